@@ -1,0 +1,23 @@
+import type { ComponentType } from 'react'
+
+/** The page of one window, loaded when the window opens. */
+export interface PageRoute {
+  /** The hash route without "#", as the window's declaration names it. */
+  path: string
+  /** The key of the window that shows the page. The host page has none. */
+  cKey: string
+  load: () => Promise<{ default: ComponentType }>
+}
+
+/** A row for each window: its page is the module's default export, wrapped by `withWindowProvider`. */
+export const pageRoutes: PageRoute[] = []
+
+/**
+ * The page of an address such as "#/main?tab=1" or "#/settings/network". A page may route on inside its window;
+ * after a reload on such an inner address the window's key still leads to it.
+ */
+export function findRoute(hash: string, windowKey: string | undefined, routes = pageRoutes): PageRoute | undefined {
+  const path = hash.replace(/^#/, '').replace(/\?.*$/, '')
+  const isShown = (route: PageRoute) => path === route.path || path.startsWith(`${route.path}/`)
+  return routes.find(isShown) ?? routes.find((route) => windowKey !== undefined && route.cKey === windowKey)
+}
