@@ -1,0 +1,48 @@
+import { forwardRef, type CSSProperties, type MouseEventHandler, type ReactElement, type ReactNode } from 'react'
+import styles from './Button.module.css'
+
+export interface ButtonProps {
+  type?: 'default' | 'primary' | 'text' | 'link'
+  size?: 'small' | 'normal' | 'large'
+  circle?: boolean
+  icon?: ReactElement
+  disabled?: boolean
+  title?: string
+  className?: string
+  style?: CSSProperties
+  onClick?: MouseEventHandler<HTMLButtonElement>
+  onDoubleClick?: MouseEventHandler<HTMLButtonElement>
+  onMouseUp?: MouseEventHandler<HTMLButtonElement>
+  onContextMenu?: MouseEventHandler<HTMLButtonElement>
+  children?: ReactNode
+}
+
+export const Button = forwardRef<HTMLButtonElement, ButtonProps>(function Button(props, ref) {
+  const { type = 'default', size = 'normal', circle, icon, disabled, title, className, style, children } = props
+  const classes = [
+    styles.button,
+    styles[type],
+    styles[size],
+    disabled && styles[`${type}-disabled`],
+    circle && styles.circle,
+    className,
+  ]
+  return (
+    // Not natively disabled: it keeps the focus, its title and its context menu.
+    <button
+      ref={ref}
+      type="button"
+      className={classes.filter(Boolean).join(' ')}
+      style={style}
+      title={title}
+      aria-disabled={disabled || undefined}
+      onClick={disabled ? undefined : props.onClick}
+      onDoubleClick={disabled ? undefined : props.onDoubleClick}
+      onMouseUp={disabled ? undefined : props.onMouseUp}
+      onContextMenu={props.onContextMenu}
+    >
+      {icon && <span className={styles.icon}>{icon}</span>}
+      {children}
+    </button>
+  )
+})

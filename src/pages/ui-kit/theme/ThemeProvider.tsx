@@ -1,0 +1,20 @@
+import { ConfigProvider } from 'antd'
+import zhCN from 'antd/locale/zh_CN'
+import dayjs from 'dayjs'
+import chineseDates from 'dayjs/esm/locale/zh-cn'
+import type { ReactNode } from 'react'
+import { antdTheme } from './antdTheme'
+import './kitFontFaces.css'
+import '../theme.css'
+
+dayjs.locale(chineseDates)
+
+/** Gives antd's controls the look and the language of the kit; the root of every page stands in one. */
+export function ThemeProvider({ children }: { children?: ReactNode }) {
+  const primary = getComputedStyle(document.documentElement).getPropertyValue('--px-color-Primary').trim()
+  return (
+    <ConfigProvider locale={zhCN} theme={antdTheme(primary || '#1764E0')} button={{ autoInsertSpace: false }}>
+      {children}
+    </ConfigProvider>
+  )
+}

@@ -1,0 +1,4 @@
+declare module 'dayjs/esm/locale/*' {
+  const locale: ILocale
+  export default locale
+}
