@@ -1,0 +1,82 @@
+import react from '@vitejs/plugin-react'
+import { playwright } from '@vitest/browser-playwright'
+import { execFileSync } from 'node:child_process'
+import { defineConfig } from 'vitest/config'
+import { pagePackages } from './tools/page-packages.ts'
+import { pageSettings } from './vite.config.ts'
+
+const findChromium = () => execFileSync('sh', ['-c', 'command -v chromium'], { encoding: 'utf8' }).trim()
+
+export default defineConfig(({ mode }) => {
+  // `--mode bench` runs the same projects over the benchmarks.
+  const kind = mode === 'bench' ? 'bench' : 'test'
+  const files = (name: string) => [`{src,standins,tools}/**/*.${name}`]
+  const outsideTheCommonPool = [`**/*.browser.${kind}.*`, `**/*.alone.${kind}.*`]
+
+  return {
+    ...pageSettings,
+    test: {
+      reporters: [
+        ['default', { summary: false }],
+        kind === 'bench' ? './tools/benchmark-reporter.ts' : './tools/closing-line-reporter.ts',
+      ],
+      fileParallelism: kind === 'test',
+      projects: [
+        {
+          extends: true,
+          test: {
+            name: 'node',
+            include: files(`${kind}.ts`),
+            exclude: outsideTheCommonPool,
+            isolate: false,
+            pool: 'threads',
+            testTimeout: 20_000,
+            hookTimeout: 30_000,
+            server: { deps: { inline: ['paperjs-offset'] } },
+          },
+        },
+        {
+          extends: true,
+          test: {
+            name: 'dom',
+            include: files(`${kind}.tsx`),
+            exclude: outsideTheCommonPool,
+            environment: 'happy-dom',
+            isolate: false,
+            pool: 'threads',
+            testTimeout: 20_000,
+            server: { deps: { inline: ['paperjs-offset'] } },
+          },
+        },
+        {
+          extends: true,
+          test: { name: 'alone', include: files(`alone.${kind}.ts`), isolate: true, pool: 'threads' },
+        },
+        {
+          extends: true,
+          plugins: [react()],
+          // Benchmarks and tests would otherwise rebuild each other's packages.
+          cacheDir: `node_modules/.vite/${kind}`,
+          optimizeDeps: { noDiscovery: true, include: pagePackages },
+          test: {
+            name: 'browser',
+            include: files(`browser.${kind}.{ts,tsx}`),
+            fileParallelism: false,
+            sequence: { groupOrder: 1 },
+            testTimeout: 20_000,
+            browser: {
+              enabled: true,
+              headless: true,
+              screenshotFailures: false,
+              provider: playwright({
+                launchOptions: { executablePath: findChromium() },
+                contextOptions: { locale: 'zh-CN', permissions: ['clipboard-read', 'clipboard-write'] },
+              }),
+              instances: [{ browser: 'chromium', viewport: { width: 1280, height: 800 } }],
+            },
+          },
+        },
+      ],
+    },
+  }
+})
