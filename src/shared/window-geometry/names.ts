@@ -1,13 +1,12 @@
-/** Key of the hidden host window, and the beginning of every child window's frame name. */
-const HOST_WINDOW_KEY = 'mix-window'
-const CHILD_PREFIX = `${HOST_WINDOW_KEY}-`
+import { childWindowFramePrefix } from '../window-keys.ts'
 
-export const getMixWindowKey = () => HOST_WINDOW_KEY
+const hostWindowKey = 'mix-window'
 
-/** The frame name of a window's native window. */
-export const getChildWindowFrameName = (key: string) => CHILD_PREFIX + key
+/** The host window's key in the desktop process's window registry. */
+export const getMixWindowKey = () => hostWindowKey
 
-export const isWindowOpenWindowKey = (name: string) => name.includes(HOST_WINDOW_KEY)
+/** Whether a frame name belongs to a window of the host page. */
+export const isWindowOpenWindowKey = (name: string) => name.includes(hostWindowKey)
 
 /** The window key in a frame name. Any other name is returned as it is. */
-export const transformToChildWindowKey = (name: string) => name.replace(CHILD_PREFIX, '')
+export const transformToChildWindowKey = (name: string) => name.replace(childWindowFramePrefix, '')

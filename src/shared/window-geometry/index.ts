@@ -1,0 +1,5 @@
+export { getBoxStyle, type WindowBox } from './box.ts'
+export { encodeRecord, objToParams, paramsToObj, parseObjectFromParams } from './featureString.ts'
+export { getMixWindowKey, isWindowOpenWindowKey, transformToChildWindowKey } from './names.ts'
+export { makeEven, placeInArea } from './placement.ts'
+export type { Insets, Rect, Size, WindowPosition } from './types.ts'
