@@ -1,0 +1,232 @@
+import type {
+  AppUserMode,
+  BoardConfig,
+  BoardType,
+  CallStatus,
+  ClassStageGroup,
+  DeviceBindInfo,
+  DeviceDisplayKey,
+  DeviceInfo,
+  DeviceSortKey,
+  GroupInfo,
+  HomeworkCollectWindow,
+  InClassInfo,
+  MonitorStatus,
+  PowerStatus,
+  PreemptStudentRecord,
+  ScreenConfig,
+  StudentConnectStatus,
+  TeachingActivityState,
+  TeachingActivityType,
+  TeachingDevice,
+  TeachingNotice,
+  ThumbnailScreen,
+  UserInfo,
+  VideoShm,
+  WorkspaceClass,
+} from '@pages/classroom'
+
+/** A root folder of the teacher's cloud files. */
+export interface RootDir {
+  dirUid: string
+  dirName: string
+  dirType: string
+}
+
+export interface UserState {
+  /** null: signed out. */
+  userInfo: UserInfo | null
+  showLoginPanel: boolean
+  showFileTransferModal: boolean
+  initDataLoading: boolean
+  userPermissionInfo: { schoolStudentNum?: number; isUserInBindingShool?: boolean }
+  /** Route of the main window's tab. */
+  currentMainTabKey: string
+  /** First-use guides that each user has seen. */
+  userLeadingTagsMapWithDevice: Record<string, { firstManageTeachingClasses: boolean }>
+  userManageUnitList?: { unitId: string }[]
+  userIsManager?: boolean | null
+  appUserMode?: AppUserMode | null
+  lastLoginUserName?: string
+}
+
+export interface TeachingState {
+  /** null: no class runs. */
+  inClassInfo: InClassInfo | null
+  teachingActivityStates: TeachingActivityState[]
+  teachingDevices: TeachingDevice[]
+  /** This computer as a device of the room. */
+  teacherDevice: TeachingDevice | null
+  /** Newest first. */
+  teachingNotices: TeachingNotice[]
+  /** Notices that the teacher closed for the rest of the class. */
+  teachingNoticeNotShowIds: string[]
+  /** The app started by itself: the class left from before is to end. */
+  startupEndTeaching: boolean
+  teachingActivityLeading: { lessonActivity: boolean }
+  teachingDeviceDisplayInfoKey: DeviceDisplayKey
+  teachingDeviceSortKey?: DeviceSortKey
+  preemptStduentRecords: PreemptStudentRecord[]
+  /** By class. */
+  latelyClassHomeWorkCacheMap: Record<string, HomeworkCollectWindow>
+  thumbnailScreen: ThumbnailScreen
+  thumbnailScreens: ThumbnailScreen[]
+}
+
+export interface DeviceState {
+  device: DeviceInfo
+  deviceBindModalVisible: boolean
+  deviceBindInfo?: DeviceBindInfo
+  deviceToken?: string
+  deviceTokenRefreshLoading?: boolean
+  /** This computer as the storage driver announces it on the local network. */
+  deviceLocalNodeInfo?: Record<string, unknown>
+}
+
+export interface RoomState {
+  groupInfoList?: GroupInfo[]
+  localGroupInfoList?: GroupInfo[]
+  /** The room chosen for teaching. */
+  selectedGroupInfo?: GroupInfo | null
+}
+
+export interface FileStorageState {
+  storageUid: string
+  rootDirs: RootDir[]
+  workspaceClasses: WorkspaceClass[]
+  groupWorkspaceClasses: ClassStageGroup[]
+  workspaceClassesEditModalVisible: boolean
+  userHasVxFile?: boolean
+}
+
+export interface BoardState {
+  borderInstances: Record<BoardType, BoardConfig | null>
+  currentBorderInstanceType?: BoardType | null
+}
+
+export interface ToolbarState {
+  teachingToolbarCollapsed: boolean
+}
+
+export interface UserActions {
+  isLoginMode(): boolean
+  isNoLoginMode(): boolean
+  setNoLoginMode(): void
+  clearAppUseMode(): void
+  /** Reads the teacher's account by the token. Rejects when that fails. */
+  fetchUserInfo(token: string): Promise<void>
+  updateUserInfo(userInfo: UserInfo): void
+  cleanUserInfo(): void
+  fetchUserIsManager(): Promise<void>
+  fetchUserPermissionInfo(unitId: string): Promise<void>
+  clearUserPermissionInfo(): void
+  getUserLeadingTagsWithDevice(): { firstManageTeachingClasses: boolean } | undefined
+  clearFirstManageTeachingClassesTag(): void
+  toggleLoginPanel(show: boolean): void
+  toggleFileTransferModal(show: boolean): void
+  toogleToCloudFileTab(): void
+}
+
+/** What the classroom service reports about the links to student devices. */
+export interface StudentStatusReport {
+  students: { teachingDeviceUid: string; status: StudentConnectStatus; appInfo?: TeachingDevice['appInfo'] }[]
+}
+
+export interface DeviceChanges {
+  offlineDevices: TeachingDevice[]
+  onlineDevices: TeachingDevice[]
+}
+
+export interface MonitorResult {
+  students: { teachingDeviceUid: string; status: CallStatus | number; videoShm?: VideoShm | null }[]
+}
+
+export interface TeachingActions {
+  isTeaching(): boolean
+  getOnlineDevices(): TeachingDevice[]
+  getOffLineDevices(): TeachingDevice[]
+  getOnlineAndBindedDevices(): TeachingDevice[]
+  /** Nothing for an empty report. */
+  updateTeachingDeviceConnectStatus(report: StudentStatusReport): DeviceChanges | undefined
+  updateAllTeachingDeviceToOffline(): DeviceChanges
+  setTeachingDeviceMonitorStatus(
+    devices: Pick<TeachingDevice, 'teachingDeviceUid' | 'retryStartMonitorCount'>[],
+    status: MonitorStatus,
+  ): void
+  updateTeachingDeviceMonitorStatus(result: MonitorResult, screenConfig: ScreenConfig): void
+  /** "join" adds the activity to the devices; any other action takes it away. */
+  updateDeviceTeachingType(teachingDeviceUids: string[], action: string, type: TeachingActivityType): void
+  clearDeviceTeachingType(): void
+  /** Without `force`, connected devices count as on. */
+  updateTeachingDevicePowerStatus(deviceUids: string[], status: PowerStatus, force?: boolean): void
+  /** Ends the class on this computer only. */
+  clearInClassInfo(): void
+  pushTeachingNotice(notice: TeachingNotice): void
+  removeTeachingNotice(id: string, byUser?: boolean): void
+  syncTeachingNotice(): void
+}
+
+/** What the classroom service tells about this computer. */
+export interface DeviceReport {
+  app: { version: string; ip: string }
+  iot: { state: boolean; deviceId?: string }
+  device?: Record<string, unknown>
+}
+
+export interface DeviceActions {
+  toggleDeviceBindModalVisible(visible: boolean): void
+  updateDeviceInfo(report: DeviceReport): void
+  deviceIsBind(): boolean
+  fetchBindingUnitInfo(): Promise<DeviceBindInfo | undefined>
+  /** Follows the classroom service, the cloud's device link and the storage driver. Called once, by the host page. */
+  initBaseInfo(): void
+  /** Ignored while a refresh runs, unless forced. */
+  refreshDeviceToken(force?: boolean): Promise<void>
+}
+
+export interface RoomActions {
+  selectGroupInfo(groupInfo: GroupInfo): void
+  getAllGroupInfoList(): GroupInfo[]
+  fetchGroupInfo(noLogin?: boolean): Promise<void>
+}
+
+export interface FileStorageActions {
+  initStorage(): Promise<void>
+  toggleWorkspaceClassesEditModalVisible(visible: boolean): void
+  fetchWorkspaceClasses(): Promise<void>
+  findRootDir(dirType: string): RootDir | undefined
+  clearFileStorage(): void
+}
+
+/** They act on the board of `currentBorderInstanceType`, if there is one. */
+export interface BoardActions {
+  getCurrentBoardConfig(): BoardConfig | null
+  updateBoardConfig(config: BoardConfig): void
+  toggleVxBoardMenu(): void
+  showVxBoardMenu(): void
+  hideVxBoardMenu(): void
+}
+
+export interface ToolbarActions {
+  toggleTeachingToolbarCollapsed(): void
+  collapseTeachingToolbar(): void
+  expandTeachingToolbar(): void
+}
+
+export type GlobalState = UserState &
+  TeachingState &
+  DeviceState &
+  RoomState &
+  FileStorageState &
+  BoardState &
+  ToolbarState
+
+export type GlobalActions = UserActions &
+  TeachingActions &
+  DeviceActions &
+  RoomActions &
+  FileStorageActions &
+  BoardActions &
+  ToolbarActions
+
+export type GlobalStoreState = GlobalState & GlobalActions
