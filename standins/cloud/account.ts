@@ -1,0 +1,74 @@
+import { createHash, randomUUID } from 'node:crypto'
+import { Reply, type Routes } from '../frame/routes'
+import { teacher, unit } from '../school'
+import type { Sessions } from './sessions'
+
+/** What the phone has done with a QR code so far, as both polls of the client report it. */
+const qrStates = {
+  waiting: { check: 200, confirm: 300, message: '等待扫码' },
+  scanned: { check: 201, confirm: 300, message: '已扫码' },
+  /** Confirmed in the app after scanning there. */
+  confirmed: { check: 201, confirm: 200, message: '登录成功' },
+  /** Scanned and confirmed in one go, without the app. */
+  signedIn: { check: 202, confirm: 200, message: '登录成功' },
+  expired: { check: 300, confirm: 501, message: '二维码已过期' },
+}
+type QrState = keyof typeof qrStates
+
+const md5 = (text: string) => createHash('md5').update(text).digest('hex')
+
+const user = {
+  uid: teacher.uid,
+  username: teacher.username,
+  nickname: teacher.nickname,
+  realName: teacher.realName,
+  phone: teacher.phone,
+  photoUrl: teacher.photoUrl,
+  unitId: unit.unitId,
+  unitName: unit.unitName,
+}
+
+/** The account service: QR codes, passwords and the teacher's record. Its replies have no common envelope. */
+export function accountRoutes(sessions: Sessions): Routes {
+  const codes = new Map<string, QrState>()
+
+  const pollCode = (qrKey: string, poll: 'check' | 'confirm') => {
+    const { message, [poll]: statusCode } = qrStates[codes.get(qrKey) ?? 'expired']
+    const isDone = poll === 'check' ? statusCode === 202 : statusCode === 200
+    return { data: { statusCode, message, ...(isDone && { ...user, token: sessions.signIn() }) } }
+  }
+
+  return {
+    'GET /scan/qrcode': ({ origin }) => {
+      const qrkey = randomUUID()
+      codes.set(qrkey, 'waiting')
+      return { data: `${origin}/scan/confirm?qrkey=${qrkey}`, qrkey }
+    },
+    'GET /scan/pcCheckQrcode': ({ query }) => pollCode(query.qrKey, 'check'),
+    'GET /scan/confirmStatus': ({ query }) => pollCode(query.qrKey, 'confirm'),
+
+    /** Plays the phone; without a key it holds the newest code. */
+    'POST /control/qr': ({ body: { qrKey = [...codes.keys()].at(-1), state } }) => {
+      if (!codes.has(qrKey) || !(state in qrStates)) return new Reply(400, `states: ${Object.keys(qrStates)}`)
+      codes.set(qrKey, state)
+      return {}
+    },
+
+    'POST /webos/server/dravo-account/api/v1/auth': ({ body }) => {
+      if (![teacher.username, teacher.phone].includes(body?.username)) {
+        return { statusCode: 40101, message: '账号不存在', data: null }
+      }
+      if (body.password !== md5(teacher.password)) return { statusCode: 40102, message: '密码错误', data: null }
+      return { statusCode: 200, message: 'success', data: { token: sessions.signIn() } }
+    },
+    'GET /dravo-account/api/v1/auth/:token/all': ({ params }) =>
+      sessions.isLive(params.token)
+        ? { statusCode: 200, message: 'success', data: { token: params.token, user } }
+        : { statusCode: 40105, message: '登录已失效', data: null },
+
+    'GET /api/v2/cas/exchangeToken': ({ query }) =>
+      query.ticket ? { statusCode: 200, token: sessions.signIn() } : { statusCode: 400, message: '缺少登录凭证' },
+    'GET /api/v2/cas/userInfo': ({ headers }) =>
+      sessions.isLive(String(headers['x-token'])) ? { data: user } : { statusCode: 40105, message: '登录已失效' },
+  }
+}

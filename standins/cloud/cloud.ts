@@ -1,0 +1,42 @@
+import { Control } from '../frame/control'
+import { StandIn } from '../frame/standIn'
+import { accountRoutes } from './account'
+import { classRoutes } from './gateway/classes'
+import { deviceRoutes, deviceRoutesForEverybody } from './gateway/devices'
+import { behindGateway } from './gateway/gateway'
+import { GatewayState } from './gateway/state'
+import { roomsForEverybody, teachingRoutes } from './gateway/teaching'
+import { Sessions } from './sessions'
+
+/** The maker's cloud: account service, REST gateway and analytics, at one address. */
+export function createCloud() {
+  const control = new Control()
+  const sessions = new Sessions()
+  const state = new GatewayState()
+
+  return new StandIn(
+    {
+      name: 'cloud',
+      routes: {
+        ...accountRoutes(sessions),
+        ...behindGateway(
+          sessions,
+          { ...deviceRoutes(state), ...classRoutes(state), ...teachingRoutes(state) },
+          { ...deviceRoutesForEverybody, ...roomsForEverybody(state) },
+        ),
+        'POST /mervik/agent/api/app/v2/report': () => ({}),
+      },
+      envelope({ code = 0, message = '', data = null }, path) {
+        const isAccount = !path.includes('-gateway/')
+        return isAccount ? { statusCode: Number(code), message, data } : { code, message, data }
+      },
+      set({ tokens, staleDeviceTokens, signedInElsewhere, devicesOff }) {
+        if (tokens) sessions.keepOnly(tokens)
+        if (staleDeviceTokens) sessions.staleDeviceTokens = new Set(staleDeviceTokens)
+        if (signedInElsewhere !== undefined) state.signedInElsewhere = signedInElsewhere || undefined
+        if (devicesOff) state.devicesOff = new Set(devicesOff)
+      },
+    },
+    control,
+  )
+}

@@ -1,0 +1,28 @@
+import type { Routes } from '../../frame/routes'
+import { schoolClass, unit } from '../../school'
+import type { GatewayState } from './state'
+
+/** The school's classes, which of them the teacher keeps in the client, and their students. */
+export function classRoutes(state: GatewayState): Routes {
+  const authorised = [
+    schoolClass,
+    { ...schoolClass, classUid: 'class-2', className: '三年级(2)班', studentCount: 0 },
+    { ...schoolClass, classUid: 'class-3', className: '四年级(1)班', gradeCode: 4, studentCount: 0 },
+  ]
+  const kept = new Set([schoolClass.classUid])
+
+  return {
+    'GET /custom/teaching/class/v3/class': () => authorised.filter(({ classUid }) => kept.has(classUid)),
+    'POST /custom/teaching/class/v1/class': ({ body }) => {
+      for (const classUid of body.classUids) kept.add(classUid)
+    },
+    'DELETE /custom/teaching/class/v1/class/:class': ({ params }) => void kept.delete(params.class),
+
+    'GET /unit/common/v1/unit/:unit/student/num': () => state.classStudents.length,
+    'GET /unit/common/v1/unit/:unit/user/exist': ({ params }) => params.unit === unit.unitId,
+    'GET /unit/common/v1/unit/:unit/user/auth/class': () => authorised,
+    'GET /unit/common/v1/user/manager/units': () => [{ unitId: unit.unitId }],
+    'GET /user/common/v1/unitId/:unit/classUid/:class/student': ({ params }) =>
+      params.class === schoolClass.classUid ? state.classStudents : [],
+  }
+}

@@ -1,0 +1,81 @@
+import { randomUUID } from 'node:crypto'
+import type { Routes } from '../../frame/routes'
+import { room, studentDevices, teachingDevice, thisComputer } from '../../school'
+import { GatewayFailure } from './gateway'
+import type { GatewayState, Teaching } from './state'
+
+export const roomsForEverybody = (state: GatewayState): Routes => ({
+  'GET /room/teaching/v1/unit/:unit/group/info': () => [
+    { ...room, groupOrigin: '2', teachingStatus: [...state.teachings.values()].some(teachesIn(room.groupUid)) },
+  ],
+})
+
+const teachesIn = (groupUid: string) => (teaching: Teaching) => teaching.deviceGroupUid === groupUid
+
+/** Classes being taught right now: their start, life and end, and the devices in them. */
+export function teachingRoutes(state: GatewayState): Routes {
+  const find = (teachingUid: string) => {
+    const teaching = state.teachings.get(teachingUid)
+    if (!teaching) throw new GatewayFailure('050002', '授课已结束')
+    return teaching
+  }
+
+  /** The caller's own class doesn't count: the client asks whether somebody else teaches. */
+  const taughtElsewhere = (clientId: string | undefined, matches: (teaching: Teaching) => boolean) => {
+    const teaching = [...state.teachings.values()].find((one) => one.teachingClientId !== clientId && matches(one))
+    return {
+      teachingStatus: teaching !== undefined,
+      teachingUid: teaching?.teachingUid ?? '',
+      teachingClientId: teaching?.teachingClientId ?? '',
+    }
+  }
+
+  return {
+    'GET /room/teaching/v1/class/:class/teaching/status': ({ params, query }) =>
+      taughtElsewhere(query.clientId, (teaching) => teaching.classUid === params.class),
+    'GET /room/teaching/v1/deviceGroup/:group/teaching/status': ({ params, query }) =>
+      taughtElsewhere(query.clientId, teachesIn(params.group)),
+    'GET /room/teaching/v1/user/teaching/status': ({ query }) => taughtElsewhere(query.clientId, () => true),
+
+    'POST /room/teaching/v1/teaching/starting': ({ body }) => {
+      if (body.deviceGroupUid !== room.groupUid) throw new GatewayFailure('050001', '该机房没有设备')
+      const teachingUid = randomUUID()
+      state.teachings.set(teachingUid, {
+        teachingUid,
+        classUid: body.classUid,
+        deviceGroupUid: body.deviceGroupUid,
+        teachingClientId: body.teachingClientId,
+        temporaryDevices: [],
+        unboundDevices: new Set(),
+      })
+      return teachingUid
+    },
+    'GET /room/teaching/v1/teaching/:teaching/status': ({ params }) => ({
+      teachingStatus: state.teachings.has(params.teaching),
+    }),
+    'PUT /room/teaching/v1/teaching/:teaching': ({ params }) => void find(params.teaching),
+    'DELETE /room/teaching/v1/teaching/:teaching': ({ params }) => void state.teachings.delete(params.teaching),
+
+    'GET /room/teaching/v1/teaching/:teaching/device': ({ params }) => {
+      const { unboundDevices, temporaryDevices } = find(params.teaching)
+      return [thisComputer, ...studentDevices].map((device) => {
+        const listed = teachingDevice(device)
+        const temporary = temporaryDevices.find(({ clientId }) => clientId === device.clientId)
+        if (temporary) return { ...listed, ...nobody, bindStatus: 1, bindUserName: temporary.name }
+        return unboundDevices.has(device.deviceUid) ? { ...listed, ...nobody } : listed
+      })
+    },
+    'POST /room/teaching/v1/teaching/device': ({ body }) => {
+      find(body.teachingUid).temporaryDevices.push({ clientId: body.clientId, name: body.bindUserName })
+    },
+    'DELETE /room/teaching/v1/teaching/device/bind/info/batch': ({ body }) => {
+      for (const teaching of state.teachings.values()) {
+        for (const uid of body.teachingDeviceUids) teaching.unboundDevices.add(uid)
+      }
+    },
+    'POST /room/teaching/v1/teaching/apply/:apply/pass': () => null,
+    'POST /room/teaching/v1/teaching/apply/:apply/unpass': () => null,
+  }
+}
+
+const nobody = { bindStatus: 0, bindUserUid: '', bindUserName: '', bindUserStudentCode: '' }

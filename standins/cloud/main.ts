@@ -1,0 +1,4 @@
+import { runAlone } from '../frame/runAlone'
+import { createCloud } from './cloud'
+
+await runAlone(createCloud())

@@ -1,0 +1,80 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import type { WebSocket } from 'ws'
+import { type Control, replacesAnswer } from './control'
+
+/** One request of the local services' message form; `param` may hold anything. */
+export interface RpcRequest {
+  method: string
+  param: any
+  messageId: string
+  traceId: string
+}
+
+/** Returns the reply's `data`; `noReply` for one-way messages. Throw an `RpcFailure` for any other code. */
+export type RpcMethods = Record<string, (param: any, request: RpcRequest) => unknown>
+
+export const noReply = Symbol('no reply')
+
+export class RpcFailure extends Error {
+  constructor(
+    readonly code: string,
+    message: string,
+  ) {
+    super(message)
+  }
+}
+
+/** The socket side of a local service: answers requests by method name and pushes to everybody connected. */
+export class RpcService {
+  private readonly clients = new Set<WebSocket>()
+
+  constructor(
+    private readonly methods: RpcMethods,
+    private readonly control: Control,
+  ) {}
+
+  readonly connect = (socket: WebSocket) => {
+    this.clients.add(socket)
+    socket.on('close', () => this.clients.delete(socket))
+    socket.on('message', (data) => void this.receive(socket, String(data)))
+  }
+
+  /** `extra` holds further fields of the message, such as its own `messageId`. */
+  push(method: string, param: unknown, extra: object = {}) {
+    const text = JSON.stringify({ method, param, ...extra })
+    for (const client of this.clients) client.send(text)
+  }
+
+  private async receive(socket: WebSocket, text: string) {
+    let request: RpcRequest
+    try {
+      request = JSON.parse(text)
+    } catch {
+      return
+    }
+    const { method, messageId, param } = request
+    this.control.record({ endpoint: method, body: param })
+
+    const planned = this.control.take(method)
+    if (planned?.delayMs) await wait(planned.delayMs)
+    if (planned?.drop) return socket.terminate()
+    const reply =
+      planned && replacesAnswer(planned)
+        ? { code: '000000', data: null, message: '', ...planned }
+        : await this.answer(request)
+    if (reply) socket.send(JSON.stringify({ ...reply, messageId }))
+  }
+
+  private async answer(request: RpcRequest) {
+    if (!Object.hasOwn(this.methods, request.method)) {
+      return { code: '999999', data: null, message: `unknown method ${request.method}` }
+    }
+    try {
+      const data = await this.methods[request.method](request.param, request)
+      return data === noReply ? undefined : { code: '000000', data, message: 'success' }
+    } catch (error) {
+      const code = error instanceof RpcFailure ? error.code : '999999'
+      return { code, data: null, message: error instanceof Error ? error.message : String(error) }
+    }
+  }
+}

@@ -1,0 +1,23 @@
+import { fstatSync } from 'node:fs'
+import type { StandIn } from './standIn'
+
+/** Runs a program as a process of its own: one JSON line with its address, then service until its parent ends. */
+export async function runAlone(standIn: StandIn, address?: { host?: string; port?: number }) {
+  const { port, url } = await standIn.listen(address)
+  console.log(JSON.stringify({ name: standIn.program.name, port, url }))
+
+  const end = async () => {
+    await standIn.close()
+    process.exit(0)
+  }
+  process.once('SIGTERM', end).once('SIGINT', end).once('SIGHUP', end)
+  whenParentEnds(end)
+}
+
+export function whenParentEnds(end: () => void) {
+  const stdin = fstatSync(0)
+  if (stdin.isFIFO() || stdin.isSocket()) return void process.stdin.once('end', end).once('error', end).resume()
+  // Started without a pipe there is nothing to listen on, but an orphan gets another parent.
+  const parent = process.ppid
+  setInterval(() => process.ppid !== parent && end(), 500).unref()
+}

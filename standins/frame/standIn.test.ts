@@ -1,0 +1,69 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { fileURLToPath } from 'node:url'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import WebSocket from 'ws'
+import { type RunningStandIn, startStandIn } from '../testing'
+import { Control } from './control'
+import { RpcService } from './rpcSocket'
+import { StandIn } from './standIn'
+
+let program: RunningStandIn
+
+beforeEach(async () => {
+  const control = new Control()
+  const service = new RpcService({ 'a.double': (param) => param * 2 }, control)
+  const standIn = new StandIn(
+    {
+      name: 'sample',
+      routes: { 'GET /rooms/:room/seats': ({ params, query }) => ({ room: params.room, row: query.row }) },
+      sockets: { '/signal': service.connect },
+    },
+    control,
+  )
+  program = await startStandIn(standIn)
+})
+afterEach(() => program.close())
+
+const seats = () => fetch(`${program.url}/rooms/r%201/seats?row=2`)
+
+test('a planned answer is given once, then the real one again', async () => {
+  await program.set({ answers: { 'GET /rooms/r%201/seats': { status: 503, code: '9', message: 'full' } } })
+  const planned = await seats()
+  expect([planned.status, await planned.json()]).toEqual([503, { code: '9', message: 'full', data: null }])
+  expect(await (await seats()).json()).toEqual({ room: 'r 1', row: '2' })
+  expect(await program.log('GET /rooms/r%201/seats')).toHaveLength(2)
+})
+
+test('a dropped line ends the request without an answer; a delay only holds it back', async () => {
+  await program.set({ answers: { 'GET /rooms/r%201/seats': [{ drop: true }, { delayMs: 120 }] } })
+  await expect(seats()).rejects.toThrow()
+  const start = performance.now()
+  expect(await (await seats()).json()).toEqual({ room: 'r 1', row: '2' })
+  expect(performance.now() - start).toBeGreaterThan(110)
+})
+
+test('messages over a socket are answered by id, failed on request, and the line can drop', async () => {
+  await program.set({ answers: { 'a.double': [{ code: '7', message: 'no' }, {}, { drop: true }] } })
+  const socket = new WebSocket(`${program.url}/signal`)
+  await once(socket, 'open')
+  const call = async (method: string) => {
+    socket.send(JSON.stringify({ method, param: 4, messageId: 'm', traceId: 't' }))
+    return JSON.parse(String((await once(socket, 'message'))[0]))
+  }
+  expect(await call('a.double')).toEqual({ messageId: 'm', code: '7', message: 'no', data: null })
+  expect(await call('a.double')).toMatchObject({ code: '000000', data: 8 })
+  expect(await call('constructor')).toMatchObject({ code: '999999' })
+  socket.send(JSON.stringify({ method: 'a.double', messageId: 'm' }))
+  await once(socket, 'close')
+})
+
+test('a program on its own says where it is and ends with its parent', async () => {
+  const main = fileURLToPath(new URL('../cloud/main.ts', import.meta.url))
+  const child = spawn(process.execPath, ['--import', 'tsx', main], { stdio: ['pipe', 'pipe', 'inherit'] })
+  const [line] = await once(child.stdout, 'data')
+  const { url } = JSON.parse(String(line))
+  expect((await fetch(`${url}/control/log`)).status).toBe(200)
+  child.stdin.end()
+  expect(await once(child, 'exit')).toEqual([0, null])
+})

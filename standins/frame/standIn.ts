@@ -1,0 +1,149 @@
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import type { Duplex } from 'node:stream'
+import { setTimeout as wait } from 'node:timers/promises'
+import { WebSocketServer, type WebSocket } from 'ws'
+import { Control, type PlannedAnswer, replacesAnswer } from './control'
+import { type Call, readBody, Reply, Router, type Routes } from './routes'
+
+/** What one program of the outside world brings; the frame around it is the same for all. */
+export interface Program {
+  name: string
+  routes?: Routes
+  /** Path of a WebSocket to what happens when somebody connects there. */
+  sockets?: Record<string, (socket: WebSocket, request: IncomingMessage) => void>
+  /** The program's own envelope around a planned code and message. */
+  envelope?(planned: PlannedAnswer, path: string): unknown
+  /** Merges what a test sends to `POST /control/set` beside planned answers. */
+  set?(state: Record<string, any>): void
+  onListening?(port: number): void
+  onClose?(): void | Promise<void>
+}
+
+/** A running or mounted program. Its `handler` also fits into another server, such as that of the browser tests. */
+export class StandIn {
+  private server?: Server
+  private readonly router: Router
+  private readonly sockets = new WebSocketServer({ noServer: true, maxPayload: 64 << 20 })
+
+  constructor(
+    readonly program: Program,
+    readonly control: Control,
+  ) {
+    this.router = new Router({ ...program.routes, ...this.controlRoutes() })
+  }
+
+  /** Requests without a route go to `next` when there is one. */
+  readonly handler = async (request: IncomingMessage, response: ServerResponse, next?: () => void) => {
+    const url = new URL(request.url ?? '/', 'http://stand-in')
+    allowOtherOrigins(request, response)
+    if (request.method === 'OPTIONS') return void response.writeHead(204).end()
+
+    const found = this.router.find(request.method ?? 'GET', url.pathname)
+    if (!found && next) return next()
+    try {
+      await this.answer(request, response, url, found)
+    } catch (error) {
+      if (response.headersSent) return void response.destroy()
+      send(response, new Reply(500, { code: '999999', message: String(error), data: null }))
+    }
+  }
+
+  readonly upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
+    const path = new URL(request.url ?? '/', 'http://stand-in').pathname
+    const connect = this.program.sockets?.[path]
+    if (!connect) return void socket.destroy()
+    this.sockets.handleUpgrade(request, socket, head, (webSocket) => connect(webSocket, request))
+  }
+
+  async listen({ host = '127.0.0.1', port = 0 } = {}) {
+    const server = createServer(this.handler).on('upgrade', this.upgrade)
+    this.server = server
+    await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, host, resolve))
+    const address = server.address() as AddressInfo
+    this.program.onListening?.(address.port)
+    return { port: address.port, url: `http://${host}:${address.port}` }
+  }
+
+  /** Drops open connections too: to its callers the program is simply gone. */
+  async close() {
+    await this.program.onClose?.()
+    for (const socket of this.sockets.clients) socket.terminate()
+    this.server?.closeAllConnections()
+    await new Promise((resolve) => (this.server ? this.server.close(resolve) : resolve(undefined)))
+  }
+
+  private async answer(
+    request: IncomingMessage,
+    response: ServerResponse,
+    url: URL,
+    found: ReturnType<Router['find']>,
+  ) {
+    const body = await readBody(request)
+    const endpoint = `${request.method} ${url.pathname}`
+    const query = Object.fromEntries(url.searchParams)
+    if (!url.pathname.startsWith('/control/')) {
+      this.control.record({ endpoint, query, headers: ownHeaders(request), body: forLog(body) })
+    }
+
+    const planned = this.control.take(endpoint)
+    if (planned?.delayMs) await wait(planned.delayMs)
+    if (planned?.drop) return void request.socket.destroy()
+    if (planned && replacesAnswer(planned)) {
+      const { code = 'planned', message = '', data = null } = planned
+      const whole = planned.body ?? this.program.envelope?.(planned, url.pathname) ?? { code, message, data }
+      return send(response, new Reply(planned.status ?? 200, whole))
+    }
+
+    if (!found) return send(response, new Reply(404, { code: '999999', message: `no ${endpoint} here`, data: null }))
+    const origin = `http://${request.headers.host}`
+    const call: Call = { params: found.params, query, headers: request.headers, body, request, response, origin }
+    send(response, await found.handler(call))
+  }
+
+  private controlRoutes(): Routes {
+    return {
+      'POST /control/set': ({ body: { answers = {}, ...state } }) => {
+        this.control.plan(answers)
+        this.program.set?.(state)
+        return {}
+      },
+      'GET /control/log': () => this.control.log,
+    }
+  }
+}
+
+function send(response: ServerResponse, answer: unknown) {
+  // Handlers that stream have written the answer themselves.
+  if (response.headersSent || response.destroyed) return
+  const { status, body, headers } = answer instanceof Reply ? answer : new Reply(200, answer)
+  if (body instanceof Uint8Array) return void response.writeHead(status, headers).end(body)
+  const text = body === undefined ? '' : JSON.stringify(body)
+  response.writeHead(status, { 'content-type': 'application/json;charset=utf-8', ...headers }).end(text)
+}
+
+function allowOtherOrigins(request: IncomingMessage, response: ServerResponse) {
+  const { origin } = request.headers
+  if (!origin) return
+  response.setHeader('Access-Control-Allow-Origin', origin)
+  response.setHeader('Access-Control-Allow-Credentials', 'true')
+  response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE')
+  response.setHeader('Access-Control-Allow-Headers', request.headers['access-control-request-headers'] ?? '*')
+  response.setHeader('Access-Control-Expose-Headers', 'Content-Range, Accept-Ranges, Content-Length')
+  response.setHeader('Access-Control-Max-Age', '600')
+  response.setHeader('Vary', 'Origin')
+}
+
+/** The headers our client sets itself; the rest is the transport's. */
+function ownHeaders(request: IncomingMessage) {
+  const isOwn = ([name]: [string, unknown]) => name.startsWith('x-') || ['appcode', 'cookie', 'qrkey'].includes(name)
+  return Object.fromEntries(Object.entries(request.headers).filter(isOwn)) as Record<string, string>
+}
+
+function forLog(body: unknown) {
+  if (Buffer.isBuffer(body)) return { bytes: body.length }
+  if (!(body instanceof FormData)) return body
+  const describe = (value: string | File) =>
+    typeof value === 'string' ? value : { name: value.name, bytes: value.size }
+  return Object.fromEntries([...body].map(([name, value]) => [name, describe(value)]))
+}

@@ -1,0 +1,119 @@
+/**
+ * The demo school that every program of the outside world plays: one teacher, one class, one room
+ * with twelve student devices and this computer.
+ */
+export interface DeviceNet {
+  ipAddress: string
+  mac: string
+  netMask: string
+  model: string
+}
+
+export interface SchoolDevice {
+  deviceUid: string
+  clientId: string
+  deviceName: string
+  osName: string
+  /** Empty for this computer. */
+  seatCode: string
+  netInfos: DeviceNet[]
+  /** Index into `students`; this computer has none. */
+  student?: number
+}
+
+export const teacher = {
+  uid: 'u-1',
+  token: 'tok-1',
+  username: 'teacher1',
+  password: 'teach123',
+  nickname: '林老师',
+  realName: '林晓雨',
+  phone: '13800001234',
+  photoUrl: '',
+}
+
+export const unit = { unitId: 'unit-1', unitName: '晨光实验小学', managerName: '周主任' }
+
+export const room = { groupUid: 'room-1', groupName: '一号机房' }
+
+export const schoolClass = {
+  classUid: 'class-1',
+  className: '三年级(1)班',
+  unitId: unit.unitId,
+  defaultClass: false,
+  studentCount: 12,
+  stageCode: 'CodeSchoolStage_0',
+  campusId: 'campus-1',
+  campusName: '本部',
+  gradeCode: 3,
+}
+
+const studentNames = [
+  '陈一诺',
+  '李沐宸',
+  '王若溪',
+  '张子涵',
+  '刘梓晨',
+  '赵欣怡',
+  '孙浩然',
+  '周雨桐',
+  '吴宇轩',
+  '郑诗涵',
+  '冯俊熙',
+  '何语嫣',
+]
+
+const twoDigits = (number: number) => String(number).padStart(2, '0')
+
+export const students = studentNames.map((studentName, index) => ({
+  studentUid: `stu-${twoDigits(index + 1)}`,
+  studentName,
+  studentCode: `2024${twoDigits(index + 1)}`,
+}))
+
+const netInfo = (lastPart: number): DeviceNet => ({
+  ipAddress: `10.0.0.${lastPart}`,
+  mac: `02:00:00:00:00:${lastPart.toString(16).padStart(2, '0')}`,
+  netMask: '255.255.255.0',
+  model: 'eth0',
+})
+
+export const studentDevices: SchoolDevice[] = students.map((_, index) => ({
+  deviceUid: `dev-${twoDigits(index + 1)}`,
+  clientId: `cli-${twoDigits(index + 1)}`,
+  deviceName: `学生机${twoDigits(index + 1)}`,
+  osName: 'Linux',
+  seatCode: String(index + 1),
+  netInfos: [netInfo(11 + index)],
+  student: index,
+}))
+
+/** The computer that the client under test runs on. */
+export const thisComputer: SchoolDevice = {
+  deviceUid: 'dev-t',
+  clientId: 'dev-t',
+  deviceName: '教师机',
+  osName: 'Linux',
+  seatCode: '',
+  netInfos: [netInfo(10)],
+}
+
+/** How a device takes part in a class, as the cloud lists it. */
+export function teachingDevice(device: SchoolDevice) {
+  const student = device.student === undefined ? undefined : students[device.student]
+  return {
+    teachingDeviceUid: device.deviceUid,
+    deviceUid: device.deviceUid,
+    clientId: device.clientId,
+    deviceName: device.deviceName,
+    osName: device.osName,
+    deviceCode: device.seatCode,
+    seatCode: device.seatCode,
+    netInfos: device.netInfos,
+    teacherDevice: device === thisComputer,
+    bindStatus: student ? 1 : 0,
+    bindUserUid: student?.studentUid ?? '',
+    bindUserName: student?.studentName ?? '',
+    bindUserStudentCode: student?.studentCode ?? '',
+  }
+}
