@@ -1,8 +1,5 @@
 import react from '@vitejs/plugin-react'
-import { resolve } from 'node:path'
 import { defineConfig } from 'vite'
-
-const root = resolve(import.meta.dirname, 'src')
 
 /** Settings that the built pages and the tests have in common. */
 export const pageSettings = {
@@ -14,20 +11,16 @@ export const pageSettings = {
   worker: { format: 'es' as const },
 }
 
+/** Builds one folder of `src`, named on the command line, into the folder of the same name under `build`. */
 export default defineConfig({
   ...pageSettings,
-  root,
   base: './',
   plugins: [react()],
   build: {
     target: 'chrome120',
-    outDir: resolve(import.meta.dirname, 'build/pages'),
     emptyOutDir: true,
     chunkSizeWarningLimit: 4000,
     reportCompressedSize: false,
-    rolldownOptions: {
-      input: { pages: resolve(root, 'pages/index.html') },
-      output: { keepNames: true },
-    },
+    rolldownOptions: { output: { keepNames: true } },
   },
 })

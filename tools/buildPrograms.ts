@@ -1,0 +1,44 @@
+import { build, type BuildOptions } from 'esbuild'
+import { existsSync } from 'node:fs'
+import { resolve } from 'node:path'
+import { globSync } from 'tinyglobby'
+
+const project = resolve(import.meta.dirname, '..')
+const find = (pattern: string) => globSync(pattern, { cwd: project })
+
+/** Scripts that run in a page before the page's own code. */
+const pageScripts = { 'shell-bridge': 'src/shell/bridge/pageBridge.ts', bridge: 'src/bridge/main.ts' }
+
+/** Programs and worker threads that run in Node: `src/desktop/main.ts` becomes `build/desktop/main.js`. */
+const forNode = (folder: string, entryPoints: string[], outdir: string): BuildOptions => ({
+  entryPoints,
+  outdir,
+  outbase: folder,
+  platform: 'node',
+  format: 'esm',
+  target: 'node20',
+  packages: 'external',
+  splitting: true,
+  sourcemap: true,
+  keepNames: true,
+})
+
+const forPages = (entryPoint: string, outfile: string): BuildOptions => ({
+  entryPoints: [entryPoint],
+  outfile,
+  platform: 'browser',
+  format: 'iife',
+  target: 'chrome120',
+})
+
+const builds = [
+  forNode('src/desktop', find('src/desktop/{main.ts,**/*.worker.ts}'), 'build/desktop'),
+  forNode('standins', find('standins/*/main.ts'), 'build/standins'),
+  ...Object.entries(pageScripts)
+    .filter(([, entry]) => existsSync(resolve(project, entry)))
+    .map(([name, entry]) => forPages(entry, `build/page-scripts/${name}.js`)),
+]
+
+await Promise.all(
+  builds.map((options) => build({ ...options, bundle: true, absWorkingDir: project, logLevel: 'warning' })),
+)
