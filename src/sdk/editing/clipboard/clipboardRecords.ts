@@ -1,0 +1,27 @@
+import type { SaveRecord } from '../../model/SaveRecord'
+
+/** A copied element: its saved record, made to stand alone. */
+export type ElementCopyRecord = SaveRecord
+
+/** A text selection inside an element that is being edited. */
+export interface TextSelectionRecord {
+  _type: 'Text'
+  isInnerText: true
+  /** In the save form of the rich-text engine; `text` is the plain text. */
+  richText: SaveRecord
+}
+
+/** A copied slide with the records of its elements and extensions in place of their ids. */
+export interface SlideCopyRecord extends SaveRecord {
+  elements: ElementCopyRecord[]
+  extensions: SaveRecord[]
+}
+
+/** What one copy puts on the clipboard: elements, slides or one text selection, never mixed. */
+export type ClipboardRecords = ElementCopyRecord[] | SlideCopyRecord[] | [TextSelectionRecord]
+
+export interface CopySlidesRequest {
+  slideIds: string[]
+  event?: ClipboardEvent
+  isByHotkeys?: boolean
+}
