@@ -46,6 +46,11 @@ export class ServiceRegistry {
     return this.registerSingleton(service)
   }
 
+  /** Puts in something that was made elsewhere, before anybody asks for it. */
+  provide<T>(service: ServiceClass<T>, instance: T) {
+    this.instances.set(service, instance)
+  }
+
   private instanceOf(service: ServiceClass, consumers: ServiceClass[]): unknown {
     if (this.instances.has(service)) return this.instances.get(service)
     if (consumers.includes(service)) {

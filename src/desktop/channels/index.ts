@@ -1,0 +1,3 @@
+export { ChannelRegistry, ipc, serveChannel } from './channelRegistry'
+export type { BwMainChannel } from './BwMainChannel'
+export type { Controller, Operation } from './Controller'

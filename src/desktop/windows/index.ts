@@ -1,0 +1,2 @@
+export type { NativeWindow, NativeWindowOptions } from './NativeWindow'
+export { injectWindow, WindowService } from './WindowService'
