@@ -49,7 +49,7 @@ export interface PersistCache {
 }
 
 /** Edits a draft, or gives the new state. */
-export type StoreUpdater<State> = (state: State) => Partial<State> | void
+export type StoreUpdater<State> = (state: State) => Partial<State> | null | void
 
 export type StoreUpdate<State> = Partial<State> | StoreUpdater<State> | null | false
 

@@ -1,0 +1,7 @@
+export { bindStore } from './bindStore'
+export { draftMiddleware, type DraftOptions } from './draftMiddleware'
+export { sameValue, shallowEqual } from './equality'
+export { IndexedDbCacheStorage } from './indexedDbCacheStorage'
+export { LocalCacheStorage } from './localCacheStorage'
+export { MemoryStorage } from './memoryStorage'
+export { PersistStorage, type PersistStorageOptions } from './persistStorage'

@@ -1,0 +1,3 @@
+import type { Logger } from '@shared/logger'
+
+export const storeLogger: Pick<Logger, 'error'> = console
