@@ -98,6 +98,16 @@ export const thisComputer: SchoolDevice = {
   netInfos: [netInfo(10)],
 }
 
+/** A computer outside the room, which a teacher may let into a class for once. */
+export const visitingDevice: SchoolDevice = {
+  deviceUid: 'dev-13',
+  clientId: 'cli-13',
+  deviceName: '访客机',
+  osName: 'Linux',
+  seatCode: '',
+  netInfos: [netInfo(30)],
+}
+
 /** How a device takes part in a class, as the cloud lists it. */
 export function teachingDevice(device: SchoolDevice) {
   const student = device.student === undefined ? undefined : students[device.student]

@@ -1,6 +1,9 @@
 import { spawn } from 'node:child_process'
+import { randomUUID } from 'node:crypto'
+import { EventEmitter, once } from 'node:events'
 import { createInterface } from 'node:readline'
 import { fileURLToPath } from 'node:url'
+import WebSocket from 'ws'
 import type { LoggedRequest, PlannedAnswer } from './frame/control'
 import type { StandIn } from './frame/standIn'
 
@@ -59,6 +62,46 @@ function controlOf(url: string) {
     log: async (endpoint?: string) => {
       const log = (await (await fetch(`${url}/control/log`)).json()) as LoggedRequest[]
       return endpoint ? log.filter((entry) => entry.endpoint === endpoint) : log
+    },
+  }
+}
+
+/** A bare client of a program's message socket: calls by name, and waits for what is pushed. */
+export async function connectRpc(address: string, headers: Record<string, string> = {}) {
+  const socket = new WebSocket(address, { headers })
+  const pushes: { method: string; param: any; [name: string]: unknown }[] = []
+  const waiting = new Map<string, (reply: any) => void>()
+  const news = new EventEmitter()
+  socket.on('message', (data) => {
+    const message = JSON.parse(String(data))
+    const settle = waiting.get(message.messageId)
+    if (settle) return settle(message)
+    pushes.push(message)
+    news.emit('push')
+  })
+  await once(socket, 'open')
+
+  return {
+    socket,
+    /** The whole reply. */
+    async ask(method: string, param: unknown = null): Promise<{ code: string; message: string; data: any }> {
+      const messageId = randomUUID()
+      const reply = new Promise<any>((resolve) => waiting.set(messageId, resolve))
+      socket.send(JSON.stringify({ method, param, messageId, traceId: messageId }))
+      return reply
+    },
+    async call(method: string, param: unknown = null) {
+      const reply = await this.ask(method, param)
+      if (reply.code !== '000000') throw new Error(`${method}: ${reply.code} ${reply.message}`)
+      return reply.data
+    },
+    /** Takes the first push of that method which fits, waiting for it when it hasn't come yet. */
+    async pushed(method: string, fits: (param: any) => boolean = () => true) {
+      for (;;) {
+        const index = pushes.findIndex((push) => push.method === method && fits(push.param))
+        if (index >= 0) return pushes.splice(index, 1)[0]
+        await once(news, 'push')
+      }
     },
   }
 }

@@ -65,10 +65,10 @@ test('a class runs for others to see until it is deleted, and keeps its temporar
     (await gateway(`GET /room/teaching/v1/class/class-1/teaching/status?clientId=${clientId}`)).data.teachingStatus
   expect([await isTaught('dev-t'), await isTaught('dev-u')]).toEqual([false, true])
 
-  await gateway('POST /room/teaching/v1/teaching/device', { teachingUid, bindUserName: '访客', clientId: 'cli-02' })
+  await gateway('POST /room/teaching/v1/teaching/device', { teachingUid, bindUserName: '访客', clientId: 'cli-13' })
   const devices = (await gateway(`GET /room/teaching/v1/teaching/${teachingUid}/device`)).data
-  expect(devices).toHaveLength(13)
-  expect(devices.find((device: any) => device.clientId === 'cli-02')).toMatchObject({ bindStatus: 1, bindUserUid: '' })
+  expect(devices).toHaveLength(14)
+  expect(devices.find((device: any) => device.clientId === 'cli-13')).toMatchObject({ bindStatus: 1, bindUserUid: '' })
 
   await gateway(`DELETE /room/teaching/v1/teaching/${teachingUid}`, {})
   expect((await gateway(`GET /room/teaching/v1/teaching/${teachingUid}/status`)).data.teachingStatus).toBe(false)

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { Routes } from '../../frame/routes'
-import { room, studentDevices, teachingDevice, thisComputer } from '../../school'
+import { room, studentDevices, teachingDevice, thisComputer, visitingDevice } from '../../school'
 import { GatewayFailure } from './gateway'
 import type { GatewayState, Teaching } from './state'
 
@@ -58,10 +58,11 @@ export function teachingRoutes(state: GatewayState): Routes {
 
     'GET /room/teaching/v1/teaching/:teaching/device': ({ params }) => {
       const { unboundDevices, temporaryDevices } = find(params.teaching)
-      return [thisComputer, ...studentDevices].map((device) => {
+      return [thisComputer, ...studentDevices, visitingDevice].flatMap((device) => {
         const listed = teachingDevice(device)
         const temporary = temporaryDevices.find(({ clientId }) => clientId === device.clientId)
         if (temporary) return { ...listed, ...nobody, bindStatus: 1, bindUserName: temporary.name }
+        if (device === visitingDevice) return []
         return unboundDevices.has(device.deviceUid) ? { ...listed, ...nobody } : listed
       })
     },

@@ -1,0 +1,142 @@
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { connectRpc, type RunningStandIn, startStandIn, startStandInProcess } from '../testing'
+import { createClassroom } from './classroom'
+
+let service: RunningStandIn
+let teacher: Awaited<ReturnType<typeof connectRpc>>
+
+beforeEach(async () => {
+  service = await startStandIn(createClassroom())
+  teacher = await connectRpc(`${service.url}/signal`)
+})
+afterEach(() => service.close())
+
+const ref = (teachingDeviceUid: string) => ({ teachingDeviceUid })
+const thumbnail = { width: 256, height: 144, fps: 20 }
+
+async function joinClass(...uids: string[]) {
+  await teacher.call('teacher.device.addStudent', { students: uids.map(ref) })
+  const pushes = uids.map((uid) =>
+    teacher.pushed('teacher.device.addStudentNotify', (param) => param.teachingDeviceUid === uid),
+  )
+  return (await Promise.all(pushes)).map((push) => push.param.status)
+}
+
+function readFrame(name: string) {
+  const bytes = readFileSync(join('/dev/shm', name))
+  const [frame, width, height, yRow, uRow, vRow, size] = new Uint32Array(bytes.buffer, bytes.byteOffset, 7)
+  return { frame, width, height, rows: [yRow, uRow, vRow], size, planes: bytes.subarray(28) }
+}
+
+test('devices join the class, each with its own outcome', async () => {
+  await service.set({ devices: { 'dev-02': { power: 'off' }, 'dev-03': { status: 2003 } } })
+  expect(await joinClass('dev-01', 'dev-02', 'dev-03', 'unknown')).toEqual([0, 1, 2003, 1])
+})
+
+test('a watched screen is a moving I420 picture that ends with its source', async () => {
+  await joinClass('dev-01', 'dev-02')
+  const { students } = await teacher.call('student.desktop.monitor', {
+    students: [ref('dev-01'), ref('dev-02'), ref('dev-03')],
+    screenConfig: thumbnail,
+  })
+  expect(students.map((student: any) => student.status)).toEqual([0, 0, 1])
+
+  const [first, second] = students.map((student: any) => student.videoShm?.sharedMemoryName)
+  const before = readFrame(first)
+  expect(before).toMatchObject({ width: 256, height: 144, rows: [256, 128, 128], size: 55296 })
+  expect(before.planes).toHaveLength(before.size)
+  await wait(120)
+  const after = readFrame(first)
+  expect(after.frame).toBeGreaterThan(before.frame)
+  expect(after.planes.equals(before.planes)).toBe(false)
+  expect(readFrame(second).planes.at(-1)).not.toBe(after.planes.at(-1))
+
+  await teacher.call('classroom.management.finishTeaching')
+  expect(readdirSync('/dev/shm').filter((name) => name.includes(`-${service.port}-`))).toEqual([])
+})
+
+test('a device that goes offline says so, loses its picture, and joins again when it is back', async () => {
+  await joinClass('dev-03')
+  const { videoShm } = await teacher.call('student.desktop.preview', {
+    student: ref('dev-03'),
+    screenConfig: thumbnail,
+  })
+  await service.set({ devices: { 'dev-03': { power: 'off' } } })
+  const offline = await teacher.pushed('classroom.management.notifyStudentStatus')
+  expect(offline.param.students).toMatchObject([{ teachingDeviceUid: 'dev-03', status: 1 }])
+  expect(existsSync(join('/dev/shm', videoShm.sharedMemoryName))).toBe(false)
+  expect(await joinClass('dev-03')).toEqual([1])
+  await service.set({ devices: { 'dev-03': { power: 'on' } } })
+  expect(await joinClass('dev-03')).toEqual([0])
+})
+
+test('a lost link keeps the class', async () => {
+  await joinClass('dev-01')
+  await service.set({ answers: { 'device.info': { drop: true } } })
+  const closed = new Promise((resolve) => teacher.socket.once('close', resolve))
+  void teacher.ask('device.info')
+  await closed
+  teacher = await connectRpc(`${service.url}/signal`)
+  const { students } = await teacher.call('student.desktop.monitor', {
+    students: [ref('dev-01')],
+    screenConfig: thumbnail,
+  })
+  expect(students[0].status).toBe(0)
+})
+
+test('student apps answer forwarded messages as the sending device', async () => {
+  await joinClass('dev-01', 'dev-02')
+  const { students } = await teacher.call('generic.forward.teacherRequest', {
+    students: [ref('dev-02'), ref('dev-05')],
+    data: { method: 'teacher.snapshot.save', params: null },
+  })
+  expect(students.map((student: any) => student.status)).toEqual([0, 1])
+  const { param } = await teacher.pushed('generic.forward.studentRequest.notify')
+  expect(param).toMatchObject({
+    student: { teachingDeviceUid: 'dev-02' },
+    data: { method: 'student.snapshot.save.success', params: { fileName: 'dev-02.png' } },
+  })
+})
+
+test('the cloud link reports itself and carries commands with ids to repeat', async () => {
+  await teacher.call('app.startIoT', {})
+  expect((await teacher.pushed('iot.state')).param.iot).toMatchObject({ deviceId: 'dev-t', state: true })
+  const ids = await service.post('/control/iot', { method: 'thing.service.applyTeaching', params: { applyUid: 'a1' } })
+  const pull = await teacher.pushed('iot.forward.downCall')
+  expect(pull).toMatchObject({ ...ids, param: { method: 'thing.service.applyTeaching', params: { applyUid: 'a1' } } })
+})
+
+test('an update that is offered downloads to exactly 100 percent', async () => {
+  await service.set({ update: { action: 'update', targetVersion: '2.0' } })
+  expect(await teacher.call('update.checkUpdate')).toMatchObject({ action: 'update', targetVersion: '2.0' })
+  await teacher.call('update.startDownload')
+  await teacher.pushed('update.progress.push', ({ stage, progress }) => stage === 'download' && progress === 100)
+})
+
+test('the running program announces its port and leaves neither that nor frames behind', async () => {
+  const discoveryFolder = mkdtempSync(join(tmpdir(), 'discovery-'))
+  const announcement = join(discoveryFolder, 'Quendal.json')
+  const start = () => startStandInProcess('classroom', { env: { DISCOVERY_FOLDER: discoveryFolder } })
+  const framesOf = (port: number) => readdirSync('/dev/shm').filter((name) => name.startsWith(`mon-${port}-`))
+  try {
+    const child = await start()
+    const { port } = JSON.parse(readFileSync(announcement, 'utf8'))
+    expect(port).toBe(child.port)
+    teacher = await connectRpc(`ws://127.0.0.1:${port}/signal`)
+    await joinClass('dev-01')
+    await teacher.call('student.desktop.monitor', { students: [ref('dev-01')], screenConfig: thumbnail })
+    expect(framesOf(port)).not.toEqual([])
+    await child.kill('SIGKILL')
+
+    const next = await start()
+    await expect.poll(() => framesOf(port)).toEqual([])
+    await next.kill('SIGTERM')
+    expect(existsSync(announcement)).toBe(false)
+  } finally {
+    rmSync(discoveryFolder, { recursive: true })
+  }
+})

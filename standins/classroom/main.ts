@@ -1,0 +1,9 @@
+import { runAlone } from '../frame/runAlone'
+import { createClassroom } from './classroom'
+
+const { DISCOVERY_FOLDER: discoveryFolder, NATIVE_WEBSOCKET_SERVICE: serviceName } = process.env
+
+// Clients without discovery look for the service at its usual port.
+const port = discoveryFolder ? 0 : 12376
+
+await runAlone(createClassroom({ discoveryFolder, serviceName }), { port })

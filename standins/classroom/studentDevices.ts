@@ -1,0 +1,155 @@
+import { type SchoolDevice, studentDevices, students, visitingDevice } from '../school'
+import type { FrameKind, FrameSources, ScreenConfig } from './frameSources'
+
+/** `status` of a student device towards the teacher. */
+export const connection = { online: 0, offline: 1, otherNetwork: 2003, otherMacAddress: 2004 }
+
+export interface RunningProgram {
+  procName: string
+  sign: string
+  appName: string
+  icoPath: string
+}
+
+interface StudentDevice {
+  device: SchoolDevice
+  hue: number
+  power: 'on' | 'off'
+  /** Forces what connecting ends in, such as `connection.otherNetwork`. */
+  status?: number
+  version: string
+  processes: RunningProgram[]
+  inClass: boolean
+}
+
+type Push = (method: string, param: unknown) => void
+
+export const serviceVersion = '1.0.14.1'
+
+const program = (procName: string, appName: string): RunningProgram => ({
+  procName,
+  appName,
+  sign: `${appName}.sign`,
+  icoPath: '',
+})
+
+const programs = [
+  program('writer', '文档编辑'),
+  program('browser', '浏览器'),
+  program('paint', '画图'),
+  program('music', '音乐播放器'),
+  program('chess', '国际象棋'),
+]
+
+/** Connecting to a device takes this long. */
+const connectMs = 50
+const rebootMs = 3000
+
+/** The student devices of the school as the classroom service reaches them. */
+export class StudentDevices {
+  private readonly devices: StudentDevice[]
+  private readonly timers = new Set<NodeJS.Timeout>()
+  /** Devices still on their way into a class that has ended must not arrive in the next one. */
+  private classNumber = 0
+
+  constructor(
+    private readonly frames: FrameSources,
+    private readonly push: Push,
+  ) {
+    const all = [...studentDevices, visitingDevice]
+    this.devices = all.map((device, index) => ({
+      device,
+      hue: index / all.length,
+      power: 'on',
+      version: serviceVersion,
+      processes: programs,
+      inClass: false,
+    }))
+  }
+
+  /** Finds a device by uid, by the network card that peers know it by, or by address. */
+  find(key: string) {
+    return this.devices.find(
+      ({ device }) =>
+        device.deviceUid === key ||
+        device.netInfos.some(({ mac, ipAddress }) => mac === key.toLowerCase() || ipAddress === key),
+    )
+  }
+
+  student(key: string) {
+    const index = this.find(key)?.device.student
+    return index === undefined ? undefined : students[index]
+  }
+
+  join(teachingDeviceUid: string) {
+    const { classNumber } = this
+    this.after(connectMs, () => {
+      if (classNumber !== this.classNumber) return
+      const found = this.find(teachingDeviceUid)
+      const status = found ? (found.power === 'off' ? connection.offline : (found.status ?? connection.online)) : 1
+      if (found) found.inClass = status === connection.online
+      this.push('teacher.device.addStudentNotify', {
+        teachingDeviceUid,
+        status,
+        appInfo: { version: found?.version ?? '' },
+      })
+    })
+  }
+
+  isInClass(teachingDeviceUid: string) {
+    return this.find(teachingDeviceUid)?.inClass ?? false
+  }
+
+  /** Gives the frame source's name, or nothing when the device isn't in the class. */
+  watch(kind: FrameKind, teachingDeviceUid: string, config: ScreenConfig) {
+    const found = this.find(teachingDeviceUid)
+    return found?.inClass ? this.frames.start(kind, teachingDeviceUid, config, found.hue) : undefined
+  }
+
+  unwatch(teachingDeviceUid: string) {
+    this.frames.stop('pre', teachingDeviceUid)
+  }
+
+  /** What a test or a command changes on a device; a connected one tells the teacher at once. */
+  change(teachingDeviceUid: string, change: Partial<Omit<StudentDevice, 'device' | 'hue' | 'inClass'>>) {
+    const found = this.find(teachingDeviceUid)
+    if (!found) throw new Error(`no student device ${teachingDeviceUid}`)
+    Object.assign(found, change)
+    if (!found.inClass) return
+
+    const status = found.power === 'off' ? connection.offline : (found.status ?? connection.online)
+    found.inClass = status === connection.online
+    if (!found.inClass) {
+      this.frames.stop('mon', teachingDeviceUid)
+      this.frames.stop('pre', teachingDeviceUid)
+    }
+    this.push('classroom.management.notifyStudentStatus', {
+      students: [{ teachingDeviceUid, status, appInfo: { version: found.version } }],
+    })
+  }
+
+  reboot(teachingDeviceUid: string) {
+    if (!this.isInClass(teachingDeviceUid)) return
+    this.change(teachingDeviceUid, { power: 'off' })
+    this.after(rebootMs, () => this.change(teachingDeviceUid, { power: 'on' }))
+  }
+
+  endClass() {
+    this.classNumber++
+    for (const device of this.devices) device.inClass = false
+    this.frames.stopAll()
+  }
+
+  after(delayMs: number, action: () => void) {
+    const timer = setTimeout(() => {
+      this.timers.delete(timer)
+      action()
+    }, delayMs)
+    this.timers.add(timer)
+  }
+
+  close() {
+    this.endClass()
+    for (const timer of this.timers) clearTimeout(timer)
+  }
+}
