@@ -1,0 +1,122 @@
+import type { DebugConfig } from './localSwitches'
+import type { SaveRecord } from '../../model/SaveRecord'
+import type { EditMode } from '../ids/IConfigService'
+import type { CompoundDocument, StorageModel } from '../ids/IStorageService'
+import type { LogLevel } from '../ids/ILogService'
+
+export interface SlideRange {
+  rangeItemType: 'slideId' | 'slideIndex'
+  range: (string | number)[]
+}
+
+/** How a host names the courseware to open. */
+export interface DataProviderOptions {
+  accessType?: 'normal' | 'share' | 'once'
+  /** The courseware's id, for normal access. */
+  vxpakId?: string
+  version?: number | string
+  /** One-time code, for "once". */
+  accessCode?: string
+  /** Base address of the courseware service; without one, paths are relative to the page. */
+  baseURL?: string
+  /** Opens only these slides. */
+  expectedSlideRangeMeta?: SlideRange
+  /** Stored id of the slide to start on. Unknown or missing: the first one. */
+  slideId?: string
+  [option: string]: unknown
+}
+
+export type DataProvider =
+  /** Opened from the courseware service. */
+  | { type: 'fetch'; options?: DataProviderOptions; data?: undefined }
+  /** The host has fetched the document already. */
+  | { type: 'local'; options?: DataProviderOptions; data: CompoundDocument }
+  /** The host hands over the records themselves. */
+  | { type: 'model'; options?: DataProviderOptions; data: StorageModel & { sketchpad?: unknown } }
+
+export interface WidgetLook {
+  widgetColor?: string
+  backgroundColor?: string
+  pointWidth?: string | number
+  pointHeight?: string | number
+  ctrlResizeLimit?: number
+  btnSlotVisibility?: boolean
+}
+
+export interface PagerConfig {
+  showLastPageAddIcon?: boolean
+  maxAddPage?: number
+}
+
+export interface UserInterface {
+  kernel?: {
+    stage?: {
+      stageContainerId?: string
+      backgroundColor?: string
+      /** Set for showing pictures: "picture" or "gridPicture". */
+      playMode?: string
+      focusKeyboard?: boolean
+      stageTool?: object
+    }
+    slide?: { enableOverflow?: boolean; scrollbar?: boolean }
+    element?: {
+      /** Base address of the tool pages. */
+      thirdResourceUrl?: string
+      /** Run properties that new text starts with. */
+      text?: SaveRecord
+    }
+    slot?: { widget?: WidgetLook; pager?: PagerConfig }
+  }
+  workbench?: { thumbnail?: object }
+}
+
+/** What the SDK tells its host. The play runtime defines what it hands over. */
+export interface LifeCycle {
+  errorCaptured?(report: unknown): void
+  afterStageMount?(api: unknown, play: unknown): void
+  afterSlideMount?(api: unknown): void
+  onExpectedSlideLoadException?(leftOut: SlideRange, meta: SlideRange): void
+}
+
+/** Functions that only the host can offer, by name. */
+export interface InjectedFunctions {
+  createFeedBack?(...args: unknown[]): unknown
+  getCoursewareScreenshot?(request: unknown): unknown
+  getHtmlScreenshot?(request: unknown): unknown
+}
+
+export interface AnalyticsReport {
+  enable?: boolean
+  appId?: string
+  reportUrl?: string
+  publicProps?: Record<string, unknown>
+}
+
+export interface SdkOptions {
+  initialization?: { language?: string; environment?: 'development' | 'production' }
+  userInterface?: UserInterface
+  lifeCycle?: LifeCycle
+  /** A player without the editing layer. */
+  isLite?: boolean
+  /** Every element reports itself locked. */
+  readonlyMode?: boolean
+  injectFunctions?: InjectedFunctions
+  disableComposite?: boolean
+  /** Whether the host's user is signed in. */
+  isAuth?: boolean
+  analyticsReport?: AnalyticsReport
+  loading?: { formatter?: string }
+}
+
+/** The record that a host starts the SDK with. */
+export interface SdkConfig {
+  /** Where the SDK draws. */
+  container: HTMLElement
+  dataProvider: DataProvider
+  editMode?: `${EditMode}`
+  showLoading?: boolean
+  logLevel?: LogLevel
+  debug?: boolean
+  debugConfig?: DebugConfig
+  options?: SdkOptions
+}

@@ -1,0 +1,12 @@
+import type { SaveRecord } from '../../model/SaveRecord'
+import type { ServiceId } from '../di/container'
+
+/** What models are made from, by model id. */
+export interface IInitDataService {
+  set(id: string, data: SaveRecord): void
+  get(id: string): SaveRecord | undefined
+  onDataUpdate(id: string, callback: (data: SaveRecord) => void): void
+  /** Waits for the data, but not for long. */
+  getAsync(id: string): Promise<SaveRecord>
+}
+export const IInitDataService: ServiceId<IInitDataService> = Symbol('IInitDataService')

@@ -1,0 +1,24 @@
+import type { Point } from '../../model/PositionInfo'
+import type { Event } from '../base/Emitter'
+import type { ServiceId } from '../di/container'
+
+type PointerInput = MouseEvent | TouchEvent
+
+/** Moves the selected elements with the pointer. One drag is one undo step. */
+export interface ITransformService {
+  onElementStartMove: Event<string[]>
+  onElementEndMove: Event<{ elementId: string; location: Point }>
+  onElementEndOnceMove: Event<{ delta: Point }>
+  onTriggerElementMove: Event<{ event: PointerInput }>
+  onTriggerElementRotate: Event<{ event: PointerInput }>
+
+  /** Call it after `init` of the selection service, on the same element: that one must see a press first. */
+  init(options: { container: HTMLElement }): void
+  destroy(): void
+  /** Called on every move of a drag. Returns a function that takes the callback away again. */
+  onTransformChange(callback: (change: { modelIds: string[] }) => void): () => void
+  isMovable(id: string, event: PointerInput): boolean
+  triggerElementMove(event: PointerInput): void
+  triggerElementRotate(event: PointerInput): void
+}
+export const ITransformService: ServiceId<ITransformService> = Symbol('ITransformService')
