@@ -1,4 +1,4 @@
-import type { Rect } from './types.ts'
+import type { Rect } from './types'
 
 /** The native window around a page's content, with the frame that the page draws in between. */
 export interface WindowBox {

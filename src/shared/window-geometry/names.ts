@@ -1,4 +1,4 @@
-import { childWindowFramePrefix } from '../window-keys.ts'
+import { childWindowFramePrefix } from '../window-keys'
 
 const hostWindowKey = 'mix-window'
 

@@ -1,4 +1,4 @@
-import type { Rect, Size, WindowPosition } from './types.ts'
+import type { Rect, Size, WindowPosition } from './types'
 
 /** Top left corner of a window in an area of the screen. */
 export function placeInArea({ width, height }: Size, area: Rect, position: WindowPosition = {}) {

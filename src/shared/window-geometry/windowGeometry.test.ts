@@ -7,7 +7,7 @@ import {
   paramsToObj,
   parseObjectFromParams,
   placeInArea,
-} from './index.ts'
+} from './index'
 
 for (const [where, position, expected] of [
   ['centred', { horizontal: 'center', vertical: 'center' }, { x: 760, y: 370 }],

@@ -1,0 +1,326 @@
+import type { WindowCommands } from '@shared/channels/window'
+import { getBoxStyle, makeEven, placeInArea, type Rect, type WindowPosition } from '@shared/window-geometry'
+import { getChildWindowFrameName } from '@shared/window-keys'
+import { crossWindowMessageRegistry } from '../messages/CrossWindowMessageRegistry'
+import { MixWindowEvent } from '../messages/MixWindowEvent'
+import { ParamsCloner } from '../ParamsCloner'
+import type { ChildWindowObject, ChildWindowProps, PageHandle } from '../types'
+import { type NativeWindows, nativeWindows } from './nativeWindows'
+import { WindowEvents } from './WindowEvents'
+import { buildWindowFeatures } from './windowFeatures'
+
+/** How long a window may take to report its new size. There is no report when the size was right already. */
+const resizeTimeoutMs = 300
+
+/** Marks a page that the window object listens to. A reload brings a page without the mark. */
+const isWatched = Symbol('isWatched')
+
+type WatchedPage = PageHandle & { [isWatched]?: true }
+
+/** A native window that the host page opens. The object stays when the window closes and can open it again. */
+export class WindowOpenChildWindow implements ChildWindowObject {
+  private readonly options: ChildWindowProps
+  private readonly events: WindowEvents
+  private readonly native: WindowCommands
+  private windowRect: Rect
+  private handler: PageHandle | undefined
+  private hasFocus = false
+  private isRendered = false
+  private isInFullScreen = false
+  private isMaximizedNatively = false
+  /** Where a maximised window goes when the user drags it off the screen's edge. */
+  private restorePosition: WindowPosition | undefined
+  private stopFollowingMoves: (() => void) | undefined
+  private stopListeningToWindow: (() => void)[] = []
+  /** The native window was told to end; "waits" means that it was shown again since. */
+  private ending: 'no' | 'yes' | 'reopens' = 'no'
+
+  constructor(
+    options: ChildWindowProps,
+    private readonly windows: NativeWindows = nativeWindows,
+  ) {
+    this.options = { ...options }
+    this.events = new WindowEvents(options.cKey)
+    this.native = windows.get(this.frameName)
+    this.windowRect = this.generateRect()
+    crossWindowMessageRegistry.on(MixWindowEvent.childWindowFinishRender, ({ childWindowKey }) => {
+      if (childWindowKey === options.cKey && this.isRunning() && !this.isRendered) this.finishRender()
+    })
+  }
+
+  getKey = () => this.options.cKey
+  getType = () => this.options.loadType
+  getOptions = () => this.options
+  getRect = () => this.windowRect
+  getHandler = () => this.handler
+  getCurrentWindow = () => this.native
+  isFoucs = () => this.hasFocus
+  isFullScreen = () => this.isInFullScreen
+  isDestroyed = () => !this.handler || this.handler.closed
+  isRunning = () => !this.isDestroyed()
+  isShow = () => this.isRunning() && !this.handler!.document.hidden
+  getContentElement = () => this.handler?.document.getElementById(this.getKey())
+
+  on: WindowEvents['on'] = (event, listener) => this.events.on(event, listener)
+  once: WindowEvents['once'] = (event, listener) => this.events.once(event, listener)
+  off: WindowEvents['off'] = (event, listener) => this.events.off(event, listener)
+
+  render() {
+    if (this.isRunning()) return
+    // The user may open a window again before the news of its end has come.
+    if (this.handler) this.handleClosed()
+
+    this.windowRect = this.generateRect()
+    this.isRendered = false
+    this.isMaximizedNatively = false
+    const box = getBoxStyle(this.windowRect, Boolean(this.options.shadow), this.isLinux)
+    const features = buildWindowFeatures(this.options, box, this.isLinux)
+    const page = this.windows.open(this.options.routePath ?? '', this.frameName, features)
+    if (!page) throw new Error(`The window "${this.getKey()}" was not opened: the desktop process refused it.`)
+
+    this.enterDeclaredFullScreen()
+    this.setHandler(page)
+    this.events.emit('rendering')
+  }
+
+  setHandler(page: PageHandle) {
+    this.handler = page
+    this.watchPage()
+    this.watchNativeWindow()
+  }
+
+  show(extraState?: unknown) {
+    this.updateExtraState(ParamsCloner.clone(extraState))
+    if (this.ending !== 'no') this.ending = 'reopens'
+    else if (this.isRunning()) this.native.show()
+    else this.render()
+    this.events.emit('show')
+  }
+
+  updateExtraState(state: unknown) {
+    if (state === undefined || state === null) return
+    this.options.extraState = state
+    this.events.emit('extraStateUpdate')
+  }
+
+  hide() {
+    if (this.ending !== 'no') this.ending = 'yes'
+    else if (this.isRunning()) this.native.hide()
+  }
+
+  close(destroy = false) {
+    if (!this.isRunning()) return
+    if (!destroy) return this.handler!.close()
+    this.ending = 'yes'
+    this.native.destroy()
+  }
+
+  focus() {
+    if (!this.isRunning()) return
+    this.native.focus()
+    this.hasFocus = true
+  }
+
+  blur() {
+    this.handler?.blur()
+    this.hasFocus = false
+  }
+
+  minimize() {
+    if (this.isRunning()) this.native.pack()
+  }
+
+  setIgnoreMouseEvents(flag: boolean) {
+    this.native.setIgnoreMouseEvents(flag)
+  }
+
+  async setSize(
+    width: number,
+    height: number,
+    position: WindowPosition | undefined = this.options.position,
+    shadow = Boolean(this.options.shadow),
+    sizeOnly = false,
+  ): Promise<void> {
+    if (this.isDestroyed()) throw new Error('window is destoryed')
+
+    const even = { width: makeEven(width), height: makeEven(height) }
+    const place = this.normalizePosition(even.width, even.height, position)
+    const box = getBoxStyle({ ...place, ...even }, shadow, this.isLinux)
+    const resized = this.nextResize(() => (this.windowRect = { ...place, width, height }))
+    this.native.setSize(box.width, box.height)
+    if (!sizeOnly) this.native.setPosition(box.left, box.top)
+    if (this.isWindows) this.isInFullScreen = false
+    await resized
+  }
+
+  isMaximize() {
+    return this.isFrame() ? this.isMaximizedNatively : this.isMaximizeByHandler()
+  }
+
+  isMaximizeByHandler() {
+    const { width, height } = this.windows.screenSize()
+    return Boolean(this.handler) && this.windowRect.width === width && this.windowRect.height === height
+  }
+
+  isFrame() {
+    return Boolean(this.options.windowOpenNativeOptions?.frame)
+  }
+
+  async maximize() {
+    if (this.isMaximize()) return
+    if (this.isFrame()) return this.native.maximize()
+
+    this.restorePosition = undefined
+    const { width, height } = this.windows.screenSize()
+    await this.setSize(width, height, this.options.position, false)
+    this.events.emit('maximize')
+    this.stopFollowingMoves ??= this.native.on('move', (_position, cursor) => {
+      if (!cursor || !this.isShow()) return
+      this.restorePosition = { left: cursor.x - this.options.width / 2, top: cursor.y }
+      void this.unmaximize('moving')
+    })
+  }
+
+  async unmaximize(reason?: 'moving') {
+    if (!this.isMaximize()) return
+    if (this.isFrame() || this.isLinux) this.native.unmaximize()
+    // The native window reports the rest itself.
+    if (this.isFrame()) return
+
+    this.stopFollowingMoves?.()
+    this.stopFollowingMoves = undefined
+    this.events.emit('unmaximizing')
+    await this.setSize(this.options.width, this.options.height, this.restorePosition)
+    this.events.emit('unmaximize', reason)
+    this.isInFullScreen = false
+  }
+
+  setFullscreen(flag: boolean) {
+    if (flag === this.isInFullScreen) return
+    const { width, height } = this.windowRect
+    if (flag) void this.setSize(width, height, undefined, false)
+    this.setNativeFullscreen(flag)
+    if (!flag && this.isWindows && !this.isMaximize()) void this.setSize(width, height, undefined, undefined, true)
+  }
+
+  setNativeFullscreen(flag: boolean) {
+    if (flag) void this.native.setFullScreenable(true)
+    void this.native.setFullscreen(flag)
+    if (!flag) void this.native.setFullScreenable(false)
+  }
+
+  generateRect(): Rect {
+    const { width, height, position } = this.options
+    return { ...this.normalizePosition(width, height, position), width, height }
+  }
+
+  finishRender() {
+    this.isRendered = true
+    this.events.emit('render')
+    const { readyToShow, width, height } = this.options
+    if (readyToShow) void this.setSize(width, height, undefined, undefined, true)
+  }
+
+  private get frameName() {
+    return getChildWindowFrameName(this.getKey())
+  }
+
+  private get isLinux() {
+    return this.windows.platform() === 'linux'
+  }
+
+  private get isWindows() {
+    return this.windows.platform() === 'win32'
+  }
+
+  private normalizePosition(width: number, height: number, position?: WindowPosition) {
+    return placeInArea({ width, height }, { x: 0, y: 0, ...this.windows.screenSize() }, position)
+  }
+
+  /** Waits for the page's new size; `apply` runs before anybody else hears of it. */
+  private nextResize(apply: () => void): Promise<void> {
+    return new Promise((resolve) => {
+      const finish = () => {
+        clearTimeout(timer)
+        off()
+        apply()
+        resolve()
+      }
+      const timer = setTimeout(finish, resizeTimeoutMs)
+      const off = this.events.on('resize', finish, true)
+    })
+  }
+
+  private enterDeclaredFullScreen() {
+    const { fullscreen, fullscreenable } = this.options.windowOpenNativeOptions ?? {}
+    if (!fullscreen || !fullscreenable) return
+    // On Windows the native window takes the wish only once it is there.
+    if (this.isWindows) setTimeout(() => this.isRunning() && this.setFullscreen(true), 100)
+    else this.isInFullScreen = true
+  }
+
+  private watchPage() {
+    const page = this.handler as WatchedPage | undefined
+    if (!page || page[isWatched]) return
+    page[isWatched] = true
+    page.__cKey__ = this.getKey()
+    page.getInt32Handle = async () => (await this.native.getNativeWindowHandle()) ?? 0
+    page.setAlwaysOnTop = (flag, level) => this.native.setAlwaysOnTop(flag, level)
+    page.moveTop = () => this.native.moveTop()
+    page.getPosition = async () => (await this.native.getPosition()) ?? [0, 0]
+    page.flashFrame = (flag) => this.native.flashFrame(flag)
+    page.addEventListener('focus', () => {
+      this.hasFocus = true
+      this.events.emit('focus')
+    })
+    page.addEventListener('blur', () => {
+      this.hasFocus = false
+      this.events.emit('blur')
+    })
+    page.addEventListener('resize', () => this.events.emit('resize'))
+  }
+
+  private watchNativeWindow() {
+    const { native } = this
+    this.stopListeningToWindow = [
+      native.onLoad(() => this.watchPage()),
+      native.on('closed', () => this.handleClosed()),
+      native.on('enter-full-screen', () => this.handleFullScreen(true)),
+      native.on('leave-full-screen', () => this.handleFullScreen(false)),
+      native.on('maximize', () => this.handleMaximized(true)),
+      native.on('unmaximize', () => this.handleMaximized(false)),
+      native.on('show', () => {
+        if (!this.isMaximizedNatively || this.isMaximizeByHandler()) return
+        native.unmaximize()
+        this.handleMaximized(false)
+      }),
+    ]
+  }
+
+  private handleFullScreen(isOn: boolean) {
+    this.isInFullScreen = isOn
+    this.events.emit('fullscreen', isOn)
+  }
+
+  private handleMaximized(isMaximized: boolean) {
+    this.isMaximizedNatively = isMaximized
+    if (isMaximized) this.events.emit('maximize')
+    else this.events.emit('unmaximize')
+  }
+
+  private handleClosed() {
+    for (const stop of [...this.stopListeningToWindow, this.stopFollowingMoves]) stop?.()
+    this.stopListeningToWindow = []
+    this.stopFollowingMoves = undefined
+    this.handler = undefined
+    this.hasFocus = false
+    this.isInFullScreen = false
+    this.isMaximizedNatively = false
+    const { ending } = this
+    this.ending = 'no'
+
+    this.events.emit('close')
+    this.events.dropOwnListeners()
+    if (ending === 'reopens') this.render()
+  }
+}
