@@ -1,4 +1,5 @@
 import type { Point } from './PositionInfo'
+import type { SaveRecord } from './SaveRecord'
 
 export interface ColorBrush {
   _type: 'ColorBrush'
@@ -38,4 +39,25 @@ export function LinearGradientBrushCreator(
     opacity,
     gradientStops: stops.map((stop) => ({ ...stop, _type: 'GradientStop' })),
   }
+}
+
+const wholeBox = { _type: 'Rect', left: 0, top: 0, width: 1, height: 1 }
+
+/** A brush that fills the slide with the picture, else with the colour. */
+export async function backgroundCreator(color?: string, sourceUrl?: string): Promise<SaveRecord> {
+  if (sourceUrl)
+    return {
+      _type: 'ImageBrush',
+      stretch: 'Fill',
+      tileMode: 'None',
+      viewboxUnits: 'RelativeToBoundingBox',
+      viewportUnits: 'RelativeToBoundingBox',
+      viewbox: wholeBox,
+      viewport: wholeBox,
+      relativeMatrixTransform: { _type: 'Matrix', m11: 1, m12: 0, m21: 0, m22: 1, offsetX: 0, offsetY: 0 },
+      opacity: 1,
+      source: { _type: 'HttpUri', url: sourceUrl },
+    }
+  if (color) return colorBrushCreator(color)
+  throw new Error('backgroundCreator Error, color or source is required')
 }

@@ -1,0 +1,52 @@
+import type { ComponentType } from 'react'
+import type { WidgetConfig } from '../../editing/widgets/WidgetConfig'
+import type { BaseModel, ModelInit } from '../../model/BaseModel'
+import type { SaveRecord } from '../../model/SaveRecord'
+
+/** What the clipboard and the element service ask of an element type. A class with static operations. */
+export interface DataOperator {
+  /** Completes copied data in place, so that it stands alone. */
+  IntegrateCopyData?(copyData: SaveRecord): void
+  /** Gives the record to insert for copied data; may change it in place. */
+  transformCopyData?(data: SaveRecord): SaveRecord | Promise<SaveRecord>
+  parseImageFile?(file: File): Promise<SaveRecord>
+  createPictureByFile?(file: File): Promise<SaveRecord>
+  parseRichText?(html: string): Promise<SaveRecord | undefined>
+  parsePlainText?(text: string): Promise<SaveRecord>
+}
+
+/** Texts that the component brings along, looked up as "namespace:key". */
+export interface Locale {
+  namespace: string
+  lang: Record<string, Record<string, string>>
+}
+
+export interface PropertyPanelRegistration {
+  key: string
+  name: string
+  category: string
+  isShow: (...args: never[]) => boolean
+  component: ComponentType<never>
+  adapter: new () => object
+}
+
+export type ModelView = ComponentType<{ model: any }>
+
+/** Everything that is drawn from a model has one: stage, slides, groups and each type of element. */
+export interface ComponentDescriptor {
+  /** The `_type` of the records. */
+  type: string
+  model: new (init: ModelInit) => BaseModel
+  renderer?: ModelView
+  /** For thumbnails and previews: `false` takes the renderer, nothing leaves the component out. */
+  pureRenderer?: ModelView | false
+  /** Makes the record of a new instance. */
+  creator?(options?: any): SaveRecord | Promise<SaveRecord>
+  locale?: Locale
+  saveInfoParser?: (new (...args: any[]) => object)[]
+  stageTool?: object
+  dataOperator?: DataOperator
+  extApiCreator?: new (componentName: string) => object
+  propertyPanel?: PropertyPanelRegistration
+  customWidget?: WidgetConfig
+}

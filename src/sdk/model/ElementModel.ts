@@ -1,0 +1,30 @@
+import { BaseModel, type ModelInit } from './BaseModel'
+import { CtrlElement } from './CtrlElement'
+import type { ElementData } from './ElementData'
+import { HyperlinkIntegration } from './HyperlinkIntegration'
+import type { SaveRecord } from './SaveRecord'
+
+/** Behaviours that an element type may replace or add. */
+export interface IntegrationMap {
+  hyperlink: HyperlinkIntegration
+  /** How the rotate-origin marker finds its place; types without one have the general way. */
+  rotateOriginPoint?: object
+}
+
+/**
+ * Base of all element types. A type with a controller of its own makes it after `super()`, with the `slideId` of the
+ * initial data and the store.
+ */
+export class ElementModel<
+  Data extends ElementData = ElementData,
+  Ctrl extends CtrlElement = CtrlElement,
+> extends BaseModel<Data> {
+  integrationMap: IntegrationMap
+  ctrlElement: Ctrl
+
+  constructor(init: ModelInit & { dataConstructor: new (initData: SaveRecord, id: string) => Data }) {
+    super(init)
+    this.integrationMap = { hyperlink: new HyperlinkIntegration(this) }
+    this.ctrlElement = new CtrlElement({ slideId: init.initData.slideId, data: this.data }) as CtrlElement as Ctrl
+  }
+}
