@@ -1,6 +1,6 @@
 import type { SlotComponent, ModelSlotHandle, StageSlotType, UtilSlotHandle } from '../../core/stage/slots'
 import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
-import type { BeforeSwitchEvent, CtrlStage, SlideSwitchEvent } from '../../core/stage/CtrlStage'
+import type { CtrlStage } from '../../core/stage/CtrlStage'
 import type { BaseModel } from '../../model/BaseModel'
 import type { ElementModel } from '../../model/ElementModel'
 import type { Point, Size } from '../../model/PositionInfo'
@@ -8,6 +8,18 @@ import type { SaveRecord } from '../../model/SaveRecord'
 import type { CursorManager } from '../base/CursorManager'
 import type { Event } from '../base/Emitter'
 import type { ServiceId } from '../di/container'
+
+/** A jump is about to change the current index. */
+export interface BeforeSwitchEvent {
+  currIdx: number
+  nextIdx: number
+}
+
+/** Model ids of the slide shown now and of the one before it. */
+export interface SlideSwitchEvent {
+  curSlideId: string
+  beforeSlideId: string
+}
 
 /** What hosts hear as "slide.goto". `type` is there only when the step stayed on the slide. */
 export interface SlideGotoEvent {
