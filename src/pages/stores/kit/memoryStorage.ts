@@ -9,7 +9,7 @@ import {
 } from '../types'
 import { keepEqualParts } from './keepEqualParts'
 import { StorageListeners } from './storageListeners'
-import { storeLogger } from './storeLogger'
+import { LoggerClient } from '../../channels/LoggerClient'
 
 /** Keeps a store's state in memory. Everything written in one turn is reported in one event after it. */
 export class MemoryStorage implements StoreBackend {
@@ -19,7 +19,7 @@ export class MemoryStorage implements StoreBackend {
   private readonly listeners: StorageListeners
   private readonly waitedEmitKeySet = new Set<string>()
 
-  constructor(logger: Pick<Logger, 'error'> = storeLogger) {
+  constructor(logger: Pick<Logger, 'error'> = LoggerClient) {
     this.listeners = new StorageListeners(logger)
   }
 

@@ -11,7 +11,7 @@ import {
 import { LocalCacheStorage } from './localCacheStorage'
 import { MemoryStorage } from './memoryStorage'
 import { StorageListeners } from './storageListeners'
-import { storeLogger } from './storeLogger'
+import { LoggerClient } from '../../channels/LoggerClient'
 
 export interface PersistStorageOptions {
   /** Key of the record in the cache. */
@@ -48,7 +48,7 @@ export class PersistStorage implements StoreBackend {
 
   constructor(
     private readonly options: PersistStorageOptions,
-    private readonly logger: Pick<Logger, 'error'> = storeLogger,
+    private readonly logger: Pick<Logger, 'error'> = LoggerClient,
   ) {
     this.storage = new MemoryStorage(logger)
     this.listeners = new StorageListeners(logger)
