@@ -1,10 +1,27 @@
 /**
- * Every address, key and id that a deployment may set. A server without an address is played by a program on this
- * machine, so that the client works out of the box.
+ * Every address, key and id that a deployment may set. The defaults work on a machine without a network: servers
+ * without an address are played by programs of this machine.
+ *
+ * To use real servers, write a JSON file with a record for each run mode, `{"production": {"servers": {"gateway":
+ * "https://..."}}}`, and name it in the environment variable CLIENT_SETTINGS. What a record leaves out keeps its default.
  */
 export interface Settings {
   servers: Servers
   ids: AppIds
+  /** Handed to the storage driver with every upload. */
+  storage: StorageSettings
+  /** Domains of the platform's servers: requests to them and their sub-domains get the user's cookies. */
+  platformDomains: string[]
+  /** Sent as the referer to the platform's servers. */
+  refererOrigin: string
+  /** Public key of the request cipher: a 1024-bit RSA key as base64 of its DER form. */
+  requestKey: string
+  /** Where errors are reported; empty turns reporting off. */
+  crashReports: string
+  /** Folder of the companion programs (`accService`, `clipboardService`, ...); empty takes those beside the app. */
+  companionFolder: string
+  /** Folder in which local services announce their ports; empty starts a classroom service for this run. */
+  discoveryFolder: string
 }
 
 /** Base addresses without a closing slash, as in "https://gateway.school.example". */
@@ -39,4 +56,51 @@ export interface AppIds {
   messageCentreSecret: string
   /** Signs requests to the courseware service; 7 characters. */
   coursewareSigningKey: string
+}
+
+export interface StorageSettings {
+  appId: string
+  /** Host names. */
+  csEndpoint: string
+  cgwEndpoint: string
+  /** 16 and 32 hexadecimal characters. */
+  appKey: string
+  appSecret: string
+}
+
+export const defaultSettings: Settings = {
+  servers: {
+    gateway: '',
+    user: '',
+    account: '',
+    courseware: '',
+    cloudStore: '',
+    messageCentre: '',
+    analytics: '',
+    aiLearn: '',
+    activity: '',
+    tools: '',
+    assets: '',
+  },
+  ids: {
+    analytics: '0123456789abcdef0123456789abcdef',
+    cloudStore: '10001',
+    messageCentre: 'fedcba9876543210fedcba9876543210',
+    messageCentreSecret: 'DemoSchoolDemoSchoolDemoSchool00',
+    coursewareSigningKey: 'demokey',
+  },
+  storage: {
+    appId: '10001',
+    csEndpoint: 'store.localhost',
+    cgwEndpoint: 'gateway.localhost',
+    appKey: '0123456789abcdef',
+    appSecret: '0123456789abcdef0123456789abcdef',
+  },
+  platformDomains: [],
+  refererOrigin: '',
+  requestKey:
+    'MIGfMA0GCSqGSIb3DQEBAQUAA4GNADCBiQKBgQC6ebhzgIdLE+dxXfWZZOm8cjUhqMg8ejUBPhM0KQqDr20dOMQv/CJ9LQq6hSJoy1GYrVdeqkyoHvDeZuwJ18a4gqC+hgE7c5wwPFpWKLRzuWqSUlQfDpyF9itB4poAjBPiEcKZu/Bj2DnHt283Z44OjMOK/x1HEVSUerMfZAPKnQIDAQAB',
+  crashReports: '',
+  companionFolder: '',
+  discoveryFolder: '',
 }

@@ -1,0 +1,53 @@
+import dayjs from 'dayjs'
+import { closeSync, fstatSync, mkdirSync, openSync, readdirSync, renameSync, writeSync } from 'node:fs'
+import { basename, dirname, extname, join } from 'node:path'
+
+const maxBytes = 20 * 1024 * 1024
+
+/**
+ * The log file of the whole app. It is written at once, so that the last lines before a crash are there. A full file
+ * gets a name with the day, and a new one begins.
+ */
+export class LogFile {
+  private file: number
+  private bytes: number
+
+  constructor(
+    readonly path: string,
+    private readonly limit = maxBytes,
+  ) {
+    mkdirSync(dirname(path), { recursive: true })
+    this.file = openSync(path, 'a')
+    this.bytes = fstatSync(this.file).size
+  }
+
+  write(line: string) {
+    try {
+      if (this.bytes >= this.limit) this.beginAnew()
+      this.bytes += writeSync(this.file, `${line}\n`)
+    } catch {
+      // A full disk must not stop the app, and there is no other place to report it.
+    }
+  }
+
+  private beginAnew() {
+    closeSync(this.file)
+    try {
+      const folder = dirname(this.path)
+      renameSync(this.path, join(folder, archiveName(basename(this.path), readdirSync(folder), new Date())))
+    } catch {
+      // The same file goes on; the next try comes when it has grown once more.
+    }
+    this.file = openSync(this.path, 'a')
+    this.bytes = 0
+  }
+}
+
+/** "app_2026-12-21.log", then "app_2026-12-21_1.log" and so on. */
+export function archiveName(fileName: string, taken: string[], day: Date): string {
+  const extension = extname(fileName)
+  const dated = `${basename(fileName, extension)}_${dayjs(day).format('YYYY-MM-DD')}`
+  let name = dated + extension
+  for (let n = 1; taken.includes(name); n++) name = `${dated}_${n}${extension}`
+  return name
+}

@@ -1,0 +1,1 @@
+export { injectLogger, LoggerService } from './LoggerService'
