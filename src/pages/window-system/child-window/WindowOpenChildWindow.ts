@@ -32,8 +32,10 @@ export class WindowOpenChildWindow implements ChildWindowObject {
   private restorePosition: WindowPosition | undefined
   private stopFollowingMoves: (() => void) | undefined
   private stopListeningToWindow: (() => void)[] = []
-  /** The native window was told to end; "waits" means that it was shown again since. */
-  private ending: 'no' | 'yes' | 'reopens' = 'no'
+  /** The native window was told to end; the news of its end is on the way. */
+  private isEnding = false
+  /** Asked for again while it ends. Its frame name is free only after that. */
+  private opensAgain = false
 
   constructor(
     options: ChildWindowProps,
@@ -66,10 +68,10 @@ export class WindowOpenChildWindow implements ChildWindowObject {
   off: WindowEvents['off'] = (event, listener) => this.events.off(event, listener)
 
   render() {
-    if (this.isRunning()) return
-    // The user may open a window again before the news of its end has come.
-    if (this.handler) this.handleClosed()
+    if (this.isLeaving()) this.opensAgain = true
+    if (this.handler) return
 
+    this.opensAgain = false
     this.windowRect = this.generateRect()
     this.isRendered = false
     this.isMaximizedNatively = false
@@ -91,8 +93,7 @@ export class WindowOpenChildWindow implements ChildWindowObject {
 
   show(extraState?: unknown) {
     this.updateExtraState(ParamsCloner.clone(extraState))
-    if (this.ending !== 'no') this.ending = 'reopens'
-    else if (this.isRunning()) this.native.show()
+    if (this.isRunning() && !this.isEnding) this.native.show()
     else this.render()
     this.events.emit('show')
   }
@@ -104,14 +105,14 @@ export class WindowOpenChildWindow implements ChildWindowObject {
   }
 
   hide() {
-    if (this.ending !== 'no') this.ending = 'yes'
-    else if (this.isRunning()) this.native.hide()
+    this.opensAgain = false
+    if (this.isRunning()) this.native.hide()
   }
 
   close(destroy = false) {
     if (!this.isRunning()) return
     if (!destroy) return this.handler!.close()
-    this.ending = 'yes'
+    this.isEnding = true
     this.native.destroy()
   }
 
@@ -174,8 +175,11 @@ export class WindowOpenChildWindow implements ChildWindowObject {
     const { width, height } = this.windows.screenSize()
     await this.setSize(width, height, this.options.position, false)
     this.events.emit('maximize')
-    this.stopFollowingMoves ??= this.native.on('move', (_position, cursor) => {
-      if (!cursor || !this.isShow()) return
+    const place = await this.native.getPosition()
+    this.stopFollowingMoves ??= this.native.on('move', (position, cursor) => {
+      // The news of the move that maximised the window may come late.
+      const isDragged = position?.[0] !== place?.[0] || position?.[1] !== place?.[1]
+      if (!cursor || !isDragged || !this.isShow()) return
       this.restorePosition = { left: cursor.x - this.options.width / 2, top: cursor.y }
       void this.unmaximize('moving')
     })
@@ -219,6 +223,10 @@ export class WindowOpenChildWindow implements ChildWindowObject {
     this.events.emit('render')
     const { readyToShow, width, height } = this.options
     if (readyToShow) void this.setSize(width, height, undefined, undefined, true)
+  }
+
+  private isLeaving() {
+    return this.handler !== undefined && (this.isEnding || this.handler.closed)
   }
 
   private get frameName() {
@@ -316,11 +324,9 @@ export class WindowOpenChildWindow implements ChildWindowObject {
     this.hasFocus = false
     this.isInFullScreen = false
     this.isMaximizedNatively = false
-    const { ending } = this
-    this.ending = 'no'
-
+    this.isEnding = false
     this.events.emit('close')
     this.events.dropOwnListeners()
-    if (ending === 'reopens') this.render()
+    if (this.opensAgain) this.render()
   }
 }

@@ -47,11 +47,11 @@ test('messages from outside the process are delivered and answered through the r
   let send!: Parameters<RelayChannel['listenSend']>[0]
   let invoke!: Parameters<RelayChannel['listenInvoke']>[0]
   registry.regisCrossWindowMessageChannel({
-    listenSend: (handler) => (send = handler),
-    listenInvoke: (handler) => (invoke = handler),
-    sendInvokeResultWithSuccess: (id: string, values: unknown) => answers.push([id, values]),
-    sendInvokeResultWithWithError: (id: string, reason: string) => answers.push([id, reason]),
-  } as RelayChannel)
+    listenSend: (handler) => void (send = handler),
+    listenInvoke: (handler) => void (invoke = handler),
+    sendInvokeResultWithSuccess: (id, values) => void answers.push([id, values]),
+    sendInvokeResultWithWithError: (id, reason) => void answers.push([id, reason]),
+  } as Partial<RelayChannel> as RelayChannel)
 
   registry.on('click-tray', (sender) => answers.push(sender))
   registry.handle('sum', (_sender, a, b) => a + b)
