@@ -77,8 +77,6 @@ export interface ShellApp {
   /** Starts the app anew once this process has ended. Does not quit by itself. */
   relaunch(path?: string, args?: string[]): void
   onBeforeQuit(listener: () => void): Off
-  /** Start at login. */
-  readonly loginItem: { get(): boolean; set(on: boolean, args?: string[]): void }
 }
 
 export type UserFolder = 'userData' | 'documents' | 'desktop' | 'downloads' | 'pictures' | 'home' | 'temp'
@@ -380,4 +378,6 @@ export interface LaunchOptions {
   binary?: string
   /** More switches for the browser. */
   extra?: string[]
+  /** Ends the process once everything else has ended; default `process.exit`. */
+  exit?: (code: number) => void
 }

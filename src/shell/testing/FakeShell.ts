@@ -186,12 +186,6 @@ class FakeApp {
   relaunched: { path?: string; args?: string[] } | undefined
   userFolder = join(tmpdir(), 'fake-shell')
   private readonly events = new Notifier<{ second: [string[]]; quit: [] }>()
-  private startsAtLogin = false
-
-  readonly loginItem = {
-    get: () => this.startsAtLogin,
-    set: (on: boolean) => void (this.startsAtLogin = on),
-  }
 
   async lock(onSecondStart: (args: string[]) => void) {
     this.events.on('second', onSecondStart)

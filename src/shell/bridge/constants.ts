@@ -1,0 +1,10 @@
+/** What the desktop process writes in front of the bridge. It stays in the bridge's closure. */
+export interface Constants {
+  origin: string
+  windowId: string
+  /** Frame name of a window that the desktop process opened; the browser gives it none. */
+  windowName: string
+  isVisible: boolean
+  secret: string
+  fileKey: string
+}

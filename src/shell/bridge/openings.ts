@@ -1,0 +1,23 @@
+import type { DesktopLink } from './DesktopLink.ts'
+
+/** Lets the desktop process decide about every window that the page opens, by script or by a link. */
+export function announceOpenings(link: DesktopLink) {
+  const openNatively = window.open.bind(window)
+
+  window.open = (url = '', name = '_blank', features = '') => {
+    if (/^_(self|top|parent)$/i.test(name)) return openNatively(url, name, features)
+    const address = url === '' ? '' : new URL(url, document.baseURI).href
+    const answer = link.sync('shell:will-open', [address, name, features]) as { features: string } | undefined
+    return answer ? openNatively(address, name, answer.features) : null
+  }
+
+  // Bubbling to the window comes last, so the page has had its chance to handle the click.
+  window.addEventListener('click', (event) => {
+    const anchor = event.composedPath().find((each): each is HTMLAnchorElement => each instanceof HTMLAnchorElement)
+    if (!anchor?.href || event.defaultPrevented) return
+    const target = anchor.target || (event.ctrlKey || event.shiftKey || event.metaKey ? '_blank' : '_self')
+    if (/^_(self|top|parent)$/i.test(target)) return
+    event.preventDefault()
+    window.open(anchor.href, target, 'noopener')
+  })
+}

@@ -1,0 +1,35 @@
+import type { PageBridge } from '../../shared/page-bridge.ts'
+import { stopBrowserHabits } from './browserHabits.ts'
+import type { Constants } from './constants.ts'
+import { DesktopLink } from './DesktopLink.ts'
+import { announceOpenings } from './openings.ts'
+import { pagePort } from './pagePort.ts'
+import { followVisibility } from './visibility.ts'
+
+/**
+ * Runs in every document of a window before its own scripts. Says whether the bridge was put up: embedded and foreign
+ * pages don't get it, and a window keeps the one of its first, blank document when its page loads.
+ */
+export function install(constants: Constants): boolean {
+  if (self.origin !== constants.origin || window.top !== window || window.__shell) return false
+  if (constants.windowName) window.name = constants.windowName
+
+  const link = new DesktopLink(constants)
+  const bridge: PageBridge = {
+    windowId: constants.windowId,
+    sync: (name, ...args) => link.sync(name, args),
+    send: (name, ...args) => link.send(name, args),
+    invoke: (name, ...args) => link.invoke(name, args),
+    on: (name, listener) => link.on(name, listener),
+    port: (name) => pagePort(link.connect(name, '')),
+    onPort: (name, listener) =>
+      link.on(`shell:port ${name}`, async (id: string) => listener(await pagePort(link.connect(name, id)))),
+    fileAddress: (path) => `${constants.origin}/__shell/file/${constants.fileKey}/${encodeURIComponent(path)}`,
+  }
+  Object.defineProperty(window, '__shell', { value: Object.freeze(bridge) })
+
+  announceOpenings(link)
+  stopBrowserHabits()
+  followVisibility(constants.isVisible, (listener) => link.on('shell:visible', listener))
+  return true
+}

@@ -1,0 +1,27 @@
+import { decode, encode } from '../port/codec.ts'
+
+/** Turns a socket to the desktop process into a message port that the page can keep, pass on or close. */
+export function pagePort(socket: WebSocket): Promise<MessagePort> {
+  const { port1: inner, port2: outer } = new MessageChannel()
+
+  socket.addEventListener('message', ({ data }) => {
+    if (typeof data === 'string') return inner.postMessage(decode(data))
+    inner.postMessage(data, [data])
+    // The receipt: senders of frames hold back while pages are slow.
+    socket.send('')
+  })
+  inner.addEventListener('message', ({ data }) => {
+    const isBinary = data instanceof ArrayBuffer || ArrayBuffer.isView(data)
+    socket.send(isBinary ? (data as ArrayBuffer) : encode(data))
+  })
+  inner.addEventListener('close', () => socket.close())
+  socket.addEventListener('close', () => inner.close())
+
+  return new Promise((resolve, reject) => {
+    socket.addEventListener('open', () => {
+      inner.start()
+      resolve(outer)
+    })
+    socket.addEventListener('error', () => reject(new Error('The desktop process refused the port.')))
+  })
+}

@@ -1,0 +1,17 @@
+import { existsSync } from 'node:fs'
+import { mkdir, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+
+// No switch stops the translation bubble, which covers the close button; cross-site cookies carry the cloud's sign-in.
+const preferences = {
+  translate: { enabled: false },
+  profile: { cookie_controls_mode: 0, block_third_party_cookies: false },
+}
+
+/** Makes the browser's own folder, readable by this user only. An existing one stays as it is. */
+export async function prepareProfile(folder: string) {
+  const file = join(folder, 'Default', 'Preferences')
+  if (existsSync(file)) return
+  await mkdir(join(folder, 'Default'), { recursive: true, mode: 0o700 })
+  await writeFile(file, JSON.stringify(preferences), { mode: 0o600 })
+}

@@ -1,0 +1,47 @@
+import type { LaunchOptions } from '../types.ts'
+
+const always = [
+  '--remote-debugging-pipe',
+  '--no-first-run',
+  '--no-default-browser-check',
+  // Covered and hidden windows go on working: the host page of the app is never seen.
+  '--disable-background-timer-throttling',
+  '--disable-renderer-backgrounding',
+  '--disable-backgrounding-occluded-windows',
+  '--disable-popup-blocking',
+  '--autoplay-policy=no-user-gesture-required',
+  '--disable-sync',
+  '--disable-component-update',
+  '--disable-background-networking',
+  '--disable-extensions',
+  '--hide-crash-restore-bubble',
+  '--noerrdialogs',
+  '--password-store=basic',
+  '--disable-features=Translate,MediaRouter,GlobalMediaControls,WebRtcHideLocalIpsWithMdns,LocalNetworkAccessChecks',
+  '--lang=zh-CN',
+  '--accept-lang=zh-CN,zh',
+  // Without it there is no WebGL on machines without a graphics card.
+  '--enable-unsafe-swiftshader',
+  // Recording a window of the app needs no picker: the shell gives it this title for a moment.
+  '--auto-select-window-capture-source-by-title=shell-capture',
+]
+
+export interface Start extends Pick<LaunchOptions, 'headless' | 'extra'> {
+  folder: string
+  port: number
+  /** The first page; the browser shows it in a window without a toolbar. */
+  page: string
+}
+
+export function switchesFor({ folder, port, page, headless, extra = [] }: Start): string[] {
+  return [
+    `--user-data-dir=${folder}`,
+    `--host-resolver-rules=MAP *.localhost 127.0.0.1:${port}`,
+    ...always,
+    // Chromium refuses to run as root with its sandbox; the second one hides the warning bar about it.
+    ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
+    ...(headless ? ['--headless'] : []),
+    ...extra,
+    `--app=${page}`,
+  ]
+}

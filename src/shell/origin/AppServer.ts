@@ -1,0 +1,145 @@
+import { randomBytes, timingSafeEqual } from 'node:crypto'
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { join, normalize } from 'node:path'
+import type { Duplex } from 'node:stream'
+import { text } from 'node:stream/consumers'
+import { WebSocketServer, type WebSocket } from 'ws'
+import { deferred } from '../deferred.ts'
+import { decode, encode } from '../port/codec.ts'
+import type { Off, ShellServer } from '../types.ts'
+import { sendFile } from './sendFile.ts'
+
+type Answer = (request: IncomingMessage, response: ServerResponse) => void
+
+/** What windows of the app ask for; only they know the secret. */
+export interface Clients {
+  sync(windowId: string, name: string, args: unknown[]): Promise<unknown>
+  connect(windowId: string, port: { name: string; id: string }, socket: WebSocket): void
+}
+
+export const appHost = 'app.localhost'
+export const appOrigin = `http://${appHost}`
+/** The browser keeps this page open and empty; the shell opens its windows through it. */
+export const rootPage = `${appOrigin}/__shell/root.html`
+
+/** Whether a window of the app may show the address; everything else belongs into the user's browser. */
+export const isAppAddress = (url: string) => url === 'about:blank' || new URL(url).origin === appOrigin
+
+/**
+ * The local server behind the app's pages. The browser maps every `*.localhost` name to its port, so the origin, and
+ * with it what pages store, stays the same while the port changes.
+ */
+export class AppServer implements ShellServer {
+  readonly origin = appOrigin
+  /** Proves that a call comes from the bridge of one of our windows. New for each start. */
+  readonly secret = randomBytes(24).toString('hex')
+  /** Part of file addresses, which pages pass around more freely than calls. */
+  readonly fileKey = randomBytes(24).toString('hex')
+  private readonly http: Server
+  private readonly sockets = new WebSocketServer({ noServer: true, perMessageDeflate: false, maxPayload: 1 << 30 })
+  private readonly folders: Map<string, string>
+  private readonly routes = new Map<string, Answer>()
+  private readonly gate = deferred()
+
+  constructor(
+    pages: string,
+    hosts: Record<string, string>,
+    private readonly clients: Clients,
+  ) {
+    this.folders = new Map(Object.entries({ ...hosts, app: pages }).map(([host, path]) => [`${host}.localhost`, path]))
+    this.http = createServer((request, response) => {
+      this.answer(request, response).catch((error: unknown) => {
+        if (response.headersSent) return void response.destroy()
+        response.writeHead(500).end(String(error))
+      })
+    })
+    this.http.on('upgrade', (request, socket, head) => this.upgrade(request, socket, head))
+  }
+
+  async start(): Promise<number> {
+    await new Promise<void>((resolve, reject) => {
+      this.http.once('error', reject)
+      this.http.listen(0, '127.0.0.1', resolve)
+    })
+    return (this.http.address() as AddressInfo).port
+  }
+
+  /** Pages are held back until the browser has the bridge, because the first one may ask before we reach it. */
+  openGate() {
+    this.gate.resolve()
+  }
+
+  close() {
+    for (const socket of this.sockets.clients) socket.terminate()
+    this.http.close()
+    this.http.closeAllConnections()
+  }
+
+  route(prefix: string, answer: Answer): Off {
+    this.routes.set(prefix, answer)
+    return () => this.routes.delete(prefix)
+  }
+
+  fileAddress(path: string) {
+    return `${appOrigin}/__shell/file/${this.fileKey}/${encodeURIComponent(path)}`
+  }
+
+  private async answer(request: IncomingMessage, response: ServerResponse) {
+    const folder = this.folders.get(request.headers.host ?? '')
+    if (!folder) return void response.writeHead(404).end()
+
+    const { pathname } = new URL(request.url!, appOrigin)
+    if (pathname.startsWith('/__shell/')) return this.answerShell(pathname, request, response)
+    for (const [prefix, answer] of this.routes) if (pathname.startsWith(prefix)) return answer(request, response)
+
+    if (request.method !== 'GET' && request.method !== 'HEAD') return void response.writeHead(405).end()
+    const path = decodeURIComponent(pathname)
+    const file = join(folder, normalize(path.endsWith('/') ? `${path}index.html` : path))
+    if (file.endsWith('.html')) await this.gate.promise
+    await sendFile(file, request, response)
+  }
+
+  private async answerShell(pathname: string, request: IncomingMessage, response: ServerResponse) {
+    if (request.headers.host !== appHost) return void response.writeHead(404).end()
+    if (pathname === '/__shell/root.html') {
+      await this.gate.promise
+      return void response.writeHead(200, { 'Content-Type': 'text/html' }).end('<!doctype html><title> </title>')
+    }
+
+    const [, , , key, path] = pathname.split('/')
+    if (pathname.startsWith('/__shell/file/')) {
+      // Other origins may not even embed a file of this machine.
+      const isOurs = isSame(key, this.fileKey) && request.headers['sec-fetch-site'] === 'same-origin'
+      return isOurs ? sendFile(decodeURIComponent(path), request, response) : void response.writeHead(403).end()
+    }
+
+    const isCall = pathname === '/__shell/sync' && request.method === 'POST' && request.headers.origin === appOrigin
+    if (!isCall || !isSame(request.headers['x-shell'], this.secret)) return void response.writeHead(403).end()
+    const { windowId, name, args } = decode(await text(request))
+    const answer = await this.clients.sync(windowId, name, args).then(
+      (value) => encode({ value }),
+      (error: unknown) => encode({ error: error instanceof Error ? error.message : String(error) }),
+    )
+    response.writeHead(200, { 'Content-Type': 'text/plain; charset=utf-8' }).end(answer)
+  }
+
+  private upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
+    const { pathname, searchParams } = new URL(request.url!, appOrigin)
+    const isOurs =
+      pathname === '/__shell/port' &&
+      request.headers.host === appHost &&
+      request.headers.origin === appOrigin &&
+      isSame(request.headers['sec-websocket-protocol'], `shell.${this.secret}`)
+    if (!isOurs) return void socket.end('HTTP/1.1 403 Forbidden\r\n\r\n')
+    this.sockets.handleUpgrade(request, socket, head, (client) => {
+      const of = (name: string) => searchParams.get(name) ?? ''
+      this.clients.connect(of('window'), { name: of('name'), id: of('id') }, client)
+    })
+  }
+}
+
+function isSame(given: unknown, secret: string) {
+  const bytes = Buffer.from(String(given))
+  return bytes.length === secret.length && timingSafeEqual(bytes, Buffer.from(secret))
+}

@@ -1,0 +1,215 @@
+import type { ControlLink, Session } from '../control/ControlLink.ts'
+import { deferred } from '../deferred.ts'
+import { pageHandle } from '../native/pageHandle.ts'
+import type { NativeHelp } from '../native/WindowFrame.ts'
+import { Notifier } from '../Notifier.ts'
+import { isAppAddress } from '../origin/AppServer.ts'
+import type { RequestTable } from '../requests/RequestTable.ts'
+import type { Shell, ShellEvents, ShellWindow, WindowPlan } from '../types.ts'
+import { nativeFeatures, planFromFeatures } from './features.ts'
+import { PageWindow, type Surroundings } from './PageWindow.ts'
+import { Turns } from './Turns.ts'
+
+export type Decide = Parameters<Shell['onChildOpening']>[0]
+
+interface Expected {
+  plan: WindowPlan
+  opener?: PageWindow
+  arrived(window: PageWindow): void
+}
+
+export interface WindowEvents extends ShellEvents {
+  child: [window: ShellWindow, plan: WindowPlan]
+}
+
+const autoAttach = { autoAttach: true, waitForDebuggerOnStart: true, flatten: true }
+const openWithinMs = 10_000
+const findWithinMs = 2000
+
+/**
+ * Every window of one run of the browser. The browser starts with an empty root page, which is hidden and opens the
+ * desktop process's windows: so each gets a process of its own and no toolbar, and the browser always has a window.
+ */
+export class Windows {
+  private root: { id: string; page: Session } | undefined
+  private readonly rootCame = deferred()
+  /** Windows about to appear, by the target id of their opener. */
+  private readonly expected = new Map<string, Expected>()
+  // New windows carry no mark that tells whose they are, so they appear one after the other.
+  private readonly turns = new Turns()
+  private opened = 0
+
+  constructor(
+    private readonly link: ControlLink,
+    private readonly all: Map<string, PageWindow>,
+    private readonly help: NativeHelp,
+    private readonly requests: RequestTable,
+    private readonly around: Surroundings,
+    private readonly events: Notifier<WindowEvents>,
+    private readonly deciders: Set<{ decide: Decide }>,
+    private readonly scriptOf: (window: { id: string; plan: WindowPlan }) => string,
+  ) {}
+
+  /** Resolves when windows can be opened. */
+  async start() {
+    const { browser } = this.link
+    this.listen(browser)
+    browser.on('Target.targetCrashed', ({ targetId, status }) => this.lose(targetId, status))
+    await browser.send('Target.setDiscoverTargets', { discover: true })
+    await browser.send('Target.setAutoAttach', autoAttach)
+    await this.rootCame.promise
+  }
+
+  get rootPage(): Session {
+    if (!this.root) throw new Error('The browser is still starting.')
+    return this.root.page
+  }
+
+  /** Evaluates in the root page, where nothing of the app can get in the way. */
+  async inRoot<T>(expression: string): Promise<T> {
+    const { result, exceptionDetails } = await this.rootPage.send('Runtime.evaluate', {
+      expression,
+      awaitPromise: true,
+      returnByValue: true,
+      userGesture: true,
+    })
+    if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? exceptionDetails.text)
+    return result.value
+  }
+
+  async open(plan: WindowPlan): Promise<PageWindow> {
+    const endTurn = await this.turns.take(openWithinMs)
+    try {
+      const arrival = deferred<PageWindow>()
+      this.expected.set(this.root!.id, { plan, arrived: arrival.resolve })
+      const timer = setTimeout(
+        () => arrival.reject(new Error(`The browser did not open ${plan.url}. Try again.`)),
+        openWithinMs,
+      )
+      const url = this.around.addressOf(plan.url)
+      await this.inRoot(`void window.open(${JSON.stringify(url)}, '', '${nativeFeatures(plan, 'noopener')}')`)
+      return await arrival.promise.finally(() => clearTimeout(timer))
+    } finally {
+      endTurn()
+    }
+  }
+
+  /** A page wants to open a window and stands still until it knows how. No answer refuses. */
+  async openChild(opener: PageWindow, url: string, name: string, features: string) {
+    if (this.isTaken(name, opener)) return { features }
+    const answer = this.decide(name, features, opener)
+    if (answer === 'refuse') return undefined
+    if (answer === 'default' && url && !isAppAddress(url)) {
+      this.events.emit('external', url)
+      return undefined
+    }
+
+    const given = planFromFeatures(features)
+    const plan = answer === 'default' ? { frame: true, ...given } : { ...given, ...answer }
+    const endTurn = await this.turns.take(findWithinMs)
+    const expected: Expected = {
+      plan: { url, name, features, ...plan },
+      opener,
+      arrived: endTurn,
+    }
+    this.expected.set(opener.id, expected)
+    const noopener = /(^|,)\s*no(opener|referrer)\s*(,|$)/.test(features) ? ['noopener'] : []
+    return { features: nativeFeatures(expected.plan, ...noopener) }
+  }
+
+  private decide(name: string, features: string, opener: PageWindow) {
+    for (const { decide } of this.deciders) {
+      const answer = decide(name, features, opener)
+      if (answer !== 'default') return answer
+    }
+    return 'default'
+  }
+
+  /** A page that opens the name of an open window of its group shows its address there. */
+  private isTaken(name: string, opener: PageWindow) {
+    const groupOf = (window: PageWindow): PageWindow => (window.opener ? groupOf(window.opener) : window)
+    return [...this.all.values()].some((each) => name && each.name === name && groupOf(each) === groupOf(opener))
+  }
+
+  /** Hears of the pages, frames and workers that belong to the browser, a page or a frame. */
+  private listen(parent: Session, window?: PageWindow) {
+    parent.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
+      const session = this.link.session(sessionId)
+      if (targetInfo.type === 'page') return void this.addPage(session, targetInfo.targetId, targetInfo.openerId)
+      session.tell('Target.setAutoAttach', autoAttach)
+      this.listen(session, window)
+      this.requests.watch(session)
+      if (targetInfo.type === 'iframe') {
+        session.tell('Page.enable')
+        window?.addFrame(session)
+      }
+      // Whoever started it waits for this one.
+      session.tell('Runtime.runIfWaitingForDebugger')
+    })
+    parent.on('Target.detachedFromTarget', ({ sessionId, targetId }) => {
+      this.requests.forget(sessionId)
+      if (targetId) this.remove(targetId)
+    })
+  }
+
+  private async addPage(page: Session, id: string, openerId = '') {
+    if (!this.root) return this.addRoot(page, id)
+    const expected = this.expected.get(openerId)
+    this.expected.delete(openerId)
+    // Not announced: a window restored after a crash, or one that the browser opens of its own accord.
+    if (!expected) return this.link.browser.tell('Target.closeTarget', { targetId: id })
+
+    const { plan, opener } = expected
+    const isOurs = !plan.url || isAppAddress(this.around.addressOf(plan.url))
+    page.tell('Page.enable')
+    if (isOurs)
+      page.tell('Page.addScriptToEvaluateOnNewDocument', {
+        source: this.scriptOf({ id, plan }),
+        runImmediately: true,
+      })
+    page.tell('Target.setAutoAttach', autoAttach)
+    this.requests.watch(page, isOurs ? id : undefined)
+
+    const frame = await this.help.adopt(pageHandle(this.link.browser, page, id), plan)
+    const window = new PageWindow(++this.opened, { targetId: id, page, frame, plan, opener }, this.around)
+    this.all.set(id, window)
+    this.listen(page, window)
+    this.events.emit('window', window)
+    if (opener) this.events.emit('child', window, plan)
+    expected.arrived(window)
+    // Whoever waits for the window gets to hear its first load.
+    setImmediate(() => page.tell('Runtime.runIfWaitingForDebugger'))
+  }
+
+  private async addRoot(page: Session, id: string) {
+    this.root = { id, page }
+    page.tell('Runtime.runIfWaitingForDebugger')
+    const frame = await this.help.adopt(pageHandle(this.link.browser, page, id), { url: '' })
+    await frame.set('visible', false)
+    this.rootCame.resolve()
+  }
+
+  /** The browser is gone, and every window with it. */
+  removeAll() {
+    for (const id of this.all.keys()) this.remove(id)
+  }
+
+  private remove(id: string) {
+    const window = this.all.get(id)
+    if (!window) return
+    this.all.delete(id)
+    window.release()
+    // Without the page that opened them they can't do anything.
+    for (const child of this.all.values()) if (child.opener === window) void child.destroy()
+  }
+
+  private lose(id: string, status: string) {
+    if (id === this.root?.id) return this.root.page.tell('Page.reload')
+    const window = this.all.get(id)
+    if (!window) return
+    const reason = status === 'crashed' ? 'crashed' : 'killed'
+    this.events.emit('page-gone', window, reason)
+    window.pageGone(reason)
+    void window.destroy()
+  }
+}
