@@ -1,5 +1,5 @@
 import { decode, encode } from '../port/codec.ts'
-import type { Constants } from './constants.ts'
+import type { Constants } from '../browser/bridgeConstants.ts'
 
 type Run = (...args: any[]) => void
 

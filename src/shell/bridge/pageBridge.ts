@@ -1,6 +1,6 @@
 import type { PageBridge } from '../../shared/page-bridge.ts'
 import { stopBrowserHabits } from './browserHabits.ts'
-import type { Constants } from './constants.ts'
+import type { Constants } from '../browser/bridgeConstants.ts'
 import { DesktopLink } from './DesktopLink.ts'
 import { announceOpenings } from './openings.ts'
 import { pagePort } from './pagePort.ts'

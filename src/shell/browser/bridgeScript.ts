@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import type { Constants } from '../bridge/constants.ts'
+import type { Constants } from './bridgeConstants.ts'
 
 /**
  * The page bridge as one classic script. The build puts it beside the program as `shell-bridge.js`; when the program

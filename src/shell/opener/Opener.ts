@@ -46,6 +46,6 @@ export function checkedAddress(address: string): string {
   if (!['http:', 'https:', 'mailto:'].includes(url.protocol))
     throw new Error(`“${url.protocol}” addresses are not opened; only web and mail addresses are.`)
   // It would attach a file of this machine to the mail.
-  for (const name of [...url.searchParams.keys()]) if (/^attach/i.test(name)) url.searchParams.delete(name)
+  for (const name of new Set(url.searchParams.keys())) if (/^attach/i.test(name)) url.searchParams.delete(name)
   return url.href
 }
