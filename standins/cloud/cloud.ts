@@ -1,6 +1,8 @@
+import { join } from 'node:path'
 import { Control } from '../frame/control'
 import { StandIn } from '../frame/standIn'
 import { accountRoutes } from './account'
+import { ObjectStorage } from './files/objectStorage'
 import { classRoutes } from './gateway/classes'
 import { deviceRoutes, deviceRoutesForEverybody } from './gateway/devices'
 import { behindGateway } from './gateway/gateway'
@@ -9,10 +11,11 @@ import { roomsForEverybody, teachingRoutes } from './gateway/teaching'
 import { Sessions } from './sessions'
 
 /** The maker's cloud: account service, REST gateway and analytics, at one address. */
-export function createCloud() {
+export function createCloud({ folder }: { folder?: string } = {}) {
   const control = new Control()
   const sessions = new Sessions()
   const state = new GatewayState()
+  const storage = new ObjectStorage(folder && join(folder, 'files'))
 
   return new StandIn(
     {
@@ -24,6 +27,7 @@ export function createCloud() {
           { ...deviceRoutes(state), ...classRoutes(state), ...teachingRoutes(state) },
           { ...deviceRoutesForEverybody, ...roomsForEverybody(state) },
         ),
+        ...storage.routes,
         'POST /mervik/agent/api/app/v2/report': () => ({}),
       },
       envelope({ code = 0, message = '', data = null }, path) {
@@ -36,6 +40,7 @@ export function createCloud() {
         if (signedInElsewhere !== undefined) state.signedInElsewhere = signedInElsewhere || undefined
         if (devicesOff) state.devicesOff = new Set(devicesOff)
       },
+      onClose: () => storage.close(),
     },
     control,
   )

@@ -14,7 +14,13 @@ export interface Call {
 }
 
 /** Returns the JSON body of the answer, or a `Reply` for anything beyond a 200 with JSON. */
-export type Handler = (call: Call) => unknown
+export interface Handler {
+  (call: Call): unknown
+  readsBody?: boolean
+}
+
+/** For uploads of any size: the handler reads the request itself, `body` stays `undefined`. */
+export const streaming = (handler: Handler): Handler => Object.assign(handler, { readsBody: true })
 
 /** Keys read `GET /path/:name`. */
 export type Routes = Record<string, Handler>

@@ -39,7 +39,9 @@ export class StandIn {
     allowOtherOrigins(request, response)
     if (request.method === 'OPTIONS') return void response.writeHead(204).end()
 
-    const found = this.router.find(request.method ?? 'GET', url.pathname)
+    // Node leaves out the body of an answer to HEAD by itself.
+    const method = request.method === 'HEAD' ? 'GET' : (request.method ?? 'GET')
+    const found = this.router.find(method, url.pathname)
     if (!found && next) return next()
     try {
       await this.answer(request, response, url, found)
@@ -79,7 +81,7 @@ export class StandIn {
     url: URL,
     found: ReturnType<Router['find']>,
   ) {
-    const body = await readBody(request)
+    const body = found?.handler.readsBody ? undefined : await readBody(request)
     const endpoint = `${request.method} ${url.pathname}`
     const query = Object.fromEntries(url.searchParams)
     if (!url.pathname.startsWith('/control/')) {

@@ -1,0 +1,50 @@
+import { type ChildProcess, spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { createRequire } from 'node:module'
+import { setTimeout as wait } from 'node:timers/promises'
+import { fileURLToPath } from 'node:url'
+import { afterEach, expect, test } from 'vitest'
+
+const x11 = createRequire(import.meta.url)('x11')
+const started: ChildProcess[] = []
+afterEach(() => {
+  for (const child of started.splice(0).reverse()) child.kill()
+})
+
+test('every copy prints one line, also by the program that already holds the clipboard', async () => {
+  const server = spawn('Xvfb', ['-displayfd', '3', '-nolisten', 'tcp'], {
+    stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
+  })
+  started.push(server)
+  const [number] = await once(server.stdio[3]!, 'data')
+  const display = `:${String(number).trim()}`
+
+  const main = fileURLToPath(new URL('./main.ts', import.meta.url))
+  const watcher = spawn(process.execPath, ['--import', 'tsx', main], {
+    env: { ...process.env, DISPLAY: display },
+    stdio: ['pipe', 'pipe', 'inherit'],
+  })
+  started.push(watcher)
+  let output = ''
+  watcher.stdout.on('data', (text) => (output += text))
+
+  const other: any = await new Promise((resolve) => x11.createClient({ display }, (_: unknown, it: any) => resolve(it)))
+  const { client: X, screen } = other
+  const clipboard = await new Promise<number>((resolve) => {
+    X.InternAtom(false, 'CLIPBOARD', (_: unknown, atom: number) => resolve(atom))
+  })
+  const window = X.AllocID()
+  X.CreateWindow(window, screen[0].root, 0, 0, 1, 1)
+  const copy = () => X.SetSelectionOwner(window, clipboard)
+
+  // The watcher says nothing when it is ready, so the first copies may pass unseen.
+  while (output === '') {
+    copy()
+    await wait(50)
+  }
+  await wait(100)
+  output = ''
+  copy()
+  await expect.poll(() => output).toBe('CLIPBOARD_CHANGE\n')
+  X.terminate()
+})

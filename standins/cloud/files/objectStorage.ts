@@ -1,0 +1,67 @@
+import { createReadStream, createWriteStream, existsSync, mkdirSync, mkdtempSync, rmSync, statSync } from 'node:fs'
+import { rename, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { pipeline } from 'node:stream/promises'
+import { type Call, Reply, type Routes, streaming } from '../../frame/routes'
+
+/** The cloud's object storage: bytes by key, served with ranges so that media can be sought. */
+export class ObjectStorage {
+  private readonly isTemporary: boolean
+  private readonly folder: string
+
+  constructor(folder?: string) {
+    this.isTemporary = folder === undefined
+    this.folder = folder ?? mkdtempSync(join(tmpdir(), 'cloud-'))
+    mkdirSync(this.folder, { recursive: true })
+  }
+
+  private pathOf(key: string) {
+    return /^[\w-][\w.-]*$/.test(key) ? join(this.folder, key) : undefined
+  }
+
+  close() {
+    if (this.isTemporary) rmSync(this.folder, { recursive: true, force: true })
+  }
+
+  readonly routes: Routes = {
+    'PUT /files/:key': streaming(async ({ params, request }) => {
+      const path = this.pathOf(params.key)
+      if (!path) return new Reply(400)
+      const aside = `${path}.${process.pid}.part`
+      try {
+        await pipeline(request, createWriteStream(aside))
+        await rename(aside, path)
+      } catch (error) {
+        await rm(aside, { force: true })
+        throw error
+      }
+      return {}
+    }),
+    'GET /files/:key': (call) => this.serve(call),
+  }
+
+  private async serve({ params, query, request, response }: Call) {
+    const path = this.pathOf(params.key)
+    if (!path || !existsSync(path)) return new Reply(404)
+    const { size } = statSync(path)
+    const range = /^bytes=(\d*)-(\d*)$/.exec(request.headers.range ?? '')
+    const [from, to] = range ? byteRange(range[1], range[2], size) : [0, size - 1]
+    if (range && (from > to || from >= size)) return new Reply(416, undefined, { 'content-range': `bytes */${size}` })
+
+    response.writeHead(range ? 206 : 200, {
+      'content-type': query.type ?? 'application/octet-stream',
+      'content-length': to - from + 1,
+      'accept-ranges': 'bytes',
+      ...(range && { 'content-range': `bytes ${from}-${to}/${size}` }),
+    })
+    if (size === 0) return response.end()
+    await pipeline(createReadStream(path, { start: from, end: to }), response)
+  }
+}
+
+/** `-500` asks for the last 500 bytes, `500-` for all from there on. */
+function byteRange(first: string, last: string, size: number) {
+  if (first === '') return [Math.max(0, size - Number(last)), size - 1]
+  return [Number(first), last === '' ? size - 1 : Math.min(Number(last), size - 1)]
+}

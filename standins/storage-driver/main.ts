@@ -1,0 +1,17 @@
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { runAlone } from '../frame/runAlone'
+import { createStorageDriver } from './storageDriver'
+
+/** Started as `websocket app -i IP -p PORT -r CACHE`, with more flags that change nothing here. */
+function flag(name: string) {
+  const index = process.argv.indexOf(name)
+  return index < 0 ? undefined : process.argv[index + 1]
+}
+
+const cacheFolder = flag('-r') ?? join(tmpdir(), 'storage-driver')
+
+await runAlone(createStorageDriver({ folder: join(cacheFolder, 'files') }), {
+  host: flag('-i'),
+  port: Number(flag('-p') ?? 0),
+})
