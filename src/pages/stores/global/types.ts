@@ -25,6 +25,7 @@ import type {
   VideoShm,
   WorkspaceClass,
 } from '@pages/classroom'
+import type { IotDeviceInfo } from '@shared/channels/iot'
 
 /** A root folder of the teacher's cloud files. */
 export interface RootDir {
@@ -166,16 +167,9 @@ export interface TeachingActions {
   syncTeachingNotice(): void
 }
 
-/** What the classroom service tells about this computer. */
-export interface DeviceReport {
-  app: { version: string; ip: string }
-  iot: { state: boolean; deviceId?: string }
-  device?: Record<string, unknown>
-}
-
 export interface DeviceActions {
   toggleDeviceBindModalVisible(visible: boolean): void
-  updateDeviceInfo(report: DeviceReport): void
+  updateDeviceInfo(report: IotDeviceInfo): void
   deviceIsBind(): boolean
   fetchBindingUnitInfo(): Promise<DeviceBindInfo | undefined>
   /** Follows the classroom service, the cloud's device link and the storage driver. Called once, by the host page. */

@@ -1,0 +1,3 @@
+export { GlobalStore } from './globalStore'
+export type * from './types'
+export * from './windowHelpers'

@@ -1,0 +1,72 @@
+import { AppUserMode } from '@pages/classroom'
+import type { Slice } from './globalStoreTools'
+import { AccountError, readAccount } from './readAccount'
+import type { UserActions, UserState } from './types'
+
+export const userSlice: Slice<UserState & UserActions> = (store, { gateway, accountUrl }) => ({
+  userInfo: null,
+  showLoginPanel: false,
+  showFileTransferModal: false,
+  initDataLoading: false,
+  userPermissionInfo: {},
+  currentMainTabKey: '',
+  userLeadingTagsMapWithDevice: {},
+
+  isLoginMode: () => store.get().appUserMode === AppUserMode.login,
+  isNoLoginMode: () => store.get().appUserMode === AppUserMode.noLogin,
+  setNoLoginMode: () => store.set({ appUserMode: AppUserMode.noLogin }),
+  clearAppUseMode: () => store.set({ appUserMode: null }),
+
+  async fetchUserInfo(token) {
+    try {
+      store.set({ userInfo: await readAccount(accountUrl, token) })
+    } catch (error) {
+      if (error instanceof AccountError && error.isTokenInvalid) store.get().cleanUserInfo()
+      throw error
+    }
+  },
+  updateUserInfo: (userInfo) => store.set({ userInfo }),
+  cleanUserInfo: () => store.set({ userInfo: null, userIsManager: null }),
+
+  async fetchUserIsManager() {
+    try {
+      const units = await gateway.get<{ unitId: string }[]>('/quendal-gateway/unit/common/v1/user/manager/units')
+      const { userInfo, deviceBindInfo } = store.get()
+      if (!userInfo || !deviceBindInfo) return
+      const userManageUnitList = units ?? []
+      const userIsManager = userManageUnitList.some(({ unitId }) => unitId === deviceBindInfo.unitId)
+      store.set({ userManageUnitList, userIsManager })
+    } catch {
+      // The client has told the teacher; what is known stays.
+    }
+  },
+  async fetchUserPermissionInfo(unitId) {
+    const unit = `/quendal-gateway/unit/common/v1/unit/${unitId}`
+    try {
+      const schoolStudentNum = await gateway.get<number>(`${unit}/student/num`)
+      const isUserInBindingShool = await gateway.get<boolean>(`${unit}/user/exist`)
+      store.set((draft) => {
+        Object.assign(draft.userPermissionInfo, { schoolStudentNum, isUserInBindingShool })
+      })
+    } catch {
+      // The client has told the teacher; what is known stays.
+    }
+  },
+  clearUserPermissionInfo: () => store.set({ userPermissionInfo: {} }),
+
+  getUserLeadingTagsWithDevice() {
+    const { userInfo, userLeadingTagsMapWithDevice } = store.get()
+    return userInfo ? userLeadingTagsMapWithDevice[userInfo.userId] : undefined
+  },
+  clearFirstManageTeachingClassesTag() {
+    const { userInfo } = store.get()
+    if (!userInfo) return
+    store.set((draft) => {
+      draft.userLeadingTagsMapWithDevice[userInfo.userId] = { firstManageTeachingClasses: true }
+    })
+  },
+
+  toggleLoginPanel: (showLoginPanel) => store.set({ showLoginPanel }),
+  toggleFileTransferModal: (showFileTransferModal) => store.set({ showFileTransferModal }),
+  toogleToCloudFileTab: () => store.set({ currentMainTabKey: '/file' }),
+})
