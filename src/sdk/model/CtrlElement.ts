@@ -6,6 +6,8 @@ import { orvuDepsContainer } from '../kernel/di/container'
 import { IConfigService } from '../kernel/ids/IConfigService'
 import { IElementService } from '../kernel/ids/IElementService'
 import { ISlideService } from '../kernel/ids/ISlideService'
+import { generatePathString, getElementRectAfterRotate } from '../kernel/utils/rectangles'
+import { positiveNormalizeRotateAngle } from '../kernel/utils/rotation'
 import type {
   ElementData,
   ElementFields,
@@ -274,7 +276,9 @@ export class CtrlElement<Data extends ElementData = ElementData> {
    */
   @memoizeByFields(positionFields)
   getBoundingRect(info: PositionInfo = this.getPositionInfo(), _isBoxOnly?: boolean): Rect {
-    return getElementRectAfterRotate(info)
+    // Elements are drawn turned about their centre; the rotate origin serves gestures only.
+    const { x, y, width, height, rotation } = info
+    return getElementRectAfterRotate({ x, y, width, height, rotation })
   }
 
   getElementType(): string {
@@ -484,23 +488,6 @@ export class CtrlElement<Data extends ElementData = ElementData> {
 }
 
 const shadowTypes: EffectType[] = ['DropShadow', 'PerspectiveShadow']
-
-/** Into 0 to 360. */
-function positiveNormalizeRotateAngle(degrees: number): number {
-  return degrees < 0 ? (degrees % 360) + 360 : degrees % 360
-}
-
-function generatePathString({ x = 0, y = 0, width = 1, height = 1 }: Partial<Rect>): string {
-  return `M${x} ${y} l0 ${height} l${width} 0 l0 ${-height} Z`
-}
-
-function getElementRectAfterRotate({ x, y, width, height, rotation }: PositionInfo): Rect {
-  const radians = (rotation * Math.PI) / 180
-  const sin = Math.abs(Math.sin(radians))
-  const cos = Math.abs(Math.cos(radians))
-  const size = { width: width * cos + height * sin, height: width * sin + height * cos }
-  return { x: x + (width - size.width) / 2, y: y + (height - size.height) / 2, ...size }
-}
 
 /** `room` is what the slide is larger than the element. */
 function alignedPlace(alignment: HorizontalAlignment | VerticalAlignment | undefined, room: number) {

@@ -1,3 +1,4 @@
+import { changeArrayOrder } from '../../kernel/utils/changeArrayOrder'
 import { backgroundCreator } from '../../model/brushes'
 import type { Point, Size } from '../../model/PositionInfo'
 import type { SaveRecord } from '../../model/SaveRecord'
@@ -6,7 +7,6 @@ import type { ComponentDescriptor } from '../registry/ComponentDescriptor'
 import { SlotManager } from '../stage/SlotManager'
 import type { ModelSlot, ModelSlotHandle, SlotComponent, UtilSlot, UtilSlotHandle } from '../stage/slots'
 import { UtilSlotManager } from '../stage/UtilSlotManager'
-import { changeArrayOrder } from './changeArrayOrder'
 import type { Background, SlideData, ThemeForSlide } from './SlideData'
 
 export interface SlideProperty {

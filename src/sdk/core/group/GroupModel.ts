@@ -1,0 +1,71 @@
+import { pick } from 'lodash-es'
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { IElementService } from '../../kernel/ids/IElementService'
+import { getIntersect } from '../../kernel/utils/getIntersect'
+import type { ModelInit } from '../../model/BaseModel'
+import { CtrlElement, type ElementEditableProperty } from '../../model/CtrlElement'
+import { ElementData } from '../../model/ElementData'
+import { ElementModel } from '../../model/ElementModel'
+import { EFieldType, fieldType } from '../../model/fieldType'
+import type { FieldsOf } from '../../model/ModelData'
+import type { SaveRecord } from '../../model/SaveRecord'
+
+class GroupState {
+  /** Model ids of the members from the lowest to the topmost. Their places are relative to the group's box. */
+  @fieldType(EFieldType.saveInfo) static elements: string[]
+  @fieldType(EFieldType.session) static hiddenElements: string[] = []
+}
+
+class GroupAttributes {
+  /** Members that no parser could read; written back as they were. */
+  @fieldType(EFieldType.saveInfo) static _unknownElements: SaveRecord[] | undefined
+}
+
+export class GroupData extends ElementData<FieldsOf<typeof GroupState> & FieldsOf<typeof GroupAttributes>> {
+  static StateField: object = GroupState
+  static AttributeField: object = GroupAttributes
+}
+
+export class CtrlGroup extends CtrlElement<GroupData> {
+  /** Ratio lock and rotation are the members': without a value where they differ. */
+  getEditableProperty(): ElementEditableProperty {
+    const { ctrlRatioLocked: _ratio, ctrlRotate: _rotate, ...own } = super.getEditableProperty()
+    const members = this.members.map(({ ctrlElement }) =>
+      pick(ctrlElement.getEditableProperty(), ['ctrlRatioLocked', 'ctrlRotate']),
+    )
+    return members.length > 0 ? { ...own, ...getIntersect(members) } : own
+  }
+
+  getElements(): string[] {
+    return [...(this.data.getIn('elements') ?? [])]
+  }
+
+  addElementsByIds(ids: readonly string[]) {
+    this.data.set('elements', [...new Set([...this.getElements(), ...ids])])
+  }
+
+  /** Hides these beside the ones that are hidden already. */
+  hideElementsByIds(ids: string[]) {
+    if (Array.isArray(ids))
+      this.data.set('hiddenElements', [...new Set([...this.data.getIn('hiddenElements'), ...ids])])
+  }
+
+  showAllElements() {
+    this.data.set('hiddenElements', [])
+  }
+
+  canFlip(): boolean {
+    return this.members.every(({ ctrlElement }) => ctrlElement.canFlip())
+  }
+
+  private get members(): ElementModel[] {
+    return orvuDepsContainer.get(IElementService).getElementsByIds(this.getElements())
+  }
+}
+
+export class GroupModel extends ElementModel<GroupData, CtrlGroup> {
+  constructor(init: ModelInit) {
+    super({ ...init, dataConstructor: GroupData })
+    this.ctrlElement = new CtrlGroup({ slideId: init.initData.slideId, data: this.data })
+  }
+}

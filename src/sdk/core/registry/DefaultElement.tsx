@@ -1,0 +1,21 @@
+import type { ModelInit } from '../../model/BaseModel'
+import { ElementData } from '../../model/ElementData'
+import { ElementModel } from '../../model/ElementModel'
+import type { ComponentDescriptor } from './ComponentDescriptor'
+
+/** An element of a type that nobody registered: it keeps its place and all common fields. */
+export class DefaultElementModel extends ElementModel {
+  constructor(init: ModelInit) {
+    super({ ...init, dataConstructor: ElementData })
+  }
+}
+
+export function DefaultElementRenderer({ model }: { model: ElementModel }) {
+  return <div>元素暂不支持: {model.data.get('_type')}</div>
+}
+
+export const Default: ComponentDescriptor = {
+  type: 'Default',
+  model: DefaultElementModel,
+  renderer: DefaultElementRenderer,
+}

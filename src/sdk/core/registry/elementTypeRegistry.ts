@@ -1,0 +1,54 @@
+import type { ComponentDescriptor } from './ComponentDescriptor'
+import { Default } from './DefaultElement'
+
+/** Keeps the elements of a type whose family isn't part of this build. */
+function unsupported(type: string): ComponentDescriptor {
+  return { ...Default, type }
+}
+
+/**
+ * Every element type under the name by which code refers to it. They are registered in this order, which decides
+ * whose data operator is asked first when something is pasted.
+ */
+export const elementTypeRegistry = {
+  Activity: unsupported('Activity'),
+  ActivityItem: unsupported('ActivityItem'),
+  Audio: unsupported('Audio'),
+  ChemicalFormula: unsupported('ChemicalFormula'),
+  ChineseDictationCard: unsupported('ChineseDictationCard'),
+  CreateGeometry: unsupported('CreateGeometry'),
+  CropPicture: unsupported('CropPicture'),
+  Default,
+  DictationCard: unsupported('DictationCard'),
+  EnglishWordCard: unsupported('EnglishWordCard'),
+  Flash: unsupported('Flash'),
+  FreeShape: unsupported('FreeShape'),
+  GeometryElement: unsupported('GeometryElement'),
+  Hanzi: unsupported('HanziCard'),
+  Keyboard: unsupported('Keyboard'),
+  Line: unsupported('Line'),
+  LineArrow: unsupported('LineArrowEnd'),
+  MathFormula: unsupported('MathFormula'),
+  MathFunction: unsupported('MathFunction'),
+  Matting: unsupported('Matting'),
+  NoBookExperiment: unsupported('NoBookExperiment'),
+  OnlineActivity: unsupported('OnlineActivity'),
+  PPTXLine: unsupported('PPTXLine'),
+  PPTXShape: unsupported('PPTXShape'),
+  PhysicalGraph: unsupported('PhysicalGraph'),
+  Picture: unsupported('Picture'),
+  Pinyin: unsupported('PinyinCard'),
+  Poetry: unsupported('ClassicalWorkElement'),
+  QuestionCard: unsupported('QuestionCard'),
+  Remark: unsupported('Remark'),
+  RuledPaper: unsupported('RuledPaper'),
+  Shape: unsupported('Shape'),
+  Sketchpad: unsupported('Sketchpad'),
+  Table: unsupported('Table'),
+  TeachingDrawingBoardCard: unsupported('TeachingDrawingBoardCard'),
+  Text: unsupported('Text'),
+  Topic: unsupported('Topic'),
+  Video: unsupported('Video'),
+  VocabularyPage: unsupported('VocabularyPage'),
+  WebPresentationCard2: unsupported('WebPresentationCard2'),
+} satisfies Record<string, ComponentDescriptor>

@@ -1,0 +1,26 @@
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { IStageService } from '../../kernel/ids/IStageService'
+import type { StageElementsExtensionData } from './StageElementsExtensionData'
+
+export class CtrlStageElementsExtension {
+  constructor(private data: StageElementsExtensionData) {}
+
+  getSlideId(): string {
+    return orvuDepsContainer.get(IStageService).getCurrSlideId()
+  }
+
+  addElementsByIds(ids: readonly string[]) {
+    this.data.set('elements', [...new Set([...this.getElementIds(), ...ids])])
+  }
+
+  deleteElementsById(ids: readonly string[]) {
+    this.data.set(
+      'elements',
+      this.getElementIds().filter((id) => !ids.includes(id)),
+    )
+  }
+
+  getElementIds(): string[] {
+    return this.data.get('elements')
+  }
+}

@@ -1,0 +1,14 @@
+import type { ComponentDescriptor } from '../registry/ComponentDescriptor'
+import { StageModel } from './StageModel'
+
+export const StageComponent: ComponentDescriptor = {
+  type: 'stage',
+  model: StageModel,
+  locale: {
+    namespace: 'stage',
+    lang: {
+      en: { test_locale: 'This is a multilingual test text' },
+      'zh-CN': { test_locale: '这是一条多语言测试文案' },
+    },
+  },
+}
