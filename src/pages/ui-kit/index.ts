@@ -1,5 +1,9 @@
+export { Alert, type AlertProps } from './alert/Alert'
 export { Button, type ButtonProps } from './button/Button'
-export { type IconProps } from './icons/createIcon'
+export { Checkbox, type CheckboxProps } from './checkbox/Checkbox'
+export { Confirm } from './confirm/Confirm'
+export type { ConfirmHandle, ConfirmProps, ConfirmTexts, ConfirmType } from './confirm/ConfirmDialog'
+export type { IconProps } from './icons/createIcon'
 export {
   ArrowDownIcon,
   ArrowLeftIcon,
@@ -54,4 +58,20 @@ export {
   VxFileIcon,
 } from './icons/kitIcons'
 export { ToolIcon, type ToolIconName, type ToolIconProps } from './icons/ToolIcon'
+export { joinClasses } from './joinClasses'
+export { Layout, type LayoutProps } from './layout/Layout'
+export type { WindowToolbarProps } from './layout/WindowToolbar'
+export { Modal, setModalDefaults, type ModalHandle, type ModalProps } from './modal/Modal'
+export { CircleProgress, type CircleProgressProps } from './progress/CircleProgress'
+export { Progress, type ProgressProps } from './progress/Progress'
+export { Radio, type RadioProps } from './radio/Radio'
+export { RadioGroup, type RadioGroupProps } from './radio/RadioGroup'
+export { Space, SpaceContext, type SpaceProps } from './space/Space'
+export { Spin } from './spin/Spin'
+export { EllipsisText, type EllipsisTextProps } from './text/EllipsisText'
+export { TextInput, type TextInputHandle, type TextInputProps } from './text-input/TextInput'
 export { ThemeProvider, ThemeProvider as KitProvider } from './theme/ThemeProvider'
+export { showMessage, type MessageOptions } from './toast/showMessage'
+export { showToast, type Toast, type ToastOptions } from './toast/showToast'
+export { ToastManager } from './toast/ToastManager'
+export { Tooltip, type TooltipProps } from './tooltip/Tooltip'

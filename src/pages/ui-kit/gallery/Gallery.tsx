@@ -1,10 +1,18 @@
+import { Buttons } from './Buttons'
+import { Choices } from './Choices'
+import { Dialogs } from './Dialogs'
 import styles from './Gallery.module.css'
 import { Icons } from './Icons'
+import { Inputs } from './Inputs'
 
 /** Every control of the kit in its states, to be looked at after a change. */
 export function Gallery() {
   return (
     <main className={styles.gallery}>
+      <Buttons />
+      <Inputs />
+      <Choices />
+      <Dialogs />
       <Icons />
     </main>
   )

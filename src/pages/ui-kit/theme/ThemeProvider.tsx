@@ -5,6 +5,7 @@ import chineseDates from 'dayjs/esm/locale/zh-cn'
 import type { ReactNode } from 'react'
 import { antdTheme } from './antdTheme'
 import './kitFontFaces.css'
+import './windowDragStyles.css'
 import '../theme.css'
 
 dayjs.locale(chineseDates)

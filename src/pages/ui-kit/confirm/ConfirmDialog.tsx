@@ -1,0 +1,112 @@
+import { forwardRef, useImperativeHandle, useRef, useState, type ReactElement, type ReactNode } from 'react'
+import { Button, type ButtonProps } from '../button/Button'
+import { NoticeIcon } from '../icons/kitIcons'
+import { joinClasses } from '../joinClasses'
+import { Modal, type ModalHandle, type ModalProps } from '../modal/Modal'
+import styles from './Confirm.module.css'
+
+export type ConfirmType = 'info' | 'warning' | 'hint'
+
+/** What the dialog keeps from its first drawing on; only `update` of its handle changes it. */
+export interface ConfirmTexts {
+  title?: ReactNode
+  content?: ReactNode
+  /** null: no icon, and the texts stand at the edge. */
+  icon?: ReactElement | null
+  okText?: ReactNode
+  cancelText?: ReactNode
+  /** false, or a promise of it, keeps the dialog open. */
+  onOk?: () => unknown
+  okButtonProps?: ButtonProps
+  cancelButtonProps?: ButtonProps
+}
+
+export interface ConfirmProps
+  extends ConfirmTexts, Omit<ModalProps, 'title' | 'header' | 'closable' | 'border' | 'children'> {
+  type?: ConfirmType
+  showOK?: boolean
+  showCancel?: boolean
+  /** The dialog was closed by its cancel button. */
+  onCancel?: () => void
+  extraButtonComponent?: ReactElement
+  wrapClassName?: string
+}
+
+export interface ConfirmHandle {
+  update: (changes: ConfirmTexts) => void
+  destroy: () => void
+}
+
+export const ConfirmDialog = forwardRef<ConfirmHandle, ConfirmProps>(function ConfirmDialog(props, ref) {
+  const {
+    title,
+    content,
+    icon,
+    okText = '好 的',
+    cancelText = '关 闭',
+    onOk,
+    okButtonProps,
+    cancelButtonProps,
+    type = 'info',
+    width = 420,
+    showOK = true,
+    showCancel = true,
+    onCancel,
+    extraButtonComponent,
+    wrapClassName,
+    ...modalProps
+  } = props
+  const [texts, setTexts] = useState<ConfirmTexts>({
+    title,
+    content,
+    icon,
+    okText,
+    cancelText,
+    onOk,
+    okButtonProps,
+    cancelButtonProps,
+  })
+  const modal = useRef<ModalHandle>(null)
+  const close = () => modal.current?.destroy()
+  useImperativeHandle(ref, () => ({
+    update: (changes) => setTexts((current) => ({ ...current, ...changes })),
+    destroy: close,
+  }))
+
+  async function confirm() {
+    const answer = await texts.onOk?.()
+    if (answer !== false) close()
+  }
+
+  function cancel() {
+    close()
+    onCancel?.()
+  }
+
+  return (
+    <Modal {...modalProps} ref={modal} header={null} width={width}>
+      <div className={joinClasses(styles.confirmModal, wrapClassName)}>
+        <div className={styles.confirmMain}>
+          {texts.icon === undefined ? <NoticeIcon className={joinClasses(styles.icon, styles[type])} /> : texts.icon}
+          <div className={styles.confirmTexts} style={{ marginLeft: texts.icon === null ? 0 : 16 }}>
+            <div className={styles.confirmHeader}>{texts.title}</div>
+            {texts.content && <div className={styles.confirmContent}>{texts.content}</div>}
+          </div>
+        </div>
+        <div className={styles.confirmFooter}>
+          {extraButtonComponent}
+          {showCancel && (
+            <Button {...texts.cancelButtonProps} onClick={cancel}>
+              {texts.cancelText}
+            </Button>
+          )}
+          {showOK && (
+            <Button {...texts.okButtonProps} type="primary" onClick={confirm}>
+              {texts.okText}
+            </Button>
+          )}
+        </div>
+      </div>
+    </Modal>
+  )
+})

@@ -1,0 +1,146 @@
+import {
+  forwardRef,
+  useEffect,
+  useImperativeHandle,
+  useRef,
+  useState,
+  type ChangeEvent,
+  type CSSProperties,
+  type FocusEvent,
+  type KeyboardEventHandler,
+} from 'react'
+import { CloseCircleIcon, PasswordHiddenIcon, PasswordShownIcon, SearchIcon } from '../icons/kitIcons'
+import { joinClasses } from '../joinClasses'
+import styles from './TextInput.module.css'
+
+export interface TextInputProps {
+  /** Absent: the input keeps its own text, beginning with `initialValue`. */
+  value?: string
+  initialValue?: string
+  /** Only the event's `target` is there when the text was cleared by its icon. */
+  onChange?: (event: Pick<ChangeEvent<HTMLInputElement>, 'target'>) => void
+  onBlur?: (event: FocusEvent<HTMLInputElement>) => void
+  onFocus?: (event: FocusEvent<HTMLInputElement>) => void
+  onKeyUp?: KeyboardEventHandler<HTMLInputElement>
+  placeholder?: string
+  maxLength?: number
+  disabled?: boolean
+  type?: 'text' | 'search' | 'password'
+  allowClear?: boolean
+  /** Shows the length beside `maxLength`. */
+  showCount?: boolean
+  autoFocus?: boolean
+  /** Selects the whole text with each focus. */
+  autoSelect?: boolean
+  /** Keeps a line for `errorText` below the field. */
+  allowError?: boolean
+  errorText?: string
+  errorClassName?: string
+  errorStyle?: CSSProperties
+  className?: string
+  style?: CSSProperties
+}
+
+export interface TextInputHandle {
+  input: HTMLInputElement | null
+  /** These two don't call `onChange`. */
+  setValue: (text: string) => void
+  clear: () => void
+  blur: () => void
+}
+
+/** A window that has just opened takes the focus itself first. */
+const autoFocusMs = 100
+
+export const TextInput = forwardRef<TextInputHandle, TextInputProps>(function TextInput(props, ref) {
+  const { value, initialValue, type, disabled, maxLength, allowClear, showCount, autoFocus, autoSelect } = props
+  const { allowError, errorText } = props
+  const input = useRef<HTMLInputElement>(null)
+  const [ownText, setOwnText] = useState(value ?? initialValue ?? '')
+  const [isPlain, setPlain] = useState(false)
+  const text = value ?? ownText
+  // The error line below the field has a height of its own.
+  const { height, ...style } = props.style ?? {}
+
+  useEffect(() => {
+    if (!autoFocus) return
+    const timer = setTimeout(() => input.current?.focus(), autoFocusMs)
+    return () => clearTimeout(timer)
+    // Only when it is first shown.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, [])
+
+  function setValue(next: string) {
+    if (input.current) input.current.value = next
+    setOwnText(next)
+  }
+  useImperativeHandle(ref, () => ({
+    input: input.current,
+    setValue,
+    clear: () => setValue(''),
+    blur: () => input.current?.blur(),
+  }))
+
+  function clearByIcon() {
+    if (!input.current) return
+    setValue('')
+    props.onChange?.({ target: input.current })
+    input.current.focus()
+  }
+
+  return (
+    <div className={joinClasses(styles.wrapper, props.className)} style={style}>
+      <label
+        className={joinClasses(
+          styles.field,
+          type === 'search' && styles.search,
+          disabled && styles.disabled,
+          allowError && errorText && styles.error,
+        )}
+        style={{ height }}
+      >
+        <input
+          ref={input}
+          type={type === 'password' && !isPlain ? 'password' : 'text'}
+          value={text}
+          placeholder={props.placeholder}
+          maxLength={maxLength}
+          disabled={disabled}
+          spellCheck={false}
+          aria-invalid={Boolean(allowError && errorText)}
+          onChange={(event) => {
+            setOwnText(event.target.value)
+            props.onChange?.(event)
+          }}
+          onFocus={(event) => {
+            if (autoSelect) event.target.select()
+            props.onFocus?.(event)
+          }}
+          onBlur={props.onBlur}
+          onKeyUp={props.onKeyUp}
+        />
+        {allowClear && text && !disabled && (
+          <button type="button" className={styles.tool} title="清空" tabIndex={-1} onClick={clearByIcon}>
+            <CloseCircleIcon />
+          </button>
+        )}
+        {type === 'password' && (
+          <button type="button" className={styles.tool} onClick={() => setPlain(!isPlain)}>
+            {isPlain ? <PasswordShownIcon /> : <PasswordHiddenIcon />}
+          </button>
+        )}
+        {showCount && (
+          <span className={styles.count}>
+            {text.length}/{maxLength}
+          </span>
+        )}
+        {type === 'search' && <SearchIcon className={styles.searchIcon} />}
+      </label>
+      {allowError && (
+        <div className={joinClasses(styles.errorText, props.errorClassName)} style={props.errorStyle}>
+          {errorText}
+        </div>
+      )}
+    </div>
+  )
+})
