@@ -12,7 +12,7 @@ function memoryWindows({ reportsSizes = true } = {}) {
   const commands: unknown[][] = []
   const listeners = new Map<string, Set<(...args: any[]) => void>>()
   const emit = (event: string, ...args: unknown[]) => {
-    for (const listener of [...(listeners.get(event) ?? [])]) listener(...args)
+    for (const listener of Array.from(listeners.get(event) ?? [])) listener(...args)
   }
   const effects: Record<string, () => unknown> = {
     destroy: () => queueMicrotask(() => opened.at(-1)!.page.end()),

@@ -1,0 +1,5 @@
+export { HostWindowService } from './HostWindowService'
+export type { InvokeResult } from './MessageChannel'
+export type { HostWindowOptions, LoadMode, PlacementProvider } from './types'
+export { windowDrag } from './windowDrag'
+export { loadWindowUtilities, type WindowUtilities } from './windowUtilities'
