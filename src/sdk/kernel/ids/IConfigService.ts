@@ -16,7 +16,7 @@ export enum EditMode {
   play = 'play',
 }
 
-type DeepPartial<T> = T extends (...args: never[]) => unknown
+export type DeepPartial<T> = T extends (...args: never[]) => unknown
   ? T
   : T extends object
     ? { [Key in keyof T]?: DeepPartial<T[Key]> }

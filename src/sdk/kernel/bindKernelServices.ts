@@ -1,0 +1,17 @@
+import { ConfigService } from './config/ConfigService'
+import type { SdkConfig } from './config/SdkConfig'
+import { orvuDepsContainer } from './di/container'
+import { IConfigService } from './ids/IConfigService'
+import { kernelBindings } from './kernelBindings'
+
+/** Makes the SDK's services known. Each comes into being when somebody first asks for it. */
+export function bindKernelServices(config: SdkConfig) {
+  for (const [id, service] of kernelBindings) {
+    if (id === IConfigService)
+      orvuDepsContainer
+        .bind(IConfigService)
+        .toDynamicValue(() => new ConfigService(config))
+        .inSingletonScope()
+    else orvuDepsContainer.bind<unknown>(id).to(service).inSingletonScope()
+  }
+}

@@ -1,0 +1,52 @@
+import { DataAction } from '../editing/history/DataAction'
+import { HistoryService } from '../editing/history/HistoryService'
+import { ConfigService } from './config/ConfigService'
+import type { ServiceId } from './di/container'
+import { I18ner } from './i18n/I18ner'
+import { IComponentService } from './ids/IComponentService'
+import { IConfigService } from './ids/IConfigService'
+import { IDataAction } from './ids/IDataAction'
+import { IEventService } from './ids/IEventService'
+import { IHistoryService } from './ids/IHistoryService'
+import { II18ner } from './ids/II18ner'
+import { IInitDataService } from './ids/IInitDataService'
+import { IIntegrationService } from './ids/IIntegrationService'
+import { ILogService } from './ids/ILogService'
+import { IModelIdService } from './ids/IModelIdService'
+import { IModelService } from './ids/IModelService'
+import { IRefContainer } from './ids/IRefContainer'
+import { LogService } from './log/LogService'
+import { ComponentService } from './registry/ComponentService'
+import { EventService } from './registry/EventService'
+import { InitDataService } from './registry/InitDataService'
+import { IntegrationService } from './registry/IntegrationService'
+import { ModelIdService } from './registry/ModelIdService'
+import { ModelService } from './registry/ModelService'
+import { RefContainer } from './registry/RefContainer'
+
+// oxlint-disable-next-line typescript/no-explicit-any
+type ServiceClass<T> = new (...collaborators: any[]) => T
+
+/** Lets the compiler check that the class does what the id promises. */
+function row<T>(id: ServiceId<T>, service: ServiceClass<T>) {
+  return [id, service] as const
+}
+
+/**
+ * Every service of the SDK and the class behind it. Only `bindKernelServices` may import this file: it reaches all
+ * classes.
+ */
+export const kernelBindings = [
+  row(ILogService, LogService),
+  row(IComponentService, ComponentService),
+  row(IInitDataService, InitDataService),
+  row(IModelService, ModelService),
+  row(IModelIdService, ModelIdService),
+  row(II18ner, I18ner),
+  row(IEventService, EventService),
+  row(IRefContainer, RefContainer),
+  row(IConfigService, ConfigService),
+  row(IHistoryService, HistoryService),
+  row(IDataAction, DataAction),
+  row(IIntegrationService, IntegrationService),
+]

@@ -1,0 +1,4 @@
+export const ModelIdUtil = {
+  /** There is one stage, and its model's id never changes. */
+  getStageId: () => 'stage',
+}

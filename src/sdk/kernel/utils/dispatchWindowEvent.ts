@@ -1,0 +1,3 @@
+export function dispatchWindowEvent(name: string, detail: unknown) {
+  window.dispatchEvent(new CustomEvent(name, { detail }))
+}
