@@ -22,6 +22,8 @@ export interface PersistStorageOptions {
   cacheStorage?: () => PersistCache
   /** Keys that start from their defaults each time. Only what holds a value is left out. */
   noCacheProps?: string[]
+  /** The state as it may be saved, for instance without a secret. */
+  toSaved?: (state: StoreRecord) => StoreRecord
   /** Least time between two saves; what changes meanwhile goes into one. */
   saveGapMs?: number
 }
@@ -238,6 +240,6 @@ export class PersistStorage implements StoreBackend {
     for (const key of this.options.noCacheProps ?? []) {
       if (state[key]) delete state[key]
     }
-    return JSON.stringify(state)
+    return JSON.stringify(this.options.toSaved?.(state) ?? state)
   }
 }

@@ -1,0 +1,23 @@
+import { LoggerClient } from '../../channels'
+import { createCrossWindowStore, draftMiddleware, PersistStorage } from '..'
+import { createSettings, loadPassword, withoutPassword } from './createSettings'
+import { CredentialsClient } from './credentials'
+
+const name = 'mix_window_setting_storage'
+const tools = { credentials: CredentialsClient, logger: LoggerClient }
+
+const store = createCrossWindowStore(
+  {
+    storageKey: name,
+    storageCreator: () => new PersistStorage({ name, noCacheProps: ['debugSetting'], toSaved: withoutPassword }),
+  },
+  draftMiddleware(createSettings(tools), { autoFreeze: false }),
+)
+
+/** The teacher's settings for this computer and for the student devices. */
+export const SettingsStore = Object.assign(store, {
+  mount: ((mount) => async () => {
+    await mount()
+    void loadPassword(store, tools)
+  })(store.mount),
+})
