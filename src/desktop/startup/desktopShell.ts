@@ -1,4 +1,4 @@
-import { createDecorator, type ServiceClass, serviceRegistry } from '@shared/registry'
+import { createDecorator, type ServiceClass, type ServiceRegistry } from '@shared/registry'
 import type { Shell } from '@shell/types'
 
 /** Stands for the desktop shell among the services. Start-up provides the running one. */
@@ -7,6 +7,6 @@ const DesktopShell = class DesktopShell {} as unknown as ServiceClass<Shell>
 /** Hands a service the desktop shell. */
 export const injectShell = createDecorator(DesktopShell)
 
-export function provideShell(shell: Shell) {
-  serviceRegistry.provide(DesktopShell, shell)
+export function provideShell(shell: Shell, registry: ServiceRegistry) {
+  registry.provide(DesktopShell, shell)
 }

@@ -1,0 +1,31 @@
+import { defaultSettings } from '@shared/settings'
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, expect, test } from 'vitest'
+import { readSettings } from './readSettings'
+
+const folder = await mkdtemp(join(tmpdir(), 'settings-'))
+afterAll(() => rm(folder, { recursive: true }))
+
+test('the settings file changes what it names, for its run mode', async () => {
+  const file = join(folder, 'settings.json')
+  await writeFile(file, '{"test": {"servers": {"gateway": "https://gateway.example"}}}')
+  expect(readSettings(file, 'test')).toEqual({
+    ...defaultSettings,
+    servers: { ...defaultSettings.servers, gateway: 'https://gateway.example' },
+  })
+  expect(readSettings(file, undefined)).toEqual(defaultSettings)
+})
+
+for (const [what, text, reason] of [
+  ['is no JSON', '{"test": ', /JSON/],
+  ['names something unknown', '{"test": {"server": {}}}', /"server"[^]*test/],
+] as const) {
+  test(`a settings file that ${what} is refused with the reason`, async () => {
+    const file = join(folder, 'bad.json')
+    await writeFile(file, text)
+    expect(() => readSettings(file, 'test')).toThrow(reason)
+    expect(() => readSettings(file, 'test')).toThrow(file)
+  })
+}

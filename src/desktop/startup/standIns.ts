@@ -1,0 +1,84 @@
+import type { Servers, Settings } from '@shared/settings'
+import { spawn } from 'node:child_process'
+import { chmod, mkdir, rm, writeFile } from 'node:fs/promises'
+import { existsSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+import { createInterface } from 'node:readline'
+
+/** The program that plays each server, and the path below its address. */
+const players: Record<keyof Servers, { program: string; path?: string }> = {
+  gateway: { program: 'cloud' },
+  user: { program: 'cloud' },
+  account: { program: 'cloud' },
+  cloudStore: { program: 'cloud' },
+  messageCentre: { program: 'cloud', path: '/im' },
+  analytics: { program: 'cloud' },
+  aiLearn: { program: 'cloud' },
+  courseware: { program: 'courseware' },
+  activity: { program: 'courseware' },
+  tools: { program: 'courseware' },
+  assets: { program: 'courseware' },
+}
+
+/** The programs that services start themselves, by their place in the companion folder. */
+const companions = {
+  'accService/dravo-poxlan': 'storage-driver',
+  'clipboardService/clipboard-event-handler': 'clipboard-watcher',
+}
+
+/**
+ * Plays everything that the settings leave out with programs of this machine. They end with this process. Returns the
+ * settings with every address filled in.
+ */
+export async function startStandIns(settings: Settings, programs: string, runFolder: string): Promise<Settings> {
+  const mainOf = (program: string) => join(programs, program, 'main.js')
+  const servers = { ...settings.servers }
+  const companionFolder = settings.companionFolder || join(runFolder, 'companions')
+  const discoveryFolder = settings.discoveryFolder || join(runFolder, 'discovery')
+
+  const missing = (Object.keys(players) as (keyof Servers)[]).filter((name) => !servers[name])
+  const needed = new Set(missing.map((name) => players[name].program).filter((program) => existsSync(mainOf(program))))
+  const starting = [...needed].map(async (program) => [program, await startProgram(mainOf(program))] as const)
+
+  if (!settings.discoveryFolder) {
+    await rm(discoveryFolder, { recursive: true, force: true })
+    await mkdir(discoveryFolder, { recursive: true })
+    if (existsSync(mainOf('classroom')))
+      starting.push(
+        startProgram(mainOf('classroom'), { DISCOVERY_FOLDER: discoveryFolder }).then((url) => ['classroom', url]),
+      )
+  }
+  if (!settings.companionFolder) await writeLaunchers(companionFolder, mainOf)
+
+  const addresses = new Map(await Promise.all(starting))
+  for (const name of missing) {
+    const { program, path = '' } = players[name]
+    const address = addresses.get(program)
+    if (address) servers[name] = (path ? address.replace(/^http/, 'ws') : address) + path
+  }
+  return { ...settings, servers, companionFolder, discoveryFolder }
+}
+
+/** Resolves with the address that the program prints as a line of JSON. */
+function startProgram(main: string, env: Record<string, string> = {}): Promise<string> {
+  const child = spawn(process.execPath, ['--enable-source-maps', main], {
+    env: { ...process.env, ...env },
+    // The program ends when its input closes, however this process ends.
+    stdio: ['pipe', 'pipe', 'inherit'],
+  })
+  return new Promise((resolve, reject) => {
+    createInterface(child.stdout).once('line', (line) => resolve(JSON.parse(line).url))
+    child.once('error', reject)
+    child.once('exit', (code) => reject(new Error(`${main} ended with code ${code} before it was ready.`)))
+  })
+}
+
+async function writeLaunchers(folder: string, mainOf: (program: string) => string) {
+  for (const [place, program] of Object.entries(companions)) {
+    const launcher = join(folder, place)
+    await mkdir(dirname(launcher), { recursive: true })
+    // "exec" lets a kill reach the program itself.
+    await writeFile(launcher, `#!/bin/sh\nexec "${process.execPath}" --enable-source-maps "${mainOf(program)}" "$@"\n`)
+    await chmod(launcher, 0o755)
+  }
+}

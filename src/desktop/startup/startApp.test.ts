@@ -1,0 +1,89 @@
+import { ServiceRegistry } from '@shared/registry'
+import { defaultSettings } from '@shared/settings'
+import { FakeShell } from '@shell/testing/FakeShell'
+import type { FakeWindow } from '@shell/testing/FakeWindow'
+import { mkdtemp, readFile, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { startApp } from './startApp'
+
+let shell: FakeShell
+beforeEach(async () => {
+  shell = new FakeShell()
+  shell.app.userFolder = await mkdtemp(join(tmpdir(), 'start-'))
+})
+afterEach(() => rm(shell.app.userFolder, { recursive: true }))
+
+const start = (...args: string[]) =>
+  startApp(shell, {
+    settings: async () => structuredClone(defaultSettings),
+    resources: '/resources',
+    args,
+    registry: new ServiceRegistry(),
+  })
+
+async function logged() {
+  const lines = (await readFile(join(shell.app.path('userData'), 'logs/app.log'), 'utf8')).trim().split('\n')
+  return lines.map((line) => line.replace(/^.*?\(app\) /, ''))
+}
+const hostWindow = () => [...shell.windows.values()].at(-1) as FakeWindow
+
+test('the app opens its hidden host window and logs its start', async () => {
+  await start()
+  expect(await logged()).toEqual(['start bootstrap app', 'app started'])
+  expect(hostWindow().url).toBe('index.html#/mix-window?loginArgv=none')
+  expect(hostWindow().isVisible()).toBe(false)
+})
+
+test('a start without the user is told to the host page', async () => {
+  await start('--hidden')
+  expect(hostWindow().url).toBe('index.html#/mix-window?loginArgv=hidden')
+})
+
+test('a second instance ends at once with code 0', async () => {
+  shell.app.isOnlyInstance = false
+  expect(await start()).toBe(false)
+  expect(await logged()).toEqual(['gotTheLock fail'])
+  expect(shell.app.ended).toEqual({ code: 0 })
+  expect(shell.windows.size).toBe(0)
+})
+
+test('the tray and a second start bring the app forward, also after its host window has closed', async () => {
+  await start()
+  shell.app.startAgain()
+  expect(hostWindow().page.received.at(-1)).toEqual({
+    name: 'mix-window-message-channel-listen-send',
+    args: ['click-tray', []],
+  })
+
+  const first = hostWindow()
+  await first.destroy()
+  shell.tray.icon!.click()
+  await expect.poll(hostWindow).toBeDefined()
+  expect(hostWindow()).not.toBe(first)
+  expect((await logged()).slice(-2)).toEqual(['openApp click-tray', 'openApp mixWindow showOrCreate'])
+})
+
+test('the tray ends the app after 300 ms', async () => {
+  await start()
+  vi.useFakeTimers()
+  shell.tray.icon!.menu.find(({ label }) => label === '退出')!.click()
+  await vi.advanceTimersByTimeAsync(299)
+  expect(shell.app.ended).toBeUndefined()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(shell.app.ended).toEqual({ code: 0 })
+  vi.useRealTimers()
+})
+
+for (const [first, relaunches] of [
+  ['crashed', true],
+  ['killed', false],
+] as const) {
+  test(`a page process that is ${first} first ${relaunches ? 'restarts the app' : 'uses up the restart'}`, async () => {
+    await start()
+    await shell.openChild(hostWindow(), 'index.html#/a', 'a')!.losePage(first)
+    await shell.openChild(hostWindow(), 'index.html#/b', 'b')!.losePage('crashed')
+    expect(shell.app.relaunched !== undefined).toBe(relaunches)
+  })
+}

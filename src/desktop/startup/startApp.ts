@@ -1,0 +1,82 @@
+import { serviceRegistry } from '@shared/registry'
+import type { Settings } from '@shared/settings'
+import type { Shell } from '@shell/types'
+import { HostWindowService } from '../host-window'
+import { LoggerService } from '../logging'
+import { platformAddresses } from '../request-rules/platformAddresses'
+import { setCookie } from '../request-rules/cookieRule'
+import { appInfo } from './appInfo'
+import { relaunchAfterCrash } from './crashRelaunch'
+import { provideSettings } from './desktopSettings'
+import { provideShell } from './desktopShell'
+import { openApp } from './openApp'
+import { services } from './services'
+import { createTray } from './tray'
+
+export interface StartOptions {
+  /** Gives the settings of this run, once it is certain that this is the only instance. */
+  settings: () => Promise<Settings>
+  /** Folder of the app's pictures. */
+  resources: string
+  args: string[]
+  registry?: typeof serviceRegistry
+}
+
+/** Starts the app and resolves when its host window is there. False: it runs already. */
+export async function startApp(shell: Shell, options: StartOptions) {
+  const { resources, args, registry = serviceRegistry } = options
+  // The name under which the classroom service announces its port.
+  process.env.NATIVE_WEBSOCKET_SERVICE = 'Quendal'
+  provideShell(shell, registry)
+  const logger = registry.getService(LoggerService)
+
+  const hostWindow = registry.getService(HostWindowService)
+  const open = () => void openApp(hostWindow, logger)
+  if (!(await shell.app.lock(open))) {
+    logger.info('gotTheLock fail')
+    await shell.app.exit(0)
+    return false
+  }
+
+  const settings = await options.settings()
+  provideSettings(settings, registry)
+  await reportCrashes(settings, logger)
+  for (const service of services) registry.getService(service)
+  logger.info('start bootstrap app')
+
+  await shell.app.ready
+  setCookie(shell.requests, platformAddresses(settings))
+  relaunchAfterCrash(shell)
+  await hostWindow.initWindow({
+    url: `index.html#/mix-window?loginArgv=${args.includes('--hidden') ? 'hidden' : 'none'}`,
+    loadMode: 'backend',
+    closeReCreate: true,
+    windowIcon: process.platform === 'linux' ? `${resources}/icon.png` : undefined,
+    onCreateNewChildWindow: (name, native) => {
+      if (name.includes('filePreview')) void native.styleFrames(hiddenToasts)
+    },
+  })
+  // Neither is worth an app that doesn't start.
+  const logFailure = (error: unknown) => logger.error('start', error)
+  await createTray(shell, `${resources}/tray.png`, open).catch(logFailure)
+  await blockScrollLock(shell).catch(logFailure)
+  void logger.checkArchivelog()
+  logger.info('app started')
+  return true
+}
+
+/** While the app runs, the key does nothing in any program. */
+async function blockScrollLock({ shortcuts }: Shell) {
+  await shortcuts.register('ScrollLock', () => {})
+}
+
+/** Previewed web pages bring toasts of their own. */
+const hiddenToasts = '.component-toast { display: none !important; opacity: 0 !important }'
+
+async function reportCrashes({ crashReports }: Settings, logger: LoggerService) {
+  if (!crashReports) return
+  const { startCrashReports } = await import('../logging/crashReports')
+  const { version, versionCode } = appInfo
+  const release = `${version}.${versionCode}-${process.platform}`
+  logger.setCaptureException(startCrashReports({ endpoint: crashReports, release, environment: process.env.runmode }))
+}
