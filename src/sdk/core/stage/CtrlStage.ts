@@ -51,6 +51,7 @@ export class CtrlStage {
   constructor(private data: StageData) {
     this.utilSlot = new UtilSlotManager(data)
     this.slot = new SlotManager(data)
+    this.noteCurrentSlide()
     data.onStateChange(() => this.noteCurrentSlide())
     data.onInitDataUpdate(() => {
       this.events.INIT_DATA_UPDATE.fire()
