@@ -10,7 +10,9 @@ export interface PageRoute {
 }
 
 /** A row for each window: its page is the module's default export, wrapped by `withWindowProvider`. */
-export const pageRoutes: PageRoute[] = []
+export const pageRoutes: PageRoute[] = [
+  { path: '/mix-window', cKey: '', load: () => import('./features/host-page/MixWindowRoot') },
+]
 
 /**
  * The page of an address such as "#/main?tab=1" or "#/settings/network". A page may route on inside its window;

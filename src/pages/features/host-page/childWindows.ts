@@ -1,0 +1,229 @@
+import type { Size } from '@shared/window-geometry'
+import { WindowKey } from '@shared/window-keys'
+import { getFrameOptions, needWindowShadow } from '../../stores/global/windowHelpers'
+import type { ChildWindowProps, WindowOpenNativeOptions } from '../../window-system/types'
+import { teachingToolbarRect } from './teachingToolbarRect'
+
+export interface Machine {
+  platform: string
+  screen: Size
+  /** The screen without system bars. */
+  workArea: Size
+}
+
+type Declaration = Partial<ChildWindowProps> & Pick<ChildWindowProps, 'cKey' | 'routePath' | 'width' | 'height'>
+
+/** In the middle of the screen, created when it is first shown. */
+const declare = (declaration: Declaration): ChildWindowProps => ({
+  loadType: 'windowOpen',
+  position: { horizontal: 'center', vertical: 'center' },
+  lazyRender: true,
+  show: false,
+  ...declaration,
+})
+
+/** Every child window of the app but the desktop annotation layer, which waits for `declareCommentLayer`. */
+export function declareChildWindows({ platform, screen, workArea }: Machine): ChildWindowProps[] {
+  const isLinux = platform === 'linux'
+  const isWindows = platform === 'win32'
+  const shadow = needWindowShadow()
+  const waitsForPage = { readyToShow: isLinux }
+  const noContextMenu = { windowProtectionPolicy: { cannoutOpenContextMenu: true } }
+  const notification: WindowOpenNativeOptions = isLinux ? { type: 'notification' } : {}
+  const plainWindow: Partial<ChildWindowProps> = {
+    ...waitsForPage,
+    movable: true,
+    borderRadius: 10,
+    shadow: true,
+    windowOpenNativeOptions: { transparent: isWindows, frame: false, skipTaskbar: false },
+  }
+  const boardToolbar: Partial<ChildWindowProps> = {
+    position: { right: 0, bottom: 0 },
+    windowOpenNativeOptions: {
+      transparent: true,
+      frame: false,
+      skipTaskbar: true,
+      fullscreenable: true,
+      fullscreen: true,
+      resizable: false,
+      ...notification,
+    },
+  }
+
+  return [
+    declare({
+      cKey: WindowKey.main,
+      routePath: '#/main',
+      ...(screen.width > 1920 ? { width: 1440, height: 900 } : { width: 1248, height: 720 }),
+      ...waitsForPage,
+      movable: true,
+      borderRadius: 10,
+      shadow,
+      windowOpenNativeOptions: { ...getFrameOptions(), webPreferences: { contextIsolation: false } },
+    }),
+    declare({
+      cKey: WindowKey.manualUpdate,
+      routePath: '#/manual-update',
+      width: 440,
+      height: 204,
+      alwaysTop: true,
+      shadow: true,
+      windowOpenNativeOptions: { transparent: true },
+    }),
+    declare({
+      ...boardToolbar,
+      cKey: WindowKey.commentsToolbar,
+      routePath: '#/comments-toolbar',
+      width: 484,
+      height: 400,
+      safeMovePaddingBound: { left: 632, top: 64, right: 632, bottom: 400 },
+    }),
+    declare({
+      ...boardToolbar,
+      ...waitsForPage,
+      cKey: WindowKey.blackBoardToolbar,
+      routePath: '#/blackboard-toolbar',
+      width: 464,
+      height: 400,
+      movable: true,
+    }),
+    declare({ ...plainWindow, cKey: WindowKey.settings, routePath: '#/settings', width: 548, height: 571 }),
+    declare({
+      cKey: WindowKey.teachingToolbar,
+      routePath: '#/teaching-toolbar',
+      ...teachingToolbarRect(false),
+      ...waitsForPage,
+      alwaysTop: true,
+      windowOpenNativeOptions: { skipTaskbar: true, transparent: true, backgroundColor: null, ...notification },
+    }),
+    declare({ ...plainWindow, cKey: WindowKey.control, routePath: '#/control', width: 640, height: 564 }),
+    declare({
+      cKey: WindowKey.filePreview,
+      routePath: '#/file-preview',
+      width: 956,
+      height: 585,
+      ...waitsForPage,
+      movable: true,
+      borderRadius: 10,
+      shadow,
+      windowOpenNativeOptions: { skipTaskbar: false, webPreferences: { webviewTag: true }, ...getFrameOptions() },
+    }),
+    declare({ ...plainWindow, cKey: WindowKey.login, routePath: '#/login', width: 800, height: 480 }),
+    declare({
+      cKey: WindowKey.vxBlackBoard,
+      routePath: '#/vx-blackboard',
+      ...workArea,
+      alwaysTop: true,
+      windowOpenNativeOptions: {
+        transparent: isWindows,
+        frame: false,
+        skipTaskbar: false,
+        backgroundColor: '#191e22',
+        fullscreenable: true,
+        fullscreen: true,
+        resizable: isLinux,
+      },
+    }),
+    declare({
+      cKey: WindowKey.vxScreenSharing,
+      routePath: '#/vx-screen-sharing',
+      width: 0,
+      height: 0,
+      movable: true,
+      alwaysTop: true,
+      windowOpenNativeOptions: {
+        transparent: true,
+        frame: false,
+        skipTaskbar: false,
+        fullscreenable: true,
+        fullscreen: true,
+        resizable: isLinux,
+        useContentSize: true,
+        ...noContextMenu,
+      },
+    }),
+    declare({
+      ...plainWindow,
+      cKey: WindowKey.interaction,
+      routePath: '#/interaction',
+      width: 388,
+      height: 348,
+      alwaysTop: true,
+    }),
+    declare({
+      ...plainWindow,
+      cKey: WindowKey.aboutus,
+      routePath: '#/aboutus',
+      width: 548,
+      height: 504,
+      alwaysTop: true,
+      borderRadius: 16,
+      windowOpenNativeOptions: { transparent: isWindows },
+    }),
+    declare({
+      cKey: WindowKey.globalMessage,
+      routePath: '#/global-message',
+      width: 0,
+      height: 40,
+      position: { horizontal: 'center', top: 40 },
+      alwaysTop: true,
+      ...waitsForPage,
+      borderRadius: 8,
+      shadow: true,
+      // Messages must not wait for their window.
+      lazyRender: false,
+      windowOpenNativeOptions: {
+        skipTaskbar: true,
+        resizable: false,
+        frame: false,
+        minHeight: 40,
+        ...noContextMenu,
+      },
+    }),
+    declare({
+      ...plainWindow,
+      cKey: WindowKey.discussionBoard,
+      routePath: '#/discussion-board',
+      width: 735,
+      height: 489,
+      windowOpenNativeOptions: { skipTaskbar: false },
+    }),
+    declare({
+      cKey: WindowKey.recordScreen,
+      routePath: '#/recordScreen',
+      width: 420,
+      height: 156,
+      movable: isLinux,
+      safeMovePaddingBound: { left: 0, top: 0, right: 0, bottom: 0 },
+      alwaysTop: true,
+      ...waitsForPage,
+      borderRadius: 0,
+      shadow: true,
+      show: undefined,
+      windowOpenNativeOptions: { skipTaskbar: true, resizable: false, ...noContextMenu },
+    }),
+    declare({
+      cKey: WindowKey.aiLearn,
+      routePath: '#/aiLearn',
+      ...(screen.width < 1920 ? { width: 1248, height: 720 } : { width: 1600, height: 948 }),
+      ...waitsForPage,
+      movable: true,
+      borderRadius: 10,
+      shadow,
+      windowOpenNativeOptions: { skipTaskbar: false, webPreferences: { webviewTag: true }, ...getFrameOptions() },
+    }),
+  ]
+}
+
+/** The layer on which the teacher writes over the desktop. Only one kind of Linux desktop shows it in full screen. */
+export function declareCommentLayer({ workArea }: Machine, distro: string | null | undefined): ChildWindowProps {
+  const fullScreen = distro === 'UOS' ? { fullscreenable: true, fullscreen: true } : {}
+  return declare({
+    cKey: WindowKey.vxComment,
+    routePath: '#/vx-comments',
+    ...workArea,
+    position: { left: 0, top: 0 },
+    alwaysTop: true,
+    windowOpenNativeOptions: { transparent: true, frame: false, ...fullScreen },
+  })
+}

@@ -1,0 +1,11 @@
+import { createCrossWindowStore, draftMiddleware, MemoryStorage } from '../../stores'
+import { GlobalStore } from '../../stores/global'
+
+/** What the windows of the teaching toolbar tell each other; forgotten with the app. */
+const TeachingBarStore = createCrossWindowStore<Record<string, unknown>>(
+  { storageKey: 'teaching-bar-storage', storageCreator: () => new MemoryStorage() },
+  draftMiddleware(() => ({})),
+)
+
+/** Every store that windows share. The host page mounts them all before it opens the first window. */
+export const crossWindowStores = [GlobalStore, TeachingBarStore]

@@ -1,0 +1,2 @@
+export { clickApp } from './clickApp'
+export { isLinux, teachingToolbarRect } from './teachingToolbarRect'
