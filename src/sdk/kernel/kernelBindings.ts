@@ -9,12 +9,14 @@ import { IDataAction } from './ids/IDataAction'
 import { IEventService } from './ids/IEventService'
 import { IHistoryService } from './ids/IHistoryService'
 import { II18ner } from './ids/II18ner'
+import { IInitDataProvider } from './ids/IInitDataProvider'
 import { IInitDataService } from './ids/IInitDataService'
 import { IIntegrationService } from './ids/IIntegrationService'
 import { ILogService } from './ids/ILogService'
 import { IModelIdService } from './ids/IModelIdService'
 import { IModelService } from './ids/IModelService'
 import { IRefContainer } from './ids/IRefContainer'
+import { InitDataProvider } from './init-data/InitDataProvider'
 import { LogService } from './log/LogService'
 import { ComponentService } from './registry/ComponentService'
 import { EventService } from './registry/EventService'
@@ -49,4 +51,5 @@ export const kernelBindings = [
   row(IHistoryService, HistoryService),
   row(IDataAction, DataAction),
   row(IIntegrationService, IntegrationService),
+  row(IInitDataProvider, InitDataProvider),
 ]

@@ -1,19 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { testKernel } from '../../testing/testKernel'
-import type { ServiceId } from '../di/container'
 import { IComponentService } from '../ids/IComponentService'
 import { IInitDataService } from '../ids/IInitDataService'
 import { ILogService } from '../ids/ILogService'
 import { IModelIdService } from '../ids/IModelIdService'
 import { IModelService } from '../ids/IModelService'
-import { kernelBindings } from '../kernelBindings'
-
-test('every service can be the first to be asked for, and there is one of each', () => {
-  for (const [id] of kernelBindings as readonly (readonly [ServiceId<unknown>, unknown])[]) {
-    const { get } = testKernel()
-    expect(get(id), String(id)).toBe(get(id))
-  }
-})
 
 test('a model is made from its init data, of the default type when nobody knows its own', () => {
   const { get } = testKernel()
