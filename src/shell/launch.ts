@@ -7,6 +7,7 @@ import { prepareProfile } from './browser/profile.ts'
 import { IpcTable } from './ipc/IpcTable.ts'
 import { NoHelp } from './native/NoHelp.ts'
 import type { NativeHelp } from './native/WindowFrame.ts'
+import { X11Help } from './native/x11/X11Help.ts'
 import { Notifier } from './Notifier.ts'
 import { Opener } from './opener/Opener.ts'
 import { AppServer, appOrigin, rootPage } from './origin/AppServer.ts'
@@ -85,6 +86,8 @@ class BrowserShell {
 
   private async start() {
     ;[this.port, this.bridge] = await Promise.all([this.server.start(), readBridge()])
+    if (!this.options.headless && process.env.DISPLAY)
+      this.help = await X11Help.connect(() => this.screen.primary().scaleFactor)
     await this.startBrowser()
   }
 
@@ -102,6 +105,7 @@ class BrowserShell {
       workAreaOf: (bounds: Rect) => this.screen.matching(bounds).workArea,
     }
     const pages = new Windows(
+      browser.pid,
       browser.link,
       this.windows,
       this.help,

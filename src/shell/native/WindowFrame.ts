@@ -43,6 +43,7 @@ export interface NativeHelp {
 
 /** What the browser itself lets us do with the window of a page. */
 export interface PageHandle {
+  browserPid: number
   bounds(): Promise<Rect>
   setBounds(bounds: Partial<Rect>): Promise<void>
   setState(state: 'normal' | 'minimized' | 'maximized' | 'fullscreen'): Promise<void>

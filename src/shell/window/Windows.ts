@@ -40,6 +40,7 @@ export class Windows {
   private opened = 0
 
   constructor(
+    private readonly browserPid: number,
     private readonly link: ControlLink,
     private readonly all: Map<string, PageWindow>,
     private readonly help: NativeHelp,
@@ -170,7 +171,7 @@ export class Windows {
     page.tell('Target.setAutoAttach', autoAttach)
     this.requests.watch(page, isOurs ? id : undefined)
 
-    const frame = await this.help.adopt(pageHandle(this.link.browser, page, id), plan)
+    const frame = await this.help.adopt(pageHandle(this.browserPid, this.link.browser, page, id), plan)
     const window = new PageWindow(++this.opened, { targetId: id, page, frame, plan, opener }, this.around)
     this.all.set(id, window)
     this.listen(page, window)
@@ -184,7 +185,7 @@ export class Windows {
   private async addRoot(page: Session, id: string) {
     this.root = { id, page }
     page.tell('Runtime.runIfWaitingForDebugger')
-    const frame = await this.help.adopt(pageHandle(this.link.browser, page, id), { url: '' })
+    const frame = await this.help.adopt(pageHandle(this.browserPid, this.link.browser, page, id), { url: '' })
     await frame.set('visible', false)
     this.rootCame.resolve()
   }

@@ -1,0 +1,71 @@
+import { setTimeout as pause } from 'node:timers/promises'
+import type { Point, WindowPlan } from '../../types.ts'
+import { NoHelp } from '../NoHelp.ts'
+import type { NativeHelp, PageHandle, WindowFrame } from '../WindowFrame.ts'
+import { XFrame } from './XFrame.ts'
+import { XServer } from './XServer.ts'
+
+const findWithinMs = 2000
+
+/** Windows as the X server and its window manager know them. */
+export class X11Help implements NativeHelp {
+  private readonly frames = new Map<number, XFrame>()
+  private readonly fallback = new NoHelp()
+
+  private constructor(
+    private readonly server: XServer,
+    private readonly scale: () => number,
+  ) {
+    server.watch(server.root, ['property'], (event) => {
+      if (event.atom === server.atoms._NET_ACTIVE_WINDOW) void this.readFocus()
+    })
+  }
+
+  /** Fails where there is no X server, or no window manager to talk to. */
+  static async connect(scale: () => number): Promise<X11Help> {
+    const server = await XServer.connect()
+    const [manager] = await server.numbers(server.root, '_NET_SUPPORTING_WM_CHECK')
+    if (!manager) throw new Error('No window manager is running.')
+    return new X11Help(server, scale)
+  }
+
+  async adopt(page: PageHandle, plan: WindowPlan): Promise<WindowFrame> {
+    const id = await this.findNew(page.browserPid)
+    if (!id) return this.fallback.adopt(page, plan)
+    const frame = new XFrame(this.server, id, this.scale, () => this.frames.delete(id))
+    this.frames.set(id, frame)
+    await frame.dress(plan)
+    return frame
+  }
+
+  async cursor(): Promise<Point> {
+    const { rootX, rootY } = await this.server.ask('QueryPointer', this.server.root)
+    return { x: Math.round(rootX / this.scale()), y: Math.round(rootY / this.scale()) }
+  }
+
+  end() {
+    this.server.end()
+  }
+
+  /** Windows open one at a time, so the new one is the only one of the browser that we don't know. */
+  private async findNew(browserPid: number): Promise<number | undefined> {
+    const { server } = this
+    const giveUpAt = Date.now() + findWithinMs
+    while (Date.now() < giveUpAt) {
+      for (const id of await server.numbers(server.root, '_NET_CLIENT_LIST')) {
+        if (this.frames.has(id)) continue
+        const [pid] = await server.numbers(id, '_NET_WM_PID').catch(() => [0])
+        if (pid === browserPid) return id
+      }
+      await pause(2)
+    }
+    return undefined
+  }
+
+  private async readFocus() {
+    const [focused] = await this.server.numbers(this.server.root, '_NET_ACTIVE_WINDOW')
+    // Whoever loses the focus hears of it first.
+    for (const frame of this.frames.values()) if (frame.handle !== focused) frame.note('focused', false)
+    this.frames.get(focused)?.note('focused', true)
+  }
+}

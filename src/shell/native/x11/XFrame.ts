@@ -1,0 +1,263 @@
+import { setTimeout as pause } from 'node:timers/promises'
+import type { XEvent } from 'x11'
+import { Notifier } from '../../Notifier.ts'
+import type { Point, Rect, Size, WindowPlan } from '../../types.ts'
+import type { FrameEvents, FrameState, WindowFrame } from '../WindowFrame.ts'
+import { readIcon } from './readIcon.ts'
+import type { AtomName, XServer } from './XServer.ts'
+
+// Fixed numbers of the X protocol and of its conventions.
+const atomType = 4
+const cardinalType = 6
+const windowType = 33
+const normalHints = 40
+const sizeHintsType = 41
+const hasMinimumSize = 16
+const iconic = 3
+const fromPager = 2
+const pointerRoot = 1
+const shape = { set: 0, bounding: 0, input: 2 }
+
+type ManagedState = 'maximized' | 'fullScreen'
+const managedStates: Record<ManagedState, AtomName[]> = {
+  maximized: ['_NET_WM_STATE_MAXIMIZED_VERT', '_NET_WM_STATE_MAXIMIZED_HORZ'],
+  fullScreen: ['_NET_WM_STATE_FULLSCREEN'],
+}
+
+/** The window manager does what it is asked in its own time, or not at all. */
+const settleWithinMs = 300
+
+/** Requests about a window fail when it closes; the shell hears of that by itself. */
+const goneMeanwhile = () => undefined
+
+/** The window of a page on the X server. */
+export class XFrame implements WindowFrame {
+  readonly events = new Notifier<FrameEvents>()
+  private readonly states = new Set<FrameState>(['visible'])
+  /** Above others, out of the task bar, maximised: the window manager forgets them when a window is hidden. */
+  private readonly demands = new Set<AtomName>()
+  private rect: Rect = { x: 0, y: 0, width: 0, height: 0 }
+  private isMapped = true
+  private hasFrame = true
+  private isResizable = true
+  /** Set while the window has never had a size. It appears when it gets one, at this place. */
+  private place: Partial<Point> | undefined
+  private readonly unwatch: () => void
+  private unwatchParent = () => {}
+
+  constructor(
+    private readonly server: XServer,
+    readonly handle: number,
+    private readonly scale: () => number,
+    private readonly onRelease: () => void,
+  ) {
+    this.unwatch = server.watch(handle, ['structure', 'property'], (event) => this.hear(event))
+  }
+
+  /** Call it while the page stands still, so that nobody sees the window as it was. */
+  async dress(plan: WindowPlan) {
+    this.hasFrame = plan.frame ?? false
+    this.isResizable = plan.resizable ?? true
+    this.writeFrame()
+    if (plan.minWidth && plan.minHeight) await this.setMinimumSize({ width: plan.minWidth, height: plan.minHeight })
+    if (plan.parent) this.server.setNumbers(this.handle, 'WM_TRANSIENT_FOR', windowType, [plan.parent.nativeHandle()])
+    if (plan.icon) this.server.setNumbers(this.handle, '_NET_WM_ICON', cardinalType, await readIcon(plan.icon))
+    this.rect = await this.readBounds()
+    this.followManager((await this.server.ask('QueryTree', this.handle)).parent)
+
+    if (plan.width === 0 || plan.height === 0) this.place = { x: plan.left, y: plan.top }
+    if (plan.show === false) this.states.delete('visible')
+    if (plan.show === false || this.place) this.unmap()
+    if (plan.alwaysOnTop) this.demand(true, '_NET_WM_STATE_ABOVE')
+    if (plan.skipTaskbar) this.demand(true, '_NET_WM_STATE_SKIP_TASKBAR')
+    if (plan.fullscreen) this.demand(true, '_NET_WM_STATE_FULLSCREEN')
+  }
+
+  is = (state: FrameState) => this.states.has(state)
+
+  async set(state: FrameState, on: boolean) {
+    if (on === this.is(state)) return
+    if (state === 'visible') {
+      if (!on) this.unmap()
+      else if (!this.place) this.map()
+      return this.note('visible', on)
+    }
+    if (state === 'maximized' || state === 'fullScreen') this.demand(on, ...managedStates[state])
+    else if (state === 'focused') this.giveFocus(on)
+    else if (on) this.server.askManager(this.handle, 'WM_CHANGE_STATE', iconic)
+    else this.server.client.MapWindow(this.handle)
+    if (this.isMapped) await this.settled(() => this.is(state) === on)
+  }
+
+  note(state: FrameState, on: boolean) {
+    if (on === this.is(state)) return
+    if (on) this.states.add(state)
+    else this.states.delete(state)
+    this.events.emit('state', state, on)
+  }
+
+  async bounds(): Promise<Rect> {
+    return this.fromPixels(this.rect)
+  }
+
+  async setBounds(bounds: Partial<Rect>) {
+    // The window manager ignores sizes of windows that fill the screen.
+    if (this.is('fullScreen')) await this.set('fullScreen', false)
+    if (this.is('maximized')) await this.set('maximized', false)
+
+    const isFirstSize = this.place && bounds.width && bounds.height
+    const wanted = this.toPixels(isFirstSize ? { ...this.place, ...bounds } : bounds)
+    this.server.client.ConfigureWindow(this.handle, wanted)
+    if (isFirstSize) {
+      this.place = undefined
+      Object.assign(this.rect, wanted)
+      if (this.is('visible')) this.map()
+    }
+    const isThere = () => Object.entries(wanted).every(([key, value]) => this.rect[key as keyof Rect] === value)
+    await this.settled(isThere)
+  }
+
+  async moveTop() {
+    this.server.client.ConfigureWindow(this.handle, { stackMode: 0 })
+  }
+
+  setAlwaysOnTop = async (on: boolean) => this.demand(on, '_NET_WM_STATE_ABOVE')
+  setSkipTaskbar = async (on: boolean) => this.demand(on, '_NET_WM_STATE_SKIP_TASKBAR')
+  flash = async (on: boolean) => this.demand(on, '_NET_WM_STATE_DEMANDS_ATTENTION')
+
+  async setFrame(on: boolean) {
+    this.hasFrame = on
+    this.writeFrame()
+  }
+
+  async setResizable(on: boolean) {
+    this.isResizable = on
+    this.writeFrame()
+  }
+
+  async setMinimumSize(size: Size) {
+    const { width = 0, height = 0 } = this.toPixels(size)
+    const { data } = await this.server.ask<{ data: Buffer }>('GetProperty', 0, this.handle, normalHints, 0, 0, 18)
+    const hints = Array.from({ length: 18 }, (_, index) => (data.length > index * 4 ? data.readUInt32LE(index * 4) : 0))
+    hints[0] |= hasMinimumSize
+    hints[5] = width
+    hints[6] = height
+    this.server.client.ChangeProperty(0, this.handle, normalHints, sizeHintsType, 32, hints)
+  }
+
+  setShape = (rects: Rect[] | undefined) => this.cut(shape.bounding, rects)
+  setIgnoreMouseEvents = (on: boolean) => this.cut(shape.input, on ? [] : undefined)
+
+  async toggleDevTools() {}
+
+  release() {
+    this.unwatch()
+    this.unwatchParent()
+    this.onRelease()
+  }
+
+  private hear(event: XEvent) {
+    if (event.name === 'ReparentNotify') this.followManager(event.parent)
+    if (event.name === 'ConfigureNotify') void this.updateBounds()
+    if (event.name === 'PropertyNotify' && event.atom === this.server.atoms._NET_WM_STATE) void this.readStates()
+  }
+
+  /** The window manager puts each window into one of its own, and moves that. */
+  private followManager(parent: number) {
+    this.unwatchParent()
+    const isRoot = parent === this.server.root
+    this.unwatchParent = isRoot ? () => {} : this.server.watch(parent, ['structure'], () => void this.updateBounds())
+  }
+
+  private async updateBounds() {
+    const now = await this.readBounds().catch(goneMeanwhile)
+    if (!now) return
+    const old = this.rect
+    this.rect = now
+    const { x, y, width, height } = this.fromPixels(now)
+    if (old.x !== now.x || old.y !== now.y) this.events.emit('move', { x, y })
+    if (old.width !== now.width || old.height !== now.height) this.events.emit('resize', { width, height })
+  }
+
+  private async readStates() {
+    // A hidden window has none, but gets them back.
+    if (!this.isMapped) return
+    const { atoms } = this.server
+    const now = await this.server.numbers(this.handle, '_NET_WM_STATE').catch(() => undefined)
+    if (!now || !this.isMapped) return
+    for (const name of managedStates.maximized) this.remember(now.includes(atoms[name]), name)
+    this.note('minimized', now.includes(atoms._NET_WM_STATE_HIDDEN))
+    this.note('maximized', now.includes(atoms._NET_WM_STATE_MAXIMIZED_VERT))
+    this.note('fullScreen', now.includes(atoms._NET_WM_STATE_FULLSCREEN))
+  }
+
+  private async readBounds(): Promise<Rect> {
+    const [{ width, height }, { destX, destY }] = await Promise.all([
+      this.server.ask('GetGeometry', this.handle),
+      this.server.ask('TranslateCoordinates', this.handle, this.server.root, 0, 0),
+    ])
+    return { x: destX, y: destY, width, height }
+  }
+
+  private demand(on: boolean, ...names: AtomName[]) {
+    const [first, second] = names.map((name) => this.server.atoms[name])
+    for (const name of names) this.remember(on, name)
+    if (this.isMapped) this.server.askManager(this.handle, '_NET_WM_STATE', on ? 1 : 0, first, second ?? 0, fromPager)
+  }
+
+  private remember(on: boolean, name: AtomName) {
+    if (on) this.demands.add(name)
+    else this.demands.delete(name)
+  }
+
+  private map() {
+    const { atoms, client } = this.server
+    const states = [...this.demands].map((name) => atoms[name])
+    this.server.setNumbers(this.handle, '_NET_WM_STATE', atomType, states)
+    client.MapWindow(this.handle)
+    this.isMapped = true
+  }
+
+  private unmap() {
+    const { client, root } = this.server
+    client.UnmapWindow(this.handle)
+    // Tells the window manager that this is for good, not an icon.
+    client.SendEvent(root, 0, 0x180000, { name: 'UnmapNotify', event: root, wid: this.handle, fromConfigure: false })
+    this.isMapped = false
+  }
+
+  private giveFocus(on: boolean) {
+    if (on) this.server.askManager(this.handle, '_NET_ACTIVE_WINDOW', fromPager, 0, 0)
+    else this.server.client.SetInputFocus(pointerRoot, pointerRoot)
+  }
+
+  private writeFrame() {
+    const { atoms } = this.server
+    const functions = this.isResizable ? 1 : 1 | 2
+    const hints = [1 | 2, functions, this.hasFrame ? 1 : 0, 0, 0]
+    this.server.setNumbers(this.handle, '_MOTIF_WM_HINTS', atoms._MOTIF_WM_HINTS, hints)
+  }
+
+  private async cut(kind: number, rects: Rect[] | undefined) {
+    const extension = await this.server.shape()
+    if (!rects) return extension.Mask(shape.set, kind, this.handle, 0, 0, 0)
+    const pieces = rects.map((rect) => this.toPixels(rect)).map(({ x, y, width, height }) => [x, y, width, height])
+    extension.Rectangles(shape.set, kind, this.handle, 0, 0, pieces)
+  }
+
+  private fromPixels({ x, y, width, height }: Rect): Rect {
+    const toPage = (length: number) => Math.round(length / this.scale())
+    return { x: toPage(x), y: toPage(y), width: toPage(width), height: toPage(height) }
+  }
+
+  private toPixels(bounds: Partial<Rect>): Partial<Rect> {
+    const scale = this.scale()
+    const known = Object.entries(bounds).filter(([, value]) => value !== undefined)
+    return Object.fromEntries(known.map(([key, value]) => [key, Math.round(value * scale)]))
+  }
+
+  private async settled(isThere: () => boolean) {
+    const giveUpAt = Date.now() + settleWithinMs
+    while (!isThere() && Date.now() < giveUpAt) await pause(2)
+  }
+}
