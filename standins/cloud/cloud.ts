@@ -8,14 +8,16 @@ import { deviceRoutes, deviceRoutesForEverybody } from './gateway/devices'
 import { behindGateway } from './gateway/gateway'
 import { GatewayState } from './gateway/state'
 import { roomsForEverybody, teachingRoutes } from './gateway/teaching'
+import { MessageCentre } from './message-centre/messageCentre'
 import { Sessions } from './sessions'
 
-/** The maker's cloud: account service, REST gateway and analytics, at one address. */
+/** The maker's cloud: account service, REST gateway, message centre, object storage and analytics, at one address. */
 export function createCloud({ folder }: { folder?: string } = {}) {
   const control = new Control()
   const sessions = new Sessions()
   const state = new GatewayState()
   const storage = new ObjectStorage(folder && join(folder, 'files'))
+  const centre = new MessageCentre(sessions, control)
 
   return new StandIn(
     {
@@ -28,8 +30,15 @@ export function createCloud({ folder }: { folder?: string } = {}) {
           { ...deviceRoutesForEverybody, ...roomsForEverybody(state) },
         ),
         ...storage.routes,
+        /** Pushes any message to a user's clients, or drops their links. */
+        'POST /control/im': ({ body: { drop, ...push } }) => {
+          if (drop) centre.dropLinks(push.uid)
+          else return { receivers: centre.push(push) }
+          return {}
+        },
         'POST /mervik/agent/api/app/v2/report': () => ({}),
       },
+      sockets: { '/im': centre.connect },
       envelope({ code = 0, message = '', data = null }, path) {
         const isAccount = !path.includes('-gateway/')
         return isAccount ? { statusCode: Number(code), message, data } : { code, message, data }
