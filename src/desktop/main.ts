@@ -1,28 +1,36 @@
+import { defaultSettings } from '@shared/settings'
 import { launch } from '@shell/launch'
-import { existsSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { appInfo } from './startup/appInfo'
 import { browserSwitches } from './startup/browserSwitches'
+import { pageFacts } from './startup/pageFacts'
 import { readSettings } from './startup/readSettings'
 import { startStandIns } from './startup/standIns'
 import { startApp } from './startup/startApp'
 import { takePictures } from './startup/takePictures'
 
 const project = resolve(import.meta.dirname, '../..')
+const build = join(project, 'build')
 const { CLIENT_SETTINGS, CLIENT_DATA, XDG_CONFIG_HOME, runmode } = process.env
 const profile = CLIENT_DATA ?? join(XDG_CONFIG_HOME ?? join(homedir(), '.config'), appInfo.name)
+
+const bridge = readFileSync(join(build, 'page-scripts/bridge.js'), 'utf8')
+let settings = defaultSettings
 
 const shell = launch({
   ...appInfo,
   profile,
-  pages: join(project, 'build/pages'),
-  hosts: { player: join(project, 'build/player') },
+  pages: join(build, 'pages'),
+  hosts: { player: join(build, 'player') },
+  pageScript: () => `const desktopFacts = ${JSON.stringify(pageFacts(settings))}\n${bridge}`,
   extra: browserSwitches(process.platform, existsSync('/dev/dri/renderD128')),
 })
 
 await startApp(shell, {
-  settings: () => startStandIns(readSettings(CLIENT_SETTINGS, runmode), join(project, 'build/standins'), profile),
+  settings: async () =>
+    (settings = await startStandIns(readSettings(CLIENT_SETTINGS, runmode), join(build, 'standins'), profile)),
   resources: join(project, 'resources'),
   args: process.argv,
 })

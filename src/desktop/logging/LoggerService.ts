@@ -28,7 +28,14 @@ export class LoggerService implements Logger {
   error = (...args: unknown[]) => this.root.error(...args)
   errorWithNoCaptureException = (...args: unknown[]) => this.root.errorWithNoCaptureException(...args)
   scope = (name: string) => this.root.scope(name)
-  setCaptureException = (capture: CaptureException) => this.root.setCaptureException(capture)
+
+  setCaptureException(capture: CaptureException) {
+    this.capture = capture
+    this.root.setCaptureException(capture)
+  }
+
+  /** Reports an exception, also one of a page, without writing it down. */
+  capture: CaptureException = () => {}
 
   /** Log housekeeping; waits until the start is over. */
   async checkArchivelog() {

@@ -3,7 +3,9 @@ import type { Settings } from '@shared/settings'
 import type { Shell } from '@shell/types'
 import { HostWindowService } from '../host-window'
 import { LoggerService } from '../logging'
+import { regisBridge } from '../page-helpers/regisBridge'
 import { platformAddresses } from '../request-rules/platformAddresses'
+import { addPlatformRules } from '../request-rules/platformRequests'
 import { setCookie } from '../request-rules/cookieRule'
 import { appInfo } from './appInfo'
 import { relaunchAfterCrash } from './crashRelaunch'
@@ -46,6 +48,8 @@ export async function startApp(shell: Shell, options: StartOptions) {
 
   await shell.app.ready
   setCookie(shell.requests, platformAddresses(settings))
+  addPlatformRules(shell, settings)
+  regisBridge(shell, settings, logger)
   relaunchAfterCrash(shell)
   await hostWindow.initWindow({
     url: `index.html#/mix-window?loginArgv=${args.includes('--hidden') ? 'hidden' : 'none'}`,

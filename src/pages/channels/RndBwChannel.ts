@@ -5,7 +5,8 @@ export class RndBwChannel {
   constructor(readonly name: string) {}
 
   call(command: string, args: unknown[] = []) {
-    this.invoke(command, args)
+    // Nobody waits for the answer, so nobody can act on a failure.
+    Promise.resolve(this.invoke(command, args)).catch(() => {})
   }
 
   invoke(command: string, args: unknown[] = []): unknown {

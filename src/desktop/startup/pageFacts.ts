@@ -1,0 +1,23 @@
+import type { DesktopFacts } from '@shared/desktopFacts'
+import type { Settings } from '@shared/settings'
+import { hostname } from 'node:os'
+import { sep } from 'node:path'
+import { loadWindowUtilities } from '../host-window'
+
+/** What every page of the app knows from its start. */
+export function pageFacts({ servers, ids }: Settings): DesktopFacts {
+  return {
+    globalVars: {
+      runmode: process.env.runmode,
+      debugMode: process.env.DARE_DEBUG_MODE,
+      platform: process.platform,
+      systemIdentifier: loadWindowUtilities()?.IsWin11?.() === 1 ? 'win11' : undefined,
+      hostName: hostname(),
+      servers,
+      ids,
+    },
+    pathSeparator: sep,
+    // The courseware player gets an origin of its own, and with it no way to this machine's files.
+    loadPaths: { VX_NOTE_IFRAME: { loadPath: 'http://player.localhost/index.html' } },
+  }
+}
