@@ -6,11 +6,14 @@ import { announceOpenings } from './openings.ts'
 import { pagePort } from './pagePort.ts'
 import { followVisibility } from './visibility.ts'
 
+/** Stands in front of this script when it is injected. */
+declare const shellConstants: Constants
+
 /**
  * Runs in every document of a window before its own scripts. Says whether the bridge was put up: embedded and foreign
  * pages don't get it, and a window keeps the one of its first, blank document when its page loads.
  */
-export function install(constants: Constants): boolean {
+function install(constants: Constants): boolean {
   if (self.origin !== constants.origin || window.top !== window || window.__shell) return false
   if (constants.windowName) window.name = constants.windowName
 
@@ -33,3 +36,5 @@ export function install(constants: Constants): boolean {
   followVisibility(constants.isVisible, (listener) => link.on('shell:visible', listener))
   return true
 }
+
+shellConstants.isInstalled = install(shellConstants)

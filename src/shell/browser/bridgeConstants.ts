@@ -7,4 +7,6 @@ export interface Constants {
   isVisible: boolean
   secret: string
   fileKey: string
+  /** Set by the bridge: whether this document got it. */
+  isInstalled?: boolean
 }

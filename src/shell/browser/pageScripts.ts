@@ -1,0 +1,34 @@
+import { existsSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
+import { resolve } from 'node:path'
+import type { Constants } from './bridgeConstants.ts'
+
+const sources = { 'shell-bridge': 'pageBridge.ts' }
+
+/**
+ * A script of the shell that runs in pages, bundled into one classic script. The build puts them into `page-scripts`;
+ * when the program runs from its sources, they are bundled here.
+ */
+export async function readPageScript(name: keyof typeof sources): Promise<string> {
+  const built = resolve(import.meta.dirname, `../page-scripts/${name}.js`)
+  if (existsSync(built)) return readFile(built, 'utf8')
+  const { build } = await import('esbuild')
+  const result = await build({
+    entryPoints: [resolve(import.meta.dirname, '../bridge', sources[name])],
+    bundle: true,
+    format: 'iife',
+    target: 'chrome120',
+    write: false,
+  })
+  return result.outputFiles[0].text
+}
+
+/** What is injected into a window: the bridge with its constants, then the app's own page script on the same terms. */
+export function scriptFor(bridge: string, constants: Constants, pageScript: string) {
+  return `(() => {
+const shellConstants = ${JSON.stringify(constants)}
+${bridge}
+if (shellConstants.isInstalled) {
+${pageScript}
+}})()`
+}
