@@ -12,6 +12,8 @@ import { buildWindowFeatures } from './windowFeatures'
 /** How long a window may take to report its new size. There is no report when the size was right already. */
 const resizeTimeoutMs = 300
 
+const pageEndPollMs = 5
+
 /** Marks a page that the window object listens to. A reload brings a page without the mark. */
 const isWatched = Symbol('isWatched')
 
@@ -32,9 +34,9 @@ export class WindowOpenChildWindow implements ChildWindowObject {
   private restorePosition: WindowPosition | undefined
   private stopFollowingMoves: (() => void) | undefined
   private stopListeningToWindow: (() => void)[] = []
-  /** The native window was told to end; the news of its end is on the way. */
+  /** From the command that ends the native window until its frame name is free. */
   private isEnding = false
-  /** Asked for again while it ends. Its frame name is free only after that. */
+  /** Asked for again while it ends. */
   private opensAgain = false
 
   constructor(
@@ -68,8 +70,8 @@ export class WindowOpenChildWindow implements ChildWindowObject {
   off: WindowEvents['off'] = (event, listener) => this.events.off(event, listener)
 
   render() {
-    if (this.isLeaving()) this.opensAgain = true
-    if (this.handler) return
+    if (this.isEnding || this.handler?.closed) this.opensAgain = true
+    if (this.isEnding || this.handler) return
 
     this.opensAgain = false
     this.windowRect = this.generateRect()
@@ -225,10 +227,6 @@ export class WindowOpenChildWindow implements ChildWindowObject {
     if (readyToShow) void this.setSize(width, height, undefined, undefined, true)
   }
 
-  private isLeaving() {
-    return this.handler !== undefined && (this.isEnding || this.handler.closed)
-  }
-
   private get frameName() {
     return getChildWindowFrameName(this.getKey())
   }
@@ -320,13 +318,21 @@ export class WindowOpenChildWindow implements ChildWindowObject {
     for (const stop of [...this.stopListeningToWindow, this.stopFollowingMoves]) stop?.()
     this.stopListeningToWindow = []
     this.stopFollowingMoves = undefined
+    const page = this.handler
     this.handler = undefined
     this.hasFocus = false
     this.isInFullScreen = false
     this.isMaximizedNatively = false
-    this.isEnding = false
+    this.isEnding = true
     this.events.emit('close')
     this.events.dropOwnListeners()
+    this.finishEnding(page)
+  }
+
+  /** The browser lets go of a page some milliseconds after its window; until then the page keeps the frame name. */
+  private finishEnding(page: PageHandle | undefined) {
+    if (page && !page.closed) return void setTimeout(() => this.finishEnding(page), pageEndPollMs)
+    this.isEnding = false
     if (this.opensAgain) this.render()
   }
 }
