@@ -83,8 +83,9 @@ export function createGatewayClient({ baseUrl, session, logger, showMessage }: G
       throw new Error('该设备TOKEN已经过期')
     }
     const isSignedOut = isTokenInvalidCode(code) && !noCheckToken
-    if (toast) showMessage({ msg: isSignedOut ? 'token失效, 请重新登录' : message })
-    if (isSignedOut) session.logout()
+    const text = isSignedOut ? 'token失效, 请重新登录' : message
+    if (toast) showMessage({ msg: text })
+    if (isSignedOut) session.logout(toast ? text : undefined)
     throw reply
   }
 

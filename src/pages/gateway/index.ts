@@ -1,4 +1,5 @@
 import { LoggerClient } from '../channels'
+import { windowMessageChannel } from '../window-system/messages/windowMessageChannel'
 import { AppEnvConfig } from './appEnvConfig'
 import { createGatewayClient } from './gatewayClient'
 import type { GatewayClient as Client, GatewaySession } from './types'
@@ -14,10 +15,20 @@ const session: GatewaySession = {
   ipAddress: () => undefined,
   isLoginMode: () => false,
   refreshDeviceToken() {},
-  logout() {},
+  // The page that asks may close with it, so the host page signs the teacher out.
+  async logout(reason) {
+    try {
+      await windowMessageChannel.invoke(userTokenInvalid, reason)
+    } catch (error) {
+      LoggerClient.error(userTokenInvalid, error)
+    }
+  },
 }
 
-/** Tells this page's client who is signed in, and what to do about tokens that are no longer valid. */
+/** The message by which a page has the teacher signed out. */
+export const userTokenInvalid = 'user-token-invalid'
+
+/** Tells this page's client who is signed in. */
 export function connectGateway(parts: Partial<GatewaySession>) {
   Object.assign(session, parts)
 }

@@ -44,6 +44,6 @@ export interface GatewaySession {
   ipAddress(): string | undefined
   isLoginMode(): boolean
   refreshDeviceToken(): void
-  /** The user token is no longer valid. */
-  logout(): void
+  /** The user token is no longer valid. Without `reason` the teacher isn't told. */
+  logout(reason?: string): void
 }

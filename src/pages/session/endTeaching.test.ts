@@ -1,0 +1,78 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppUserMode } from '@pages/classroom'
+import { createCloud } from '../../../standins/cloud/cloud'
+import { type RunningStandIn, startStandIn } from '../../../standins/testing'
+import { openTestSession, runningClass, teacher } from './openTestSession'
+
+let cloud: RunningStandIn
+beforeEach(async () => {
+  cloud = await startStandIn(createCloud())
+})
+afterEach(() => cloud.close())
+
+const teachingPath = '/quendal-gateway/room/teaching/v1/teaching'
+const deletions = async () => (await cloud.log(`DELETE ${teachingPath}/t-1`)).length
+const inClass = (appUserMode = AppUserMode.login) =>
+  openTestSession({ cloudUrl: cloud.url, appUserMode, userInfo: teacher, inClassInfo: runningClass })
+
+test('the end of a class reaches the devices, the cloud, every part of the page and the local network', async () => {
+  const { session, store, ws, accWs, happened } = inClass()
+  let finish = () => {}
+  ws.answers['classroom.management.finishTeaching'] = new Promise<void>((resolve) => (finish = resolve))
+  await session.endTeaching()
+  expect(ws.calls.map(({ method }) => method)).toEqual(['classroom.management.finishTeaching'])
+  expect(await deletions()).toBe(1)
+  expect(store.get().isTeaching()).toBe(false)
+  expect(happened).toEqual(
+    expect.arrayContaining(['clear devices', 'clear seats', 'clear activities', 'close teachingToolbar', 'show main']),
+  )
+
+  expect(session.isTeachingEnding()).toBe(true)
+  finish()
+  await vi.waitFor(() => expect(session.isTeachingEnding()).toBe(false))
+
+  await vi.waitFor(() => expect(happened.at(-1)).toContain('regist success'))
+  expect(accWs.calls.map(({ method }) => method.split('.').at(-1))).toEqual(['stopDiscovery', 'removePeerMetaData'])
+  expect(happened.find((entry) => entry.startsWith('regist'))).toContain('"teaching":false')
+})
+
+for (const [name, mode, localOnly] of [
+  ['ended by the cloud', AppUserMode.login, true],
+  ['held without login', AppUserMode.noLogin, false],
+] as const) {
+  test(`a class ${name} is not deleted there`, async () => {
+    const { session, store } = inClass(mode)
+    await session.endTeaching(localOnly)
+    expect(store.get().isTeaching()).toBe(false)
+    expect(await deletions()).toBe(0)
+  })
+}
+
+test('seats are forgotten if the teacher wants it, and a large view of screens does not outlive the class', async () => {
+  const { session, store, settings, happened } = inClass()
+  settings.forTeachingSetting.clearGroup = true
+  store.set({ thumbnailScreens: [{ visible: true }] })
+  await session.endTeaching(true)
+  expect(happened).toEqual(expect.arrayContaining(['close preview', 'clear all seats true']))
+})
+
+for (const [name, answer, goesOn] of [
+  ['runs on', { data: { teachingStatus: true } }, true],
+  ['has ended there', { data: { teachingStatus: false } }, false],
+  ['is unknown because the cloud fails', { status: 500 }, true],
+] as const) {
+  test(`the cloud is asked about the running class: it ${name}`, async () => {
+    const { session, store } = inClass()
+    await cloud.set({ answers: { [`GET ${teachingPath}/t-1/status`]: { code: '000000', ...answer } } })
+    await session.checkTeachingStatus()
+    expect([store.get().isTeaching(), await deletions()]).toEqual([goesOn, 0])
+  })
+}
+
+test('a start without the user ends the class left from before, in the cloud too', async () => {
+  const { session, store } = inClass()
+  store.set({ startupEndTeaching: true })
+  await session.checkTeachingStatus()
+  expect(store.get()).toMatchObject({ startupEndTeaching: false, inClassInfo: null })
+  expect(await deletions()).toBe(1)
+})

@@ -1,0 +1,84 @@
+import { GatewayClient, userTokenInvalid } from '@pages/gateway'
+import { WindowKey } from '@shared/window-keys'
+import {
+  AccDownloadClient,
+  AccNodeClient,
+  AccUploadClient,
+  AccWsClient,
+  LoggerClient,
+  MervikClient,
+  WsClient,
+} from '../channels'
+import { GlobalStore } from '../stores/global'
+import { SettingsStore } from '../stores/settings'
+import { ChildWindowManager, type ManagedPage } from '../window-system/ChildWindowManager'
+import { windowMessageChannel } from '../window-system/messages/windowMessageChannel'
+import { isParentWindow } from '../window-system/pageRelations'
+import { createSession } from './createSession'
+import { onHostPage } from './onHostPage'
+import type { ClassServices, Question, SessionTools } from './sessionTools'
+
+export type { LogoutOptions } from './logout'
+export type { ClassServices } from './sessionTools'
+export { TeachingConfigCacheStore, teachingConfigCacheStorage } from './teachingConfigCacheStore'
+export type { TeachingStatusResult } from './teachingStatus'
+
+const page = globalThis as ManagedPage
+const services: ClassServices = {}
+
+/** A page hands over what it runs of a class before it calls anything here. */
+export function provideClassServices(parts: ClassServices) {
+  Object.assign(services, parts)
+}
+
+const tools: SessionTools = {
+  store: GlobalStore,
+  settings: () => SettingsStore.get(),
+  gateway: GatewayClient,
+  ws: WsClient,
+  accWs: AccWsClient,
+  accNode: AccNodeClient,
+  accDownload: AccDownloadClient,
+  accUpload: AccUploadClient,
+  mervik: MervikClient,
+  logger: LoggerClient,
+  windows: ChildWindowManager.getInstance(page),
+  messages: windowMessageChannel,
+  isHostPage: 'document' in page && isParentWindow(),
+  ask,
+  services,
+}
+
+// The host page shows nothing, so it doesn't load the dialogs with itself.
+async function ask(question: Question): Promise<boolean> {
+  const { Confirm } = await import('../ui-kit')
+  return new Promise((resolve) => {
+    Confirm.info({ ...question, onOk: () => resolve(true), onCancel: () => resolve(false) })
+  })
+}
+
+export const {
+  accNode,
+  checkTeachingStatus,
+  clickApp,
+  closeTeachingWindows,
+  deleteTeaching,
+  endTeaching,
+  fetchClassTeachingStatus,
+  fetchGroupTeachingStatus,
+  fetchUserTeachingStatus,
+  isTeachingEnding,
+  logout,
+  noLoginMode,
+  resetTeachingActivityLeading,
+  showTeachingToolbar,
+  teachingDance,
+} = createSession(tools)
+
+onHostPage(tools, userTokenInvalid, (reason?: string) => void logout({ msg: false, tokenInValid: true, reason }))
+
+if (page.__cKey__ === WindowKey.login) {
+  void noLoginMode.takePartingMessage().then(async (message) => {
+    if (message) (await import('../ui-kit')).showMessage(message)
+  })
+}

@@ -1,0 +1,30 @@
+import { WindowKey } from '@shared/window-keys'
+import type { SessionTools } from './sessionTools'
+
+/** The windows around a class. */
+export function createTeachingWindows({ store, windows, logger, services }: SessionTools) {
+  /** Opens the app for the user: the main window, or the login window while nobody is signed in. */
+  function clickApp() {
+    const { userInfo, isNoLoginMode } = store.get()
+    const key = userInfo || isNoLoginMode() ? WindowKey.main : WindowKey.login
+    windows.show(key)
+    logger.info('mixWindow', 'clickApp', key)
+  }
+
+  return {
+    clickApp,
+    showTeachingToolbar(keepMain = false) {
+      windows.show(WindowKey.teachingToolbar)
+      if (!keepMain) windows.hide(WindowKey.main)
+    },
+    closeTeachingWindows() {
+      windows.close(WindowKey.teachingToolbar)
+      windows.close(WindowKey.interaction)
+      clickApp()
+      services.boardController?.close()
+      services.interactionStore?.clearInteration()
+    },
+  }
+}
+
+export type TeachingWindows = ReturnType<typeof createTeachingWindows>
