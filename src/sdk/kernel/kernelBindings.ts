@@ -2,10 +2,12 @@ import { DataAction } from '../editing/history/DataAction'
 import { HistoryService } from '../editing/history/HistoryService'
 import { ConfigService } from './config/ConfigService'
 import type { ServiceId } from './di/container'
+import { DOMEventListener } from './dom-events/DOMEventListener'
 import { I18ner } from './i18n/I18ner'
 import { IComponentService } from './ids/IComponentService'
 import { IConfigService } from './ids/IConfigService'
 import { IDataAction } from './ids/IDataAction'
+import { IDOMEventListener } from './ids/IDOMEventListener'
 import { IEventService } from './ids/IEventService'
 import { IHistoryService } from './ids/IHistoryService'
 import { II18ner } from './ids/II18ner'
@@ -45,6 +47,7 @@ export const kernelBindings = [
   row(IModelService, ModelService),
   row(IModelIdService, ModelIdService),
   row(II18ner, I18ner),
+  row(IDOMEventListener, DOMEventListener),
   row(IEventService, EventService),
   row(IRefContainer, RefContainer),
   row(IConfigService, ConfigService),
