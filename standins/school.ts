@@ -108,6 +108,15 @@ export const visitingDevice: SchoolDevice = {
   netInfos: [netInfo(30)],
 }
 
+/** Courseware that the teacher owns. Its content lies with the courseware service. */
+export const courseware = [
+  { cid: 'demo-1', name: '认识分数', version: '1', size: 24_000, updateTime: 1_767_200_000 },
+  { cid: 'demo-2', name: '古诗两首', version: '1', size: 18_000, updateTime: 1_767_100_000 },
+]
+
+/** Students hand in their homework one after the other, in the order of their seats. */
+export const homeworkHandInMs = (student: number) => 2000 + student * 1000
+
 /** How a device takes part in a class, as the cloud lists it. */
 export function teachingDevice(device: SchoolDevice) {
   const student = device.student === undefined ? undefined : students[device.student]

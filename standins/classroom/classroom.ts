@@ -21,11 +21,18 @@ export interface ClassroomOptions {
 export function createClassroom({ discoveryFolder, serviceName = 'Quendal' }: ClassroomOptions = {}) {
   const control = new Control()
   const push = (method: string, param: unknown, extra?: object) => service.push(method, param, extra)
+  /** A command from the cloud; the client answers with the same ids. */
+  const pull = (method: string, params: unknown) => {
+    const ids = { messageId: randomUUID(), traceId: randomUUID() }
+    const { deviceUid: deviceId } = thisComputer
+    push('iot.forward.downCall', { method, params, deviceId, version: '', traceId: ids.traceId }, ids)
+    return ids
+  }
   const frames = new FrameSources()
   const devices = new StudentDevices(frames, push)
   const updates = new Updates(push)
   const service = new RpcService(
-    { ...iotMethods(push), ...machineMethods, ...updates.methods, ...teachingMethods(devices, push) },
+    { ...iotMethods(push), ...machineMethods, ...updates.methods, ...teachingMethods(devices, push, pull) },
     control,
   )
   const announcement = discoveryFolder && join(discoveryFolder, `${serviceName}.json`)
@@ -39,13 +46,7 @@ export function createClassroom({ discoveryFolder, serviceName = 'Quendal' }: Cl
           push(body.method, body.param)
           return {}
         },
-        /** Plays a command from the cloud; the client answers with the same ids. */
-        'POST /control/iot': ({ body: { method, params } }) => {
-          const ids = { messageId: randomUUID(), traceId: randomUUID() }
-          const { deviceUid: deviceId } = thisComputer
-          push('iot.forward.downCall', { method, params, deviceId, version: '', traceId: ids.traceId }, ids)
-          return ids
-        },
+        'POST /control/iot': ({ body }) => pull(body.method, body.params),
       },
       set({ devices: changes = {}, update }) {
         for (const [uid, change] of Object.entries<any>(changes)) devices.change(uid, change)

@@ -1,6 +1,7 @@
 import { writeFile } from 'node:fs/promises'
 import type { RpcMethods } from '../frame/rpcSocket'
 import { peerFile } from '../peerFiles'
+import { homeworkHandInMs } from '../school'
 import type { ScreenConfig } from './frameSources'
 import { connection, type StudentDevices } from './studentDevices'
 import { studentReactions } from './studentReactions'
@@ -9,7 +10,7 @@ interface DeviceRef {
   teachingDeviceUid: string
 }
 
-type Push = (method: string, param: unknown) => void
+type Push = (method: string, param: unknown) => unknown
 
 /** Answered and recorded, without any further effect on the simulated devices. */
 const recordedOnly = [
@@ -47,7 +48,7 @@ async function startRecording(path: string) {
 }
 
 /** Everything the teacher does with student devices. */
-export function teachingMethods(devices: StudentDevices, push: Push): RpcMethods {
+export function teachingMethods(devices: StudentDevices, push: Push, pull: Push): RpcMethods {
   const statusOf = ({ teachingDeviceUid }: DeviceRef) => ({
     teachingDeviceUid,
     status: devices.isInClass(teachingDeviceUid) ? connection.online : connection.offline,
@@ -104,13 +105,15 @@ export function teachingMethods(devices: StudentDevices, push: Push): RpcMethods
     'teacher.desktopBroadcast.addStudent': statuses,
     'student.desktopBroadcast.addStudent': ({ receiveStudents }) => statuses({ students: receiveStudents }),
 
-    'teacher.classActivity.start': ({ students }) => {
+    'teacher.classActivity.start': ({ students, uid }) => {
       const reply = statuses({ students })
       for (const { teachingDeviceUid, status } of reply.students) {
         if (status === 0) {
           devices.after(500, () => tellAs(teachingDeviceUid)('student.classActivity.finishLoaded', null))
         }
       }
+      // By then the cloud has the students' answers.
+      devices.after(5000, () => pull('thing.service.completeClassActivityNotice', { questUid: uid }))
       return reply
     },
     'student.classWork.startCollectClassWork': ({ students }) => {
@@ -118,7 +121,7 @@ export function teachingMethods(devices: StudentDevices, push: Push): RpcMethods
         const student = devices.student(teachingDeviceUid)
         const device = devices.find(teachingDeviceUid)?.device
         if (!student || !device) continue
-        devices.after(2000 + device.student! * 1000, () => {
+        devices.after(homeworkHandInMs(device.student!), () => {
           const { fileCid, fileName, fileSize } = peerFile('homework', student.studentUid)
           const ip = device.netInfos[0].ipAddress
           const resource = { fileUid: fileCid, uid: fileCid, fileCid, fileName, fileSize, ip }

@@ -2,14 +2,21 @@ import { join } from 'node:path'
 import { Control } from '../frame/control'
 import { StandIn } from '../frame/standIn'
 import { accountRoutes } from './account'
+import { FileTree } from './files/fileTree'
 import { ObjectStorage } from './files/objectStorage'
 import { classRoutes } from './gateway/classes'
 import { deviceRoutes, deviceRoutesForEverybody } from './gateway/devices'
+import { examRoutes, sampleRoutes } from './gateway/exams'
+import { coursewareFileRoutes, fileRoutes, previewRoutes, shareRoutes } from './gateway/files'
 import { behindGateway } from './gateway/gateway'
+import { LessonRecords } from './gateway/lessonRecords'
 import { GatewayState } from './gateway/state'
 import { roomsForEverybody, teachingRoutes } from './gateway/teaching'
+import { transferRecordRoutes } from './gateway/transferRecords'
 import { MessageCentre } from './message-centre/messageCentre'
+import { Records } from './records'
 import { Sessions } from './sessions'
+import { newTeacherRecords } from './teacherRecords'
 
 /** The maker's cloud: account service, REST gateway, message centre, object storage and analytics, at one address. */
 export function createCloud({ folder }: { folder?: string } = {}) {
@@ -17,6 +24,9 @@ export function createCloud({ folder }: { folder?: string } = {}) {
   const sessions = new Sessions()
   const state = new GatewayState()
   const storage = new ObjectStorage(folder && join(folder, 'files'))
+  const records = new Records(() => newTeacherRecords(storage), folder)
+  const tree = new FileTree(records.data)
+  const lessons = new LessonRecords(tree, storage, records.changed)
   const centre = new MessageCentre(sessions, control)
 
   return new StandIn(
@@ -26,10 +36,23 @@ export function createCloud({ folder }: { folder?: string } = {}) {
         ...accountRoutes(sessions),
         ...behindGateway(
           sessions,
-          { ...deviceRoutes(state), ...classRoutes(state), ...teachingRoutes(state) },
+          records.changed,
+          {
+            ...deviceRoutes(state),
+            ...classRoutes(state, records.data),
+            ...teachingRoutes(state),
+            ...lessons.routes,
+            ...fileRoutes(tree),
+            ...shareRoutes(tree),
+            ...coursewareFileRoutes(tree),
+            ...transferRecordRoutes(records.data),
+            ...examRoutes(records.data),
+          },
           { ...deviceRoutesForEverybody, ...roomsForEverybody(state) },
         ),
         ...storage.routes,
+        ...previewRoutes(tree),
+        ...sampleRoutes,
         /** Pushes any message to a user's clients, or drops their links. */
         'POST /control/im': ({ body: { drop, ...push } }) => {
           if (drop) centre.dropLinks(push.uid)
@@ -49,7 +72,11 @@ export function createCloud({ folder }: { folder?: string } = {}) {
         if (signedInElsewhere !== undefined) state.signedInElsewhere = signedInElsewhere || undefined
         if (devicesOff) state.devicesOff = new Set(devicesOff)
       },
-      onClose: () => storage.close(),
+      onClose() {
+        lessons.close()
+        records.write()
+        storage.close()
+      },
     },
     control,
   )

@@ -1,4 +1,8 @@
+import { parseArgs } from 'node:util'
 import { runAlone } from '../frame/runAlone'
 import { createCloud } from './cloud'
 
-await runAlone(createCloud())
+/** With `--folder` the teacher's files and papers are still there at the next start. */
+const { folder } = parseArgs({ options: { folder: { type: 'string' } } }).values
+
+await runAlone(createCloud({ folder }))

@@ -1,4 +1,13 @@
-import { createReadStream, createWriteStream, existsSync, mkdirSync, mkdtempSync, rmSync, statSync } from 'node:fs'
+import {
+  createReadStream,
+  createWriteStream,
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs'
 import { rename, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -18,6 +27,12 @@ export class ObjectStorage {
 
   private pathOf(key: string) {
     return /^[\w-][\w.-]*$/.test(key) ? join(this.folder, key) : undefined
+  }
+
+  /** Keeps bytes that didn't come over the line, and gives their key. */
+  put(name: string, bytes: Uint8Array) {
+    writeFileSync(this.pathOf(name)!, bytes)
+    return `files/${name}`
   }
 
   close() {

@@ -15,13 +15,21 @@ const success = (data: unknown) => ({ code: '000000', message: 'success', data: 
 
 /**
  * Puts routes behind the REST gateway: prefix, envelope and tokens. Those named in `withoutTeacher`
- * also answer at the same path with `/cdt`, where nobody needs to be signed in.
+ * also answer at the same path with `/cdt`, where nobody needs to be signed in. `onChange` runs after every request
+ * that may have changed something.
  */
-export function behindGateway(sessions: Sessions, routes: Routes, withoutTeacher: Routes = {}): Routes {
+export function behindGateway(
+  sessions: Sessions,
+  onChange: () => void,
+  routes: Routes,
+  withoutTeacher: Routes = {},
+): Routes {
   const answer = (handler: Handler, needsTeacher: boolean) => async (call: Call) => {
     try {
       checkTokens(sessions, call, needsTeacher)
-      return success(await handler(call))
+      const data = await handler(call)
+      if (call.request.method !== 'GET') onChange()
+      return success(data)
     } catch (error) {
       if (error instanceof GatewayFailure) return { code: error.code, message: error.message, data: null }
       throw error

@@ -1,0 +1,131 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { type RunningStandIn, startStandIn } from '../testing'
+import { createCloud } from './cloud'
+
+let cloud: RunningStandIn
+let folder: string
+beforeEach(async () => {
+  folder = mkdtempSync(join(tmpdir(), 'cloud-test-'))
+  cloud = await startStandIn(createCloud({ folder }))
+})
+afterEach(async () => {
+  vi.useRealTimers()
+  await cloud.close()
+  rmSync(folder, { recursive: true })
+})
+
+/** Gives the reply's data; a refusal is an error with its code. */
+async function ask(endpoint: string, body?: object) {
+  const [method, path] = endpoint.split(' ')
+  const response = await fetch(`${cloud.url}/quendal-gateway/teaching${path}`, {
+    method,
+    headers: { 'x-auth-token': 'tok-1' },
+    body: body && JSON.stringify(body),
+  })
+  const { code, data } = (await response.json()) as any
+  if (code !== '000000') throw new Error(code)
+  return data
+}
+
+const file = (fileName: string) => ({ fileCid: 'c1', fileKey: 'files/c1', fileName, fileSize: '5' })
+const root = 'dir-my-document'
+const namesIn = async (dirUid: string, searchKey?: string) =>
+  (await ask('POST /file/v1/file/and/dir/info', { dirUid, searchKey })).map(
+    ({ fileInfoResp, dirInfoResp }: any) => fileInfoResp?.fileName ?? dirInfoResp.dirName,
+  )
+
+const uploadTree = () =>
+  ask('POST /file/v1/dir/file/nested', {
+    parentDirUid: root,
+    fileItems: [file('a.txt')],
+    dirNestedItems: [
+      {
+        dirName: 'outer',
+        fileItems: [],
+        dirNestedItems: [{ dirName: 'inner', fileItems: [file('b.txt')], dirNestedItems: [] }],
+      },
+    ],
+  })
+
+test('uploaded bytes are served whole, in ranges, and not beyond their end', async () => {
+  await fetch(`${cloud.url}/files/c1`, { method: 'PUT', body: 'hello' })
+  const get = async (range?: string) => {
+    const response = await fetch(`${cloud.url}/files/c1`, { headers: range ? { range } : {} })
+    return [response.status, await response.text()]
+  }
+  expect(await get()).toEqual([200, 'hello'])
+  expect(await get('bytes=1-2')).toEqual([206, 'el'])
+  expect(await get('bytes=-2')).toEqual([206, 'lo'])
+  expect((await get('bytes=9-'))[0]).toBe(416)
+})
+
+test('an uploaded folder keeps its tree and is found by name at any depth', async () => {
+  const [, outer] = await uploadTree()
+  expect(await namesIn(root, 'B.TXT')).toEqual(['b.txt'])
+  const [inner] = await ask(`GET /file/v1/dir/${outer}/file/all`)
+  expect(inner).toMatchObject({ fileName: 'b.txt', fileSize: '5', dirPath: ['我的文件', 'outer', 'inner'] })
+  await expect(
+    ask('PUT /file/v1/file/and/dir/location', { dirUids: [outer], newDirUid: inner.dirUid }),
+  ).rejects.toThrow('040206')
+  await ask('DELETE /file/v1/file/and/dir', { dirUids: [outer] })
+  expect(await namesIn(root, 'b.txt')).toEqual([])
+})
+
+test('files are shared with classes, and recalled', async () => {
+  const [uid] = await uploadTree()
+  const shared = () => ask('GET /file/share/v1/class/share/record?classUid=class-1')
+  await ask('POST /file/share/v1/share/record', { fileUids: [uid], classUids: ['class-1'] })
+  const [record] = await shared()
+  expect(record.fileInfoResp).toMatchObject({ fileName: 'a.txt', shareClassUids: ['class-1'] })
+  await ask('DELETE /file/share/v1/share/record', { shareRecordUids: [record.shareRecordUid] })
+  expect(await shared()).toEqual([])
+})
+
+test('what the teacher keeps outlives the program', async () => {
+  await uploadTree()
+  await cloud.close()
+  cloud = await startStandIn(createCloud({ folder }))
+  expect(await namesIn(root, 'a.txt')).toEqual(['a.txt'])
+})
+
+test('homework arrives in the class folder, one folder for each student', async () => {
+  const room = '../room/teaching/v1'
+  const content = JSON.stringify({ objectDeviceId: ['dev-01'] })
+  const { launchTime } = await ask(`POST /${room}/teaching/detail`, { detailType: 4, content })
+  const { dirUid } = await ask(`GET /${room}/class/work/dir?storageUid=storage-1&classUid=class-1`)
+  const query = new URLSearchParams({ studentUid: 'stu-01', collectWorkDirUid: dirUid, collectWorkTime: launchTime })
+  const isHandedIn = () => ask(`GET /${room}/student/collectwork/status?${query}`)
+  expect(await isHandedIn()).toBe(false)
+  await expect.poll(isHandedIn, { timeout: 5000 }).toBe(true)
+  const [work] = await ask('POST /file/v1/dirs/file', { dirUids: [dirUid] })
+  expect(work.dirPath).toEqual(['作业', '三年级(1)班', '陈一诺'])
+  expect((await fetch(work.fileUrl)).status).toBe(200)
+})
+
+test('an exam is taken by the students while it runs and listed when it has ended', async () => {
+  const start = Math.floor(Date.now() / 1000)
+  const examUid = await ask('POST /exam/v1/exam', { paperUid: 'paper-1', startTime: start, endTime: start + 600 })
+  const answered = async () =>
+    (await ask(`GET /exam/v1/exam/${examUid}/student/answer/info`)).map((row: any) => row.studentExamInfo.answeredNum)
+  expect(Math.max(...(await answered()))).toBe(0)
+  expect(await ask('GET /exam/v1/exam/all')).toEqual([])
+
+  vi.useFakeTimers({ toFake: ['Date'], now: (start + 120) * 1000 })
+  expect((await answered()).filter((count: number) => count === 3)).toHaveLength(11)
+  await ask(`PUT /exam/v1/exam/${examUid}/end`, {})
+  expect(await ask('GET /exam/v1/exam/all')).toMatchObject([{ examUid, studentNum: 11, endTime: start + 120 }])
+})
+
+test('a saved paper names its right options by uid', async () => {
+  const question = { quesType: 1, quesBody: '?', quesScore: 2, correctAnswer: '["B"]' }
+  const optionDtos = ['A', 'B'].map((option) => ({ option, optionBody: option }))
+  const savePaperReqDto = { paperName: 'new', questionDtos: [{ ...question, optionDtos }] }
+  await ask('POST /exam/v1/paper', { needRemovePaperUid: 'paper-1', savePaperReqDto })
+  const [listed, ...others] = await ask('GET /exam/v1/papers')
+  expect([listed.paperName, listed.quesNum, others]).toEqual(['new', 1, []])
+  const [stored] = (await ask(`GET /exam/v1/paper/${listed.paperUid}`)).questionDtos
+  expect(JSON.parse(stored.correctAnswer)).toEqual([stored.optionDtos[1].optionUid])
+})

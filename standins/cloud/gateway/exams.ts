@@ -1,0 +1,164 @@
+import { randomUUID } from 'node:crypto'
+import { Reply, type Routes } from '../../frame/routes'
+import { schoolClass, studentDevices, students } from '../../school'
+import { sampleExamDocument } from '../files/sampleExam'
+import { GatewayFailure } from './gateway'
+
+interface Option {
+  option: string
+  optionBody: string
+}
+
+interface Question {
+  quesType: number
+  quesBody: string
+  quesScore: number
+  /** JSON text of the right options' letters. */
+  correctAnswer: string
+  optionDtos: Option[]
+}
+
+interface Paper {
+  paperUid: string
+  paperName: string
+  updateTime: number
+  questionDtos: Question[]
+}
+
+interface Exam {
+  examUid: string
+  examName: string
+  paperUid: string
+  /** Seconds since 1970, as all times here. */
+  startTime: number
+  endTime: number
+  questions: Question[]
+}
+
+export interface ExamRecords {
+  papers: Paper[]
+  exams: Exam[]
+}
+
+const now = () => Math.floor(Date.now() / 1000)
+
+const choice = (quesBody: string, bodies: string[], right: string[]): Question => ({
+  quesType: right.length > 1 ? 2 : 1,
+  quesBody,
+  quesScore: 5,
+  correctAnswer: JSON.stringify(right),
+  optionDtos: bodies.map((optionBody, index) => ({ option: String.fromCharCode(65 + index), optionBody })),
+})
+
+export const samplePaper = (): Paper => ({
+  paperUid: 'paper-1',
+  paperName: '三年级数学小测',
+  updateTime: now(),
+  questionDtos: [
+    choice('36 ÷ 4 = ?', ['8', '9', '12'], ['B']),
+    choice('下列哪些数是偶数？', ['14', '27', '30', '41'], ['A', 'C']),
+    choice('一个正方形的边长是 5 厘米，它的周长是多少？', ['10 厘米', '20 厘米', '25 厘米'], ['B']),
+  ],
+})
+
+/** Stored options have uids of their own, and the right ones are named by them. */
+function withOptionUids(question: Question, index: number) {
+  const uidOf = (letter: string) => `${index + 1}-${letter}`
+  return {
+    ...question,
+    optionDtos: question.optionDtos.map((option) => ({ ...option, optionUid: uidOf(option.option) })),
+    correctAnswer: JSON.stringify((JSON.parse(question.correctAnswer) as string[]).map(uidOf)),
+  }
+}
+
+const secondsPerQuestion = 8
+
+/** Students work through the paper while it runs; some are faster, some get more right, one is absent. */
+function answersOf({ questions, startTime, endTime }: Exam) {
+  const elapsed = Math.min(now(), endTime) - startTime
+  return students.map(({ studentUid, studentName, studentCode }, index) => {
+    const isAbsent = index === students.length - 1
+    const speed = secondsPerQuestion + (index % 4) * 3
+    const answeredNum = isAbsent ? 0 : Math.min(questions.length, Math.floor(elapsed / speed))
+    const right = questions.slice(0, answeredNum).filter((_, number) => (number + index) % 4 !== 3)
+    return {
+      studentInfo: { studentUid, studentName, studentCode, className: schoolClass.className },
+      deviceInfo: { ipAddress: studentDevices[index].netInfos[0].ipAddress, powerStatus: !isAbsent },
+      studentExamInfo: {
+        answeredNum,
+        quesNum: questions.length,
+        correctScore: isAbsent ? -1 : right.reduce((sum, { quesScore }) => sum + quesScore, 0),
+      },
+    }
+  })
+}
+
+export function examRoutes(records: ExamRecords): Routes {
+  const paper = (uid: string) => {
+    const found = records.papers.find(({ paperUid }) => paperUid === uid)
+    if (!found) throw new GatewayFailure('060001', '试卷不存在')
+    return found
+  }
+  const exam = (uid: string) => {
+    const found = records.exams.find(({ examUid }) => examUid === uid)
+    if (!found) throw new GatewayFailure('060002', '考试不存在')
+    return found
+  }
+  const remove = (uid: string) => {
+    records.papers = records.papers.filter(({ paperUid }) => paperUid !== uid)
+  }
+
+  return {
+    'GET /teaching/exam/v1/paper/template/info': ({ origin }) => [
+      { paperName: '批量上传习题示例.docx', paperUrl: `${origin}/samples/exam.docx` },
+    ],
+    'GET /teaching/exam/v1/papers': () =>
+      records.papers.map(({ paperUid, paperName, updateTime, questionDtos }) => ({
+        paperUid,
+        paperName,
+        updateTime,
+        quesNum: questionDtos.length,
+      })),
+    'GET /teaching/exam/v1/paper/:paper': ({ params }) => {
+      const { paperUid, paperName, questionDtos } = paper(params.paper)
+      return { paperUid, paperName, questionDtos: questionDtos.map(withOptionUids) }
+    },
+    'POST /teaching/exam/v1/paper': ({ body: { needRemovePaperUid, savePaperReqDto } }) => {
+      if (needRemovePaperUid) remove(needRemovePaperUid)
+      records.papers.unshift({ ...savePaperReqDto, paperUid: randomUUID(), updateTime: now() })
+    },
+    'PUT /teaching/exam/v1/paper': ({ body }) => {
+      Object.assign(paper(body.paperUid), { paperName: body.paperName, updateTime: now() })
+    },
+    'DELETE /teaching/exam/v1/paper/:paper': ({ params }) => remove(params.paper),
+
+    'POST /teaching/exam/v1/exam': ({ body: { paperUid, startTime, endTime } }) => {
+      const { paperName, questionDtos } = paper(paperUid)
+      const examUid = randomUUID()
+      records.exams.unshift({ examUid, examName: paperName, paperUid, startTime, endTime, questions: questionDtos })
+      return examUid
+    },
+    'PUT /teaching/exam/v1/exam/:exam/end': ({ params }) => {
+      const ended = exam(params.exam)
+      ended.endTime = Math.min(ended.endTime, now())
+    },
+    'GET /teaching/exam/v1/exam/all': () =>
+      records.exams
+        .filter(({ endTime }) => endTime <= now())
+        .map(({ examUid, examName, startTime, endTime }) => ({
+          examUid,
+          examName,
+          startTime,
+          endTime,
+          studentNum: students.length - 1,
+        })),
+    'GET /teaching/exam/v1/exam/:exam/student/answer/info': ({ params }) => answersOf(exam(params.exam)),
+  }
+}
+
+export const sampleRoutes: Routes = {
+  'GET /samples/exam.docx': async () =>
+    new Reply(200, await sampleExamDocument(), {
+      'content-type': 'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
+    }),
+}
