@@ -1,0 +1,3 @@
+export function isNeedSymmetricPath(element: { _type?: string }): boolean {
+  return element._type === 'Picture'
+}
