@@ -1,11 +1,14 @@
+import { ContextMenuService } from '../editing/context-menu/ContextMenuService'
 import { DataAction } from '../editing/history/DataAction'
 import { HistoryService } from '../editing/history/HistoryService'
+import { StageEventService } from '../editing/stage-events/StageEventService'
 import { ConfigService } from './config/ConfigService'
 import type { ServiceId } from './di/container'
 import { DOMEventListener } from './dom-events/DOMEventListener'
 import { I18ner } from './i18n/I18ner'
 import { IComponentService } from './ids/IComponentService'
 import { IConfigService } from './ids/IConfigService'
+import { IContextMenuService } from './ids/IContextMenuService'
 import { IDataAction } from './ids/IDataAction'
 import { IDOMEventListener } from './ids/IDOMEventListener'
 import { IEventService } from './ids/IEventService'
@@ -18,6 +21,7 @@ import { ILogService } from './ids/ILogService'
 import { IModelIdService } from './ids/IModelIdService'
 import { IModelService } from './ids/IModelService'
 import { IRefContainer } from './ids/IRefContainer'
+import { IStageEventService } from './ids/IStageEventService'
 import { InitDataProvider } from './init-data/InitDataProvider'
 import { LogService } from './log/LogService'
 import { ComponentService } from './registry/ComponentService'
@@ -55,4 +59,6 @@ export const kernelBindings = [
   row(IDataAction, DataAction),
   row(IIntegrationService, IntegrationService),
   row(IInitDataProvider, InitDataProvider),
+  row(IStageEventService, StageEventService),
+  row(IContextMenuService, ContextMenuService),
 ]
