@@ -20,8 +20,6 @@ export interface Clients {
 
 export const appHost = 'app.localhost'
 export const appOrigin = `http://${appHost}`
-/** The browser keeps this page open and empty; the shell opens its windows through it. */
-export const rootPage = `${appOrigin}/__shell/root.html`
 
 /** Whether a window of the app may show the address; everything else belongs into the user's browser. */
 export const isAppAddress = (url: string) => url === 'about:blank' || new URL(url).origin === appOrigin
@@ -40,6 +38,7 @@ export class AppServer implements ShellServer {
   private readonly sockets = new WebSocketServer({ noServer: true, perMessageDeflate: false, maxPayload: 1 << 30 })
   private readonly folders: Map<string, string>
   private readonly routes = new Map<string, Answer>()
+  private readonly ownPages = new Map<string, () => string | Promise<string>>()
   private readonly gate = deferred()
 
   constructor(
@@ -81,6 +80,12 @@ export class AppServer implements ShellServer {
     return () => this.routes.delete(prefix)
   }
 
+  /** A page of the shell itself, such as a menu. Gives its address. */
+  addPage(name: string, html: () => string | Promise<string>): string {
+    this.ownPages.set(`/__shell/pages/${name}`, html)
+    return `${appOrigin}/__shell/pages/${name}`
+  }
+
   fileAddress(path: string) {
     return `${appOrigin}/__shell/file/${this.fileKey}/${encodeURIComponent(path)}`
   }
@@ -102,9 +107,10 @@ export class AppServer implements ShellServer {
 
   private async answerShell(pathname: string, request: IncomingMessage, response: ServerResponse) {
     if (request.headers.host !== appHost) return void response.writeHead(404).end()
-    if (pathname === '/__shell/root.html') {
+    const page = this.ownPages.get(pathname)
+    if (page) {
       await this.gate.promise
-      return void response.writeHead(200, { 'Content-Type': 'text/html' }).end('<!doctype html><title> </title>')
+      return void response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(await page())
     }
 
     const [, , , key, path] = pathname.split('/')

@@ -18,10 +18,14 @@ const script = `(async () => {
 })()`
 
 /** Has the root page report the displays, now and after every change. Resolves after the first report. */
-export async function watchScreens(browser: Session, root: Session, onChange: (displays: Display[]) => void) {
-  await browser.send('Browser.grantPermissions', { permissions: ['windowManagement'] })
+export async function watchScreens(root: Session, onChange: (displays: Display[]) => void) {
   await root.send('Runtime.enable')
   await root.send('Runtime.addBinding', { name: binding })
   root.on('Runtime.bindingCalled', ({ name, payload }) => name === binding && onChange(JSON.parse(payload)))
-  await root.send('Runtime.evaluate', { expression: script, awaitPromise: true, userGesture: true })
+  const { exceptionDetails } = await root.send('Runtime.evaluate', {
+    expression: script,
+    awaitPromise: true,
+    userGesture: true,
+  })
+  if (exceptionDetails) throw new Error(`The screens can't be read: ${exceptionDetails.exception?.description}`)
 }

@@ -3,7 +3,7 @@ import { deferred } from '../deferred.ts'
 import { pageHandle } from '../native/pageHandle.ts'
 import type { NativeHelp } from '../native/WindowFrame.ts'
 import { Notifier } from '../Notifier.ts'
-import { isAppAddress } from '../origin/AppServer.ts'
+import { appOrigin, isAppAddress } from '../origin/AppServer.ts'
 import type { RequestTable } from '../requests/RequestTable.ts'
 import type { Shell, ShellEvents, ShellWindow, WindowPlan } from '../types.ts'
 import { nativeFeatures, planFromFeatures } from './features.ts'
@@ -184,9 +184,14 @@ export class Windows {
 
   private async addRoot(page: Session, id: string) {
     this.root = { id, page }
+    const loaded = new Promise<void>((resolve) => page.on('Page.loadEventFired', () => resolve()))
+    page.tell('Page.enable')
     page.tell('Runtime.runIfWaitingForDebugger')
     const frame = await this.help.adopt(pageHandle(this.browserPid, this.link.browser, page, id), { url: '' })
     await frame.set('visible', false)
+    // The browser may still be on its way from its first, blank document, or be there already.
+    const isLoaded = this.inRoot(`location.origin === '${appOrigin}' && document.readyState === 'complete'`)
+    if (!(await isLoaded.catch(() => false))) await loaded
     this.rootCame.resolve()
   }
 

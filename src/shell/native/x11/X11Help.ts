@@ -13,7 +13,7 @@ export class X11Help implements NativeHelp {
   private readonly fallback = new NoHelp()
 
   private constructor(
-    private readonly server: XServer,
+    readonly server: XServer,
     private readonly scale: () => number,
   ) {
     server.watch(server.root, ['property'], (event) => {

@@ -153,6 +153,7 @@ export class XFrame implements WindowFrame {
   release() {
     this.unwatch()
     this.unwatchParent()
+    this.server.forget(this.handle)
     this.onRelease()
   }
 

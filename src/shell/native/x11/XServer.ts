@@ -26,6 +26,7 @@ export type AtomName = (typeof atomNames)[number]
 /** A connection to the X server that shows the windows, with promises for its answers. */
 export class XServer {
   private readonly events = new Notifier<Record<string, [XEvent]>>()
+  private readonly watched = new Map<number, number>()
   private shapes: Promise<any> | undefined
 
   private constructor(
@@ -81,10 +82,17 @@ export class XServer {
     this.client.SendClientMessage(this.root, window, this.atoms[message], 32, data)
   }
 
-  watch(window: number, events: (keyof typeof masks)[], listener: (event: XEvent) => void): Off {
-    const mask = events.reduce((sum, name) => sum | masks[name], 0)
+  watch(window: number, kinds: (keyof typeof masks)[], listener: (event: XEvent) => void): Off {
+    // The server keeps one mask for each window and connection.
+    const mask = kinds.reduce((sum, kind) => sum | masks[kind], this.watched.get(window) ?? 0)
+    this.watched.set(window, mask)
     this.client.ChangeWindowAttributes(window, { eventMask: mask })
     return this.events.on(String(window), listener)
+  }
+
+  /** The window is gone; its number may come back for another one. */
+  forget(window: number) {
+    this.watched.delete(window)
   }
 
   /** The extension that cuts windows into shape. */
@@ -99,7 +107,12 @@ export class XServer {
   }
 }
 
-const masks = { structure: eventMask.StructureNotify, property: eventMask.PropertyChange }
+const masks = {
+  structure: eventMask.StructureNotify,
+  property: eventMask.PropertyChange,
+  exposure: eventMask.Exposure,
+  buttons: eventMask.ButtonPress,
+}
 
 function intern(client: XClient, name: string): Promise<number> {
   return new Promise((resolve, reject) =>

@@ -39,7 +39,9 @@ declare module 'x11' {
   }
 
   export const eventMask: Record<string, number>
-  export const keySyms: Record<string, number>
+  /** Only the default export has the keys: they are loaded when first asked for. */
+  const x11: { keySyms: Record<string, { code: number } | undefined> }
+  export default x11
   export function createClient(
     options: object,
     callback: (error: Error | undefined, display: XDisplay) => void,

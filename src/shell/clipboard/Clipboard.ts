@@ -1,0 +1,23 @@
+import type { ShellClipboard } from '../types.ts'
+import type { XClipboardFiles } from './XClipboardFiles.ts'
+
+/** The user's clipboard. Text goes through the browser; files, which pages can't put there, through the X server. */
+export class Clipboard implements ShellClipboard {
+  constructor(
+    private readonly inRoot: <T>(expression: string) => Promise<T>,
+    private readonly files: () => XClipboardFiles | undefined,
+  ) {}
+
+  readText = () => this.inRoot<string>('navigator.clipboard.readText()')
+  writeText = (text: string) => this.inRoot<void>(`navigator.clipboard.writeText(${JSON.stringify(text)})`)
+
+  async readFiles() {
+    return (await this.files()?.read()) ?? []
+  }
+
+  async writeFiles(paths: string[]) {
+    const files = this.files()
+    if (!files) throw new Error('Files can only be copied where there is a desktop.')
+    await files.write(paths)
+  }
+}

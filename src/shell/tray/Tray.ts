@@ -1,0 +1,91 @@
+import type { XServer } from '../native/x11/XServer.ts'
+import type { AppServer } from '../origin/AppServer.ts'
+import type { Off, Point, Shell, ShellTray, ShellWindow, TrayIcon } from '../types.ts'
+import { menuHeightPx, menuPage, menuWidthPx, panelPage } from './menuPage.ts'
+import { XTrayIcon } from './XTrayIcon.ts'
+
+const panelPx = 40
+const panelInsetPx = 16
+
+/** The app's icon in the tray with its menu. Desktops without a tray get it as a small window in the corner. */
+export class Tray implements ShellTray {
+  private icon: XTrayIcon | undefined
+  private panel: ShellWindow | undefined
+  private menu: ShellWindow | undefined
+  private offs: Off[] = []
+
+  constructor(
+    private readonly shell: Pick<Shell, 'open' | 'ipc' | 'screen'>,
+    private readonly pages: AppServer,
+    private readonly server: () => XServer | undefined,
+  ) {}
+
+  async show(icon: TrayIcon) {
+    this.remove()
+    const server = this.server()
+    // Without a window system nobody could see it.
+    if (!server) return
+    this.icon = await XTrayIcon.create(server, icon.icon, icon.tooltip, {
+      click: icon.click,
+      menu: (at) => void this.openMenu(icon, at),
+    })
+    if (!(await this.icon.isDocked())) await this.openPanel(icon)
+  }
+
+  remove() {
+    for (const off of this.offs.splice(0)) off()
+    this.icon?.remove()
+    this.icon = undefined
+    void this.panel?.destroy()
+    void this.menu?.destroy()
+  }
+
+  private async openPanel(icon: TrayIcon) {
+    const { workArea } = this.shell.screen.primary()
+    const url = this.pages.addPage('panel', () => panelPage(this.pages.fileAddress(icon.icon), icon.tooltip))
+    const panel = await this.openSmall(url, {
+      x: workArea.x + workArea.width - panelPx - panelInsetPx,
+      y: workArea.y + workArea.height - panelPx - panelInsetPx,
+      width: panelPx,
+      height: panelPx,
+    })
+    this.panel = panel
+    this.offs.push(
+      panel.on('close-request', ({ refuse }) => refuse()),
+      this.shell.ipc.on('shell:panel', (from, kind: 'click' | 'menu', at: Point) => {
+        if (from !== panel) return
+        if (kind === 'click') icon.click()
+        else void this.openMenu(icon, at)
+      }),
+    )
+  }
+
+  private async openMenu({ menu: entries }: TrayIcon, at: Point) {
+    await this.menu?.destroy()
+    const url = this.pages.addPage('menu', () => menuPage(entries.map((entry) => entry.label)))
+    const size = { width: menuWidthPx, height: menuHeightPx(entries.length) }
+    const { workArea } = this.shell.screen.matching({ ...at, width: 1, height: 1 })
+    // Towards the middle of the screen, wherever the panel is.
+    const x = Math.min(at.x, workArea.x + workArea.width - size.width)
+    const y = at.y + size.height > workArea.y + workArea.height ? at.y - size.height : at.y
+    const menu = await this.openSmall(url, { x, y, ...size })
+    this.menu = menu
+
+    const off = this.shell.ipc.on('shell:menu', (from, index?: number) => {
+      if (from !== menu) return
+      void menu.destroy()
+      if (index !== undefined) entries[index]?.click()
+    })
+    menu.on('closed', off)
+    menu.on('blur', () => void menu.destroy())
+    await menu.focus()
+  }
+
+  private async openSmall(url: string, { x: left, y: top, width, height }: Point & { width: number; height: number }) {
+    const looks = { alwaysOnTop: true, skipTaskbar: true, resizable: false }
+    const window = await this.shell.open({ url, left, top, width, height, ...looks })
+    // The browser opens nothing smaller than 100 x 100.
+    await window.setBounds({ x: left, y: top, width, height })
+    return window
+  }
+}
