@@ -7,6 +7,8 @@ export interface Call {
   headers: IncomingMessage['headers']
   /** Parsed JSON, a `FormData` for multipart bodies, a `Buffer` for anything else, `undefined` when empty. */
   body: any
+  /** The body as it came, for signatures. */
+  bytes: Buffer
   request: IncomingMessage
   response: ServerResponse
   /** Address of this program as the caller sees it, for links in answers. */
@@ -68,11 +70,13 @@ function matchPieces(pattern: string[], pieces: string[]) {
   return params
 }
 
-export async function readBody(request: IncomingMessage): Promise<unknown> {
+export async function readBytes(request: IncomingMessage) {
   const chunks: Buffer[] = []
   for await (const chunk of request) chunks.push(chunk)
-  const bytes = Buffer.concat(chunks)
-  const type = request.headers['content-type'] ?? ''
+  return Buffer.concat(chunks)
+}
+
+export async function parseBody(bytes: Buffer<ArrayBuffer>, type = ''): Promise<unknown> {
   if (bytes.length === 0) return undefined
   if (type.startsWith('multipart/form-data')) {
     return new Response(bytes, { headers: { 'content-type': type } }).formData()

@@ -4,7 +4,7 @@ import type { Duplex } from 'node:stream'
 import { setTimeout as wait } from 'node:timers/promises'
 import { WebSocketServer, type WebSocket } from 'ws'
 import { Control, type PlannedAnswer, replacesAnswer } from './control'
-import { type Call, readBody, Reply, Router, type Routes } from './routes'
+import { type Call, parseBody, readBytes, Reply, Router, type Routes } from './routes'
 
 /** What one program of the outside world brings; the frame around it is the same for all. */
 export interface Program {
@@ -23,6 +23,8 @@ export interface Program {
 /** A running or mounted program. Its `handler` also fits into another server, such as that of the browser tests. */
 export class StandIn {
   private server?: Server
+  /** Unknown while another server passes its requests on to the handler. */
+  private url?: string
   private readonly router: Router
   private readonly sockets = new WebSocketServer({ noServer: true, maxPayload: 64 << 20 })
 
@@ -64,7 +66,8 @@ export class StandIn {
     await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, host, resolve))
     const address = server.address() as AddressInfo
     this.program.onListening?.(address.port)
-    return { port: address.port, url: `http://${host}:${address.port}` }
+    this.url = `http://${host}:${address.port}`
+    return { port: address.port, url: this.url }
   }
 
   /** Drops open connections too: to its callers the program is simply gone. */
@@ -81,7 +84,8 @@ export class StandIn {
     url: URL,
     found: ReturnType<Router['find']>,
   ) {
-    const body = found?.handler.readsBody ? undefined : await readBody(request)
+    const bytes = found?.handler.readsBody ? Buffer.alloc(0) : await readBytes(request)
+    const body = await parseBody(bytes, request.headers['content-type'])
     const endpoint = `${request.method} ${url.pathname}`
     const query = Object.fromEntries(url.searchParams)
     if (!url.pathname.startsWith('/control/')) {
@@ -98,8 +102,11 @@ export class StandIn {
     }
 
     if (!found) return send(response, new Reply(404, { code: '999999', message: `no ${endpoint} here`, data: null }))
-    const origin = `http://${request.headers.host}`
-    const call: Call = { params: found.params, query, headers: request.headers, body, request, response, origin }
+    const { params } = found
+    const { headers } = request
+    // Requests may have been forwarded, but links lead here.
+    const origin = this.url ?? `http://${headers.host}`
+    const call: Call = { params, query, headers, body, bytes, request, response, origin }
     send(response, await found.handler(call))
   }
 

@@ -1,0 +1,195 @@
+import { createHmac, randomUUID } from 'node:crypto'
+import { defaultSettings } from '../../src/shared/settings'
+import { Control } from '../frame/control'
+import { type Call, type Handler, Reply, type Routes } from '../frame/routes'
+import { StandIn } from '../frame/standIn'
+import { type Courseware, type CoursewareFile, CoursewareStore, changedFiles } from './coursewareStore'
+import { demoCourseware } from './demoCourseware'
+
+/** A request that the service refuses; the client tells some codes apart. */
+class Refusal extends Error {
+  constructor(
+    readonly code: number,
+    message: string,
+  ) {
+    super(message)
+  }
+}
+
+const codes = { notFound: 4101, alreadyNewest: 4103, conflict: 4102, incomplete: 4104, badSignature: 4001 }
+
+const success = (data: unknown) => ({ code: 0, error_code: 0, message: 'success', data })
+const refusal = (code: number, message: string) => ({ code, error_code: code, message, data: null })
+
+/** Adds the service's envelope. */
+function answering(routes: Routes): Routes {
+  const wrap = (handler: Handler) => async (call: Call) => {
+    try {
+      return success((await handler(call)) ?? {})
+    } catch (error) {
+      if (error instanceof Refusal) return refusal(error.code, error.message)
+      throw error
+    }
+  }
+  return Object.fromEntries(Object.entries(routes).map(([endpoint, handler]) => [endpoint, wrap(handler)]))
+}
+
+interface Options {
+  signingKey?: string
+  /** Seeds the demo courseware; a test brings its own. */
+  withDemo?: boolean
+}
+
+/** The courseware service: documents with their versions, components, thumbnails and shared resources. */
+export function createCoursewareService({
+  signingKey = defaultSettings.ids.coursewareSigningKey,
+  withDemo = true,
+}: Options = {}) {
+  const store = new CoursewareStore()
+  const components = new Map<string, Courseware>()
+  /** Pictures of slides by the hash of the slide's file, whatever courseware holds it. */
+  const thumbnails = new Map<string, string>()
+  const publicResources = new Map<string, object>()
+  if (withDemo) for (const { cid, name, files } of demoCourseware()) store.add(cid, name, files)
+
+  const checkSignature = ({ bytes, headers }: Call) => {
+    const timestamp = headers['x-auth-timestamp']
+    const message = `body=${encodeURIComponent(String(bytes)).toLowerCase()}&x-auth-timestamp=${timestamp}`
+    const signature = createHmac('sha256', signingKey).update(message).digest('hex')
+    if (headers['x-auth-sign'] !== signature) throw new Refusal(codes.badSignature, 'signature is not valid')
+  }
+  const find = (cid: string, version?: string) => {
+    const found = store.find(cid, version ? Number(version) : undefined)
+    if (!found) throw new Refusal(codes.notFound, 'courseware does not exist')
+    return found
+  }
+
+  const linked = (origin: string) => (file: CoursewareFile) => {
+    const url = `${origin}/files/${file.hash}`
+    return { name: file.hash, ...file, url, miniUrl: url, originUrl: url }
+  }
+  const uploadPolicy = (origin: string) => [
+    { priority: 1, uploadUrl: `${origin}/files`, formFields: [{ key: 'policy', value: 'demo' }] },
+  ]
+  const stillNeeded = (files: CoursewareFile[]) => files.map(({ hash, name = randomUUID() }) => ({ hash, name }))
+
+  const post = (call: Call) => {
+    checkSignature(call)
+    const { courseware, needed, known } = store.begin(call.body)
+    return {
+      cid: courseware.cid,
+      version: courseware.version,
+      ups: stillNeeded(needed),
+      noNeedUploadFiles: known.map(linked(call.origin)),
+      policyList: uploadPolicy(call.origin),
+    }
+  }
+  const finish = (cid: string, keepMine: boolean) => {
+    const result = store.finish(cid, { keepMine })
+    if (result === 'conflict') throw new Refusal(codes.conflict, 'a newer version exists')
+    if (result === 'incomplete') throw new Refusal(codes.incomplete, 'files are missing')
+    return { cid, version: result.version, name: result.name }
+  }
+  const detail = (courseware: Courseware, origin: string) => ({
+    ...courseware,
+    size: courseware.files.reduce((sum, { size }) => sum + Number(size), 0),
+    files: courseware.files.map(linked(origin)),
+  })
+
+  const api = answering({
+    'GET /orvu/open/api/v1/courseware/0/detail': ({ query, origin }) => detail(find(query.cid, query.version), origin),
+    /** In this school an access code is the courseware's id. */
+    'GET /orvu/open/api/v1/courseware/2/detail': ({ query, origin }) => detail(find(query.accessCode), origin),
+
+    'GET /orvu/api/v3/courseware/update': ({ query, origin }) => {
+      const newest = find(query.cid)
+      const version = Number(query.version)
+      if (newest.version === version) throw new Refusal(codes.alreadyNewest, 'already the newest version')
+      const files = changedFiles(store.find(query.cid, version), newest).map(linked(origin))
+      return { ...detail(newest, origin), files }
+    },
+    'POST /orvu/api/v3/courseware/update/with-unmodified-file': post,
+    'POST /orvu/api/v3/courseware/new': post,
+    'POST /orvu/api/v1/courseware/finish': ({ body }) => finish(body.cid, false),
+    'POST /orvu/api/v1/courseware/conflict': ({ body }) => finish(body.cid, true),
+
+    'POST /files': async ({ body, origin }) => {
+      const file = body.get('file') as File
+      const hash = store.keep(new Uint8Array(await file.arrayBuffer()))
+      if (hash !== body.get('x:md5')) throw new Refusal(codes.incomplete, 'the file has another hash')
+      return { fileKey: body.get('key') ?? hash, downloadUrl: `${origin}/files/${hash}` }
+    },
+
+    'GET /orvu/api/v1/courseware/component/detail': ({ query, origin }) => {
+      const component = components.get(query.uid)
+      if (!component) throw new Refusal(codes.notFound, 'component does not exist')
+      return detail(component, origin)
+    },
+    'POST /orvu/api/v1/courseware/component/new': (call) => {
+      checkSignature(call)
+      const uid = randomUUID()
+      const component: Courseware = { ...call.body, uid, version: 1, update_time: Date.now() }
+      components.set(uid, component)
+      const needed = component.files.filter(({ hash }) => !store.has(hash))
+      return { uid, needsUploads: stillNeeded(needed), policyList: uploadPolicy(call.origin) }
+    },
+    'POST /orvu/api/v1/courseware/component/finish': ({ body }) => {
+      if (body.oldUid && body.oldUid !== body.uid) components.delete(body.oldUid)
+    },
+
+    'GET /orvu/thumbnail/api/v1/courseware': ({ query, origin }) =>
+      find(query.coursewareId, query.version).files.flatMap(({ path, hash }) => {
+        const thumbnail = thumbnails.get(hash)
+        const [, pageIndex] = /Slide_(\d+)\.xml$/.exec(path) ?? []
+        if (!thumbnail || !pageIndex) return []
+        return [{ pageIndex: Number(pageIndex), slideHash: hash, downloadUrl: `${origin}/files/${thumbnail}` }]
+      }),
+    'POST /orvu/thumbnail/api/v1/upload': (call) => {
+      checkSignature(call)
+      thumbnails.set(call.body.slideHash, call.body.thumbnailHash)
+      return { policyList: uploadPolicy(call.origin) }
+    },
+
+    'POST /orvu/teaching/interaction/api/vx-web/common/res/v1/save-or-update': ({ body }) => {
+      for (const item of body) publicResources.set(item.businessKey, item)
+    },
+    'GET /orvu/teaching/interaction/api/vx-web/common/res/v1/details': ({ query, origin }) =>
+      query.businessKeys.split(',').flatMap((businessKey) => {
+        const { fileInfo } = (publicResources.get(businessKey) ?? {}) as { fileInfo?: { fileHash: string } }
+        if (!fileInfo) return []
+        const url = `${origin}/files/${fileInfo.fileHash}`
+        return [{ businessKey, ...fileInfo, url, miniUrl: url, originUrl: url }]
+      }),
+  })
+
+  return new StandIn(
+    {
+      name: 'courseware',
+      routes: {
+        ...api,
+        'GET /files/:hash': ({ params, headers }) => serve(store.read(params.hash), headers.range),
+        /** Stores a courseware that the caller made: one form field a file, named by its path. */
+        'POST /control/courseware': async ({ query, body }) => {
+          const entries = [...(body as FormData)] as [string, File][]
+          const files = await Promise.all(
+            entries.map(async ([path, file]) => ({ path, bytes: new Uint8Array(await file.arrayBuffer()) })),
+          )
+          const { version } = store.add(query.cid, query.name ?? query.cid, files)
+          return { version }
+        },
+      },
+      envelope: ({ code = 0, message = '', data = null }) => ({ code, error_code: code, message, data }),
+    },
+    new Control(),
+  )
+}
+
+function serve(bytes: Uint8Array | undefined, range = '') {
+  if (!bytes) return new Reply(404)
+  const headers = { 'content-type': 'application/octet-stream', 'accept-ranges': 'bytes' }
+  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(range) ?? []
+  if (first === undefined) return new Reply(200, bytes, headers)
+  const part = bytes.subarray(Number(first), last === '' ? undefined : Number(last) + 1)
+  const contentRange = `bytes ${first}-${Number(first) + part.length - 1}/${bytes.length}`
+  return new Reply(206, part, { ...headers, 'content-range': contentRange })
+}

@@ -1,0 +1,60 @@
+import { courseware } from '../school'
+import { makePackage, type PackageContent } from './makePackage'
+import { fadeIn, shapeElement, textElement } from './slideElements'
+
+const title = (text: string) =>
+  textElement(text, { id: 'title', x: 80, y: 60, width: 1120, height: 80, fontSize: 56, color: '#FF1F4E8C' })
+
+const body = (text: string) => textElement(text, { id: 'body', x: 80, y: 180, width: 560, height: 320, fontSize: 36 })
+
+const rectangle = (width: number, height: number) => `M0 0L${width} 0L${width} ${height}L0 ${height}Z`
+
+/** A bar cut into equal parts; the first ones are coloured, and the last of these appears at a click. */
+const fractionBar = (coloured: number, parts: number) => {
+  const width = 480 / parts
+  return Array.from({ length: parts }, (_, index) =>
+    shapeElement('Rectangle', rectangle(width - 8, 120), {
+      id: `part-${index + 1}`,
+      x: 700 + index * width,
+      y: 260,
+      width: width - 8,
+      height: 120,
+      color: index < coloured ? '#FF367DDA' : '#FFDCE6F2',
+      animations: index === coloured - 1 ? [fadeIn('show-part', 1)] : [],
+    }),
+  )
+}
+
+const contents: Record<string, PackageContent> = {
+  'demo-1': {
+    slides: [
+      { SlideName: '封面', Elements: [title('认识分数'), body('三年级数学')] },
+      {
+        SlideName: '几分之一',
+        TransitionKey: 'Fade',
+        Duration: 5_000_000,
+        Elements: [title('四分之一'), body('把一个长方形平均分成四份，\n每份是它的四分之一。'), ...fractionBar(1, 4)],
+      },
+      {
+        SlideName: '几分之几',
+        Elements: [title('四分之三'), body('三个四分之一就是四分之三。'), ...fractionBar(3, 4)],
+      },
+    ],
+  },
+  'demo-2': {
+    slides: [
+      {
+        SlideName: '静夜思',
+        Elements: [title('静夜思'), body('床前明月光，\n疑是地上霜。\n举头望明月，\n低头思故乡。')],
+      },
+      {
+        SlideName: '登鹳雀楼',
+        Elements: [title('登鹳雀楼'), body('白日依山尽，\n黄河入海流。\n欲穷千里目，\n更上一层楼。')],
+      },
+    ],
+  },
+}
+
+/** The courseware that the demo teacher finds in the cloud files. */
+export const demoCourseware = () =>
+  courseware.map(({ cid, name }) => ({ cid, name, files: makePackage({ ...contents[cid], name }) }))

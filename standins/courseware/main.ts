@@ -1,0 +1,4 @@
+import { runAlone } from '../frame/runAlone'
+import { createCoursewareService } from './coursewareService'
+
+await runAlone(createCoursewareService())
