@@ -13,6 +13,9 @@ interface ToastItemProps {
   onGone: () => void
 }
 
+/** As long as the stylesheet's fade. */
+const fadeMs = 300
+
 const length = (value: number | string | undefined, otherwise: string) =>
   typeof value === 'number' ? `${value}px` : value || otherwise
 
@@ -20,18 +23,17 @@ export function ToastItem({ msg, top, left, duration = 3000, className, onGone }
   const [isFading, setFading] = useState(false)
   useEffect(() => {
     if (!(duration > 0)) return
-    const timer = setTimeout(() => setFading(true), duration)
-    return () => clearTimeout(timer)
-  }, [duration])
+    const fade = setTimeout(() => setFading(true), duration)
+    const end = setTimeout(onGone, duration + fadeMs)
+    return () => {
+      clearTimeout(fade)
+      clearTimeout(end)
+    }
+  }, [duration, onGone])
 
   const place = { '--toast-top': length(top, '40px'), '--toast-left': length(left, '50%') } as CSSProperties
   return (
-    <div
-      className={joinClasses(styles.container, isFading && styles.fading, className)}
-      style={place}
-      role="status"
-      onAnimationEnd={isFading ? onGone : undefined}
-    >
+    <div className={joinClasses(styles.container, isFading && styles.fading, className)} style={place} role="status">
       {msg}
     </div>
   )

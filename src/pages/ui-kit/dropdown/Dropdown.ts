@@ -1,0 +1,4 @@
+import { Dropdown as AntdDropdown } from 'antd'
+import './Dropdown.css'
+
+export const Dropdown = AntdDropdown

@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest'
+import { Gallery } from './gallery/Gallery'
+import { draw, find } from './testing/draw'
+import { ThemeProvider } from './theme/ThemeProvider'
+import { Tooltip } from './tooltip/Tooltip'
+
+test('every control of the gallery draws without a complaint', () => {
+  const complain = vi.spyOn(console, 'error')
+  draw(
+    <ThemeProvider>
+      <Gallery />
+    </ThemeProvider>,
+  )
+  expect(document.querySelectorAll('h2').length).toBeGreaterThan(5)
+  expect(complain.mock.calls).toEqual([])
+  complain.mockRestore()
+})
+
+test('a tooltip stands over the middle of its control', async () => {
+  draw(
+    <div style={{ padding: 100 }}>
+      <Tooltip title="最小化窗口">
+        <button>提示</button>
+      </Tooltip>
+    </div>,
+  )
+  const control = find('提示')
+  control.dispatchEvent(new MouseEvent('mouseover', { bubbles: true }))
+  const tooltip = await vi.waitUntil(() => document.querySelector('[role=tooltip]'))
+  const [above, below] = [tooltip.getBoundingClientRect(), control.getBoundingClientRect()]
+  expect(above.bottom).toBeCloseTo(below.top - 12, 0)
+  expect(above.left + above.width / 2).toBeCloseTo(below.left + below.width / 2, 0)
+})

@@ -1,0 +1,4 @@
+import { Tabs } from 'antd'
+import './Tab.css'
+
+export const Tab = Tabs

@@ -1,0 +1,29 @@
+import { createRef } from 'react'
+import { flushSync } from 'react-dom'
+import { expect, test, vi } from 'vitest'
+import { click, draw } from '../testing/draw'
+import { TextInput, type TextInputHandle } from './TextInput'
+
+test('the clear icon empties the input and reports it once, the handle does so silently', () => {
+  const handle = createRef<TextInputHandle>()
+  const onChange = vi.fn((event: { target: HTMLInputElement }) => event.target.value)
+  const { host } = draw(
+    <TextInput ref={handle} {...{ onChange }} initialValue="第一组" allowClear showCount maxLength={20} />,
+  )
+  expect(host.textContent).toBe('3/20')
+  click('清空')
+  expect(host.textContent).toBe('0/20')
+  expect(onChange.mock.results).toEqual([{ type: 'return', value: '' }])
+
+  flushSync(() => handle.current!.setValue('第二组'))
+  expect(handle.current!.input!.value).toBe('第二组')
+  expect(onChange).toHaveBeenCalledOnce()
+})
+
+test('a password is masked until its eye is pressed', () => {
+  const { host } = draw(<TextInput type="password" value="secret" />)
+  const input = host.querySelector('input')!
+  expect(input.type).toBe('password')
+  click(host.querySelector('button')!)
+  expect(input.type).toBe('text')
+})
