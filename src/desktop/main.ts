@@ -5,7 +5,7 @@ import { homedir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { appInfo } from './startup/appInfo'
 import { browserSwitches } from './startup/browserSwitches'
-import { pageFacts } from './startup/pageFacts'
+import { pageScript } from './startup/pageScript'
 import { readSettings } from './startup/readSettings'
 import { startStandIns } from './startup/standIns'
 import { startApp } from './startup/startApp'
@@ -24,7 +24,7 @@ const shell = launch({
   profile,
   pages: join(build, 'pages'),
   hosts: { player: join(build, 'player') },
-  pageScript: () => `const desktopFacts = ${JSON.stringify(pageFacts(settings))}\n${bridge}`,
+  pageScript: () => pageScript(bridge, settings),
   extra: browserSwitches(process.platform, existsSync('/dev/dri/renderD128')),
 })
 

@@ -4,8 +4,12 @@ import { hostname } from 'node:os'
 import { sep } from 'node:path'
 import { loadWindowUtilities } from '../host-window'
 
-/** What every page of the app knows from its start. */
-export function pageFacts({ servers, ids }: Settings): DesktopFacts {
+/** What runs in every window of the app before its page: the built bridge with the facts that it starts from. */
+export function pageScript(bridge: string, settings: Settings): string {
+  return `const desktopFacts = ${JSON.stringify(pageFacts(settings))};\n${bridge}`
+}
+
+function pageFacts({ servers, ids }: Settings): DesktopFacts {
   return {
     globalVars: {
       runmode: process.env.runmode,
