@@ -3,6 +3,7 @@ import { DataAction } from '../editing/history/DataAction'
 import { HistoryService } from '../editing/history/HistoryService'
 import { StageEventService } from '../editing/stage-events/StageEventService'
 import { ConfigService } from './config/ConfigService'
+import { DbManager } from './container/DbManager'
 import type { ServiceId } from './di/container'
 import { DOMEventListener } from './dom-events/DOMEventListener'
 import { I18ner } from './i18n/I18ner'
@@ -10,6 +11,7 @@ import { IComponentService } from './ids/IComponentService'
 import { IConfigService } from './ids/IConfigService'
 import { IContextMenuService } from './ids/IContextMenuService'
 import { IDataAction } from './ids/IDataAction'
+import { IDbManager } from './ids/IDbManager'
 import { IDOMEventListener } from './ids/IDOMEventListener'
 import { IEventService } from './ids/IEventService'
 import { IHistoryService } from './ids/IHistoryService'
@@ -58,6 +60,7 @@ export const kernelBindings = [
   row(IHistoryService, HistoryService),
   row(IDataAction, DataAction),
   row(IIntegrationService, IntegrationService),
+  row(IDbManager, DbManager),
   row(IInitDataProvider, InitDataProvider),
   row(IStageEventService, StageEventService),
   row(IContextMenuService, ContextMenuService),

@@ -1,0 +1,36 @@
+type Redraw = () => void
+
+let needBatch = false
+let queue = new Set<Redraw>()
+let timer: ReturnType<typeof setTimeout> | undefined
+
+function releaseSoon() {
+  timer ??= setTimeout(() => updateBatcher.release())
+}
+
+/** Draws views again once a turn, however often their models change. */
+export const updateBatcher = {
+  push(redraw: Redraw) {
+    queue.add(redraw)
+    if (!needBatch) releaseSoon()
+  },
+
+  release() {
+    clearTimeout(timer)
+    timer = undefined
+    needBatch = false
+    const redraws = queue
+    queue = new Set()
+    for (const redraw of redraws) redraw()
+  },
+
+  /** Holds all drawing back until `change` is through. */
+  batchWrap(change: () => void) {
+    needBatch = true
+    try {
+      change()
+    } finally {
+      releaseSoon()
+    }
+  },
+}
