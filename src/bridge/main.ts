@@ -1,11 +1,14 @@
 import { bridgeMessages } from '@shared/desktopFacts'
 import type { EncryptedRequest, ExposedObjects, IpRange } from '@shared/exposed'
+import { framePort } from '@shared/screenFrames'
+import { getChildWindowFrameName, WindowKey } from '@shared/window-keys'
 import { serveBridgeChannels } from './bridgeChannels'
 import { facts } from './desktopFacts'
 import { createDragHelper, createMixWindow } from './mixWindow'
 import { createPageLogger } from './pageLogger'
 import { createPathHelper } from './pathHelper'
 import { relayPort } from './relayPort'
+import { createScreenSharing } from './screen-frames/createScreenSharing'
 
 // Runs only where the shell has put up its own bridge: in the windows of the app itself.
 const shell = window.__shell!
@@ -51,6 +54,9 @@ const exposed: ExposedObjects = {
   }),
 }
 Object.assign(window, exposed)
+if (window.name === getChildWindowFrameName(WindowKey.main)) {
+  window.screenSharing = createScreenSharing(() => shell.port(framePort), logger)
+}
 
 if (globalVars.runmode === 'dev') {
   // The shell keeps browser keys from doing anything; this one is wanted while developing.

@@ -7,6 +7,7 @@ import { regisBridge } from '../page-helpers/regisBridge'
 import { platformAddresses } from '../request-rules/platformAddresses'
 import { addPlatformRules } from '../request-rules/platformRequests'
 import { setCookie } from '../request-rules/cookieRule'
+import { serveScreenFrames } from '../screen-frames/serveScreenFrames'
 import { appInfo } from './appInfo'
 import { relaunchAfterCrash } from './crashRelaunch'
 import { provideSettings } from './desktopSettings'
@@ -50,6 +51,7 @@ export async function startApp(shell: Shell, options: StartOptions) {
   setCookie(shell.requests, platformAddresses(settings))
   addPlatformRules(shell, settings)
   regisBridge(shell, settings, logger)
+  serveScreenFrames(shell)
   relaunchAfterCrash(shell)
   await hostWindow.initWindow({
     url: `index.html#/mix-window?loginArgv=${args.includes('--hidden') ? 'hidden' : 'none'}`,

@@ -1,0 +1,50 @@
+import type { ShellPort } from '@shell/types'
+import { closeSync, fstatSync, openSync, readSync } from 'node:fs'
+
+const retryMs = 5
+
+/**
+ * Brings the newest frame of one source to a page. Only one frame is on its way at a time: a slow page gets fewer
+ * frames, never old ones, and one buffer serves them all.
+ */
+export class FrameStream {
+  private buffer = new Uint8Array(0)
+  private retry: NodeJS.Timeout | undefined
+
+  constructor(
+    private readonly path: string,
+    private readonly port: Pick<ShellPort, 'buffered' | 'postMessage'>,
+  ) {}
+
+  /** There may be a new frame. */
+  send() {
+    clearTimeout(this.retry)
+    if (this.port.buffered > 0) {
+      this.retry = setTimeout(() => this.send(), retryMs)
+      return
+    }
+    const frame = this.read()
+    if (frame) this.port.postMessage(frame)
+  }
+
+  close() {
+    clearTimeout(this.retry)
+  }
+
+  /** Frames lie in memory, not on a disk, so that reading at once costs less than waiting for the answer. */
+  private read(): Uint8Array | undefined {
+    let file: number
+    try {
+      file = openSync(this.path, 'r')
+    } catch {
+      return undefined // The source has not begun yet, or has ended.
+    }
+    try {
+      const { size } = fstatSync(file)
+      if (this.buffer.length < size) this.buffer = new Uint8Array(size)
+      return this.buffer.subarray(0, readSync(file, this.buffer, 0, size, 0))
+    } finally {
+      closeSync(file)
+    }
+  }
+}
