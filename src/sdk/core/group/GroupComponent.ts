@@ -1,9 +1,12 @@
 import type { ComponentDescriptor } from '../registry/ComponentDescriptor'
 import { GroupDataOperator } from './GroupDataOperator'
 import { GroupModel } from './GroupModel'
+import { GroupPureRenderer, GroupRenderer } from './GroupRenderer'
 
 export const GroupComponent: ComponentDescriptor = {
   type: 'Group',
   model: GroupModel,
+  renderer: GroupRenderer,
+  pureRenderer: GroupPureRenderer,
   dataOperator: GroupDataOperator,
 }

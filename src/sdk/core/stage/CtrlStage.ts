@@ -1,3 +1,4 @@
+import { getDomOffset } from '../../kernel/base/getDomOffset'
 import { Emitter, type Listener } from '../../kernel/base/Emitter'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IModelService } from '../../kernel/ids/IModelService'
@@ -133,12 +134,8 @@ export class CtrlStage {
 
   /** Of the scrolling box from the corner of the document's body. */
   getOffset(): Point {
-    const offset = { x: 0, y: 0 }
-    for (let node: Element | null | undefined = this.getStageRef(); node; node = (node as HTMLElement).offsetParent) {
-      offset.x += (node as HTMLElement).offsetLeft
-      offset.y += (node as HTMLElement).offsetTop
-    }
-    return offset
+    const stage = this.getStageRef()
+    return stage ? getDomOffset(stage) : { x: 0, y: 0 }
   }
 
   getSlideScrollOffset(): Point {

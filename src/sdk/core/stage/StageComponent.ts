@@ -1,9 +1,11 @@
 import type { ComponentDescriptor } from '../registry/ComponentDescriptor'
 import { StageModel } from './StageModel'
+import { StageRenderer } from './view/StageRenderer'
 
 export const StageComponent: ComponentDescriptor = {
   type: 'stage',
   model: StageModel,
+  renderer: StageRenderer,
   locale: {
     namespace: 'stage',
     lang: {

@@ -1,0 +1,142 @@
+import { useEffect, useLayoutEffect, useRef, type ComponentType, type ReactNode } from 'react'
+import { ErrorBoundary } from 'react-error-boundary'
+import { useService } from '../../kernel/di/useService'
+import { IConfigService } from '../../kernel/ids/IConfigService'
+import { IModelService } from '../../kernel/ids/IModelService'
+import { errorClient } from '../../kernel/monitor/errorClient'
+import type { ElementModel } from '../../model/ElementModel'
+import { ElementEffects } from './ElementEffects'
+import './ElementWrapper.css'
+
+interface LayerProps {
+  model: ElementModel
+  children?: ReactNode
+}
+
+export type ElementSlotView = ComponentType<{ id: string; children?: ReactNode }>
+
+export interface ElementWrapperProps extends LayerProps {
+  /** What the slide's services wrap around every element. */
+  cmp?: ElementSlotView
+  id: string
+}
+
+/**
+ * Gives an element its place, rotation, effects and cursor on the slide. The families draw an unturned box of the
+ * element's size inside.
+ */
+export function ElementWrapper({ model, cmp, children }: ElementWrapperProps) {
+  return (
+    <ElementErrorBoundary key={model.id} model={model}>
+      <ElementPositionBox model={model}>
+        <ElementSlotLayer model={model} slot={cmp}>
+          <ElementEffects model={model}>
+            <ElementRotationBox model={model}>
+              <ElementCursorLayer model={model}>{children}</ElementCursorLayer>
+            </ElementRotationBox>
+          </ElementEffects>
+        </ElementSlotLayer>
+      </ElementPositionBox>
+    </ElementErrorBoundary>
+  )
+}
+
+/** A broken element says so in its own place; the rest of the slide goes on. */
+function ElementErrorBoundary({ model, children }: LayerProps) {
+  return (
+    <ErrorBoundary
+      fallback={<div className="orvu-element-error">{model.data.get('_type')}:渲染出错</div>}
+      onError={(error) => errorClient()?.captureException(error)}
+    >
+      {children}
+    </ErrorBoundary>
+  )
+}
+
+function ElementPositionBox({ model, children }: LayerProps) {
+  const box = useRef<HTMLDivElement>(null)
+  const { ctrlElement } = model
+
+  // Drags and rotations write these styles past React, which would then take them for unchanged.
+  useLayoutEffect(() => {
+    const { style } = box.current!
+    const { x, y } = ctrlElement.getPositionInfo()
+    if (!ctrlElement.getIsMoving()) {
+      style.left = '0px'
+      style.top = '0px'
+    }
+    style.transform = `translate(${x}px, ${y}px)`
+  })
+
+  useEffect(() => {
+    const moving = ctrlElement.onElementMoving(({ id, x, y }) => {
+      if (id !== model.id) return
+      const { style } = box.current!
+      style.left = `${x}px`
+      style.top = `${y}px`
+    })
+    const rotating = ctrlElement.onElementRotating(({ id, x, y }) => {
+      if (id === model.id) box.current!.style.transform = `translate(${x}px,${y}px)`
+    })
+    return () => {
+      moving.dispose()
+      rotating.dispose()
+    }
+  }, [model, ctrlElement])
+
+  const { width, height, isElementShow } = model.data.getSome(['width', 'height', 'isElementShow'])
+  return (
+    <div
+      ref={box}
+      className="orvu-element-position"
+      style={{ width, height, pointerEvents: isElementShow ? 'auto' : 'none' }}
+      {...useDebugAttributes(model)}
+    >
+      {children}
+    </div>
+  )
+}
+
+function useDebugAttributes({ id }: ElementModel) {
+  const isDebugging = useService(IConfigService).getDebug()
+  const models = useService(IModelService)
+  return isDebugging ? { 'data-element-id': id, 'data-saveinfo-id': models.getSaveInfoIdByModelId(id) } : {}
+}
+
+function ElementSlotLayer({ model, slot: Slot, children }: LayerProps & { slot?: ElementSlotView }) {
+  return Slot ? <Slot id={model.id}>{children}</Slot> : <>{children}</>
+}
+
+function ElementRotationBox({ model, children }: LayerProps) {
+  const box = useRef<HTMLDivElement>(null)
+  const { ctrlElement } = model
+
+  useLayoutEffect(() => {
+    box.current!.style.transform = `rotate(${model.data.get('rotation')}deg)`
+  })
+
+  useEffect(() => {
+    const rotating = ctrlElement.onElementRotating(({ id, rotation }) => {
+      if (id === model.id) box.current!.style.transform = `rotate(${rotation}deg)`
+    })
+    return () => rotating.dispose()
+  }, [model, ctrlElement])
+
+  return (
+    <div ref={box} style={model.data.getSome(['width', 'height'])}>
+      {children}
+    </div>
+  )
+}
+
+/** The stage shows the cursor that the nearest "data-orvu-cursor" names. */
+function ElementCursorLayer({ model: { ctrlElement }, children }: LayerProps) {
+  return (
+    <div
+      data-orvu-cursor={ctrlElement.getIsLocked() ? 'default' : 'move'}
+      style={{ pointerEvents: ctrlElement.getElementConfig()?.customCursor ? 'none' : 'auto' }}
+    >
+      {children}
+    </div>
+  )
+}
