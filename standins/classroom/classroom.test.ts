@@ -74,6 +74,14 @@ test('a device that goes offline says so, loses its picture, and joins again whe
   expect(await joinClass('dev-03')).toEqual([0])
 })
 
+test('a device keeps the name under which it joined', async () => {
+  const networkCard = '02:00:00:00:00:0B'
+  expect(await joinClass(networkCard)).toEqual([0])
+  await service.set({ devices: { 'dev-01': { version: '2.0' } } })
+  const { param } = await teacher.pushed('classroom.management.notifyStudentStatus')
+  expect(param.students).toEqual([{ teachingDeviceUid: networkCard, status: 0, appInfo: { version: '2.0' } }])
+})
+
 test('a lost link keeps the class', async () => {
   await joinClass('dev-01')
   await service.set({ answers: { 'device.info': { drop: true } } })

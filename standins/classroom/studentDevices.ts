@@ -19,7 +19,8 @@ interface StudentDevice {
   status?: number
   version: string
   processes: RunningProgram[]
-  inClass: boolean
+  /** Set while the device is in the class: the uid that the teacher gave it there. */
+  joinedAs?: string
 }
 
 type Push = (method: string, param: unknown) => void
@@ -40,6 +41,9 @@ const programs = [
   program('music', '音乐播放器'),
   program('chess', '国际象棋'),
 ]
+
+const statusOf = ({ power, status = connection.online }: StudentDevice) =>
+  power === 'off' ? connection.offline : status
 
 /** Connecting to a device takes this long. */
 const connectMs = 50
@@ -63,7 +67,6 @@ export class StudentDevices {
       power: 'on',
       version: serviceVersion,
       processes: programs,
-      inClass: false,
     }))
   }
 
@@ -86,8 +89,8 @@ export class StudentDevices {
     this.after(connectMs, () => {
       if (classNumber !== this.classNumber) return
       const found = this.find(teachingDeviceUid)
-      const status = found ? (found.power === 'off' ? connection.offline : (found.status ?? connection.online)) : 1
-      if (found) found.inClass = status === connection.online
+      const status = found ? statusOf(found) : connection.offline
+      if (found) found.joinedAs = status === connection.online ? teachingDeviceUid : undefined
       this.push('teacher.device.addStudentNotify', {
         teachingDeviceUid,
         status,
@@ -97,13 +100,13 @@ export class StudentDevices {
   }
 
   isInClass(teachingDeviceUid: string) {
-    return this.find(teachingDeviceUid)?.inClass ?? false
+    return this.find(teachingDeviceUid)?.joinedAs !== undefined
   }
 
   /** Gives the frame source's name, or nothing when the device isn't in the class. */
   watch(kind: FrameKind, teachingDeviceUid: string, config: ScreenConfig) {
     const found = this.find(teachingDeviceUid)
-    return found?.inClass ? this.frames.start(kind, teachingDeviceUid, config, found.hue) : undefined
+    return found?.joinedAs ? this.frames.start(kind, teachingDeviceUid, config, found.hue) : undefined
   }
 
   unwatch(teachingDeviceUid: string) {
@@ -111,15 +114,16 @@ export class StudentDevices {
   }
 
   /** What a test or a command changes on a device; a connected one tells the teacher at once. */
-  change(teachingDeviceUid: string, change: Partial<Omit<StudentDevice, 'device' | 'hue' | 'inClass'>>) {
-    const found = this.find(teachingDeviceUid)
-    if (!found) throw new Error(`no student device ${teachingDeviceUid}`)
+  change(key: string, change: Partial<Omit<StudentDevice, 'device' | 'hue' | 'joinedAs'>>) {
+    const found = this.find(key)
+    if (!found) throw new Error(`no student device ${key}`)
     Object.assign(found, change)
-    if (!found.inClass) return
+    const teachingDeviceUid = found.joinedAs
+    if (!teachingDeviceUid) return
 
-    const status = found.power === 'off' ? connection.offline : (found.status ?? connection.online)
-    found.inClass = status === connection.online
-    if (!found.inClass) {
+    const status = statusOf(found)
+    if (status !== connection.online) {
+      found.joinedAs = undefined
       this.frames.stop('mon', teachingDeviceUid)
       this.frames.stop('pre', teachingDeviceUid)
     }
@@ -136,7 +140,7 @@ export class StudentDevices {
 
   endClass() {
     this.classNumber++
-    for (const device of this.devices) device.inClass = false
+    for (const device of this.devices) device.joinedAs = undefined
     this.frames.stopAll()
   }
 

@@ -144,7 +144,7 @@ export function teachingMethods(devices: StudentDevices, push: Push, pull: Push)
 
     'teacher.devctrl.getStudentProcessList': ({ teachingDeviceUid }) => {
       const found = devices.find(teachingDeviceUid)
-      return found?.inClass ? { status: 0, processList: found.processes } : { status: connection.offline }
+      return found?.joinedAs ? { status: 0, processList: found.processes } : { status: connection.offline }
     },
     'teacher.devctrl.getExeFileAttribute': ({ path }) => {
       const procName = String(path).split(/[\\/]/).at(-1)!

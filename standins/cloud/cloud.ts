@@ -17,6 +17,7 @@ import { MessageCentre } from './message-centre/messageCentre'
 import { Records } from './records'
 import { Sessions } from './sessions'
 import { newTeacherRecords } from './teacherRecords'
+import { webPages } from './webPages'
 
 /** The maker's cloud: account service, REST gateway, message centre, object storage and analytics, at one address. */
 export function createCloud({ folder }: { folder?: string } = {}) {
@@ -53,6 +54,7 @@ export function createCloud({ folder }: { folder?: string } = {}) {
         ...storage.routes,
         ...previewRoutes(tree),
         ...sampleRoutes,
+        ...webPages,
         /** Pushes any message to a user's clients, or drops their links. */
         'POST /control/im': ({ body: { drop, ...push } }) => {
           if (drop) centre.dropLinks(push.uid)
