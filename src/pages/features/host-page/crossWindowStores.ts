@@ -1,5 +1,6 @@
 import { createCrossWindowStore, draftMiddleware, MemoryStorage } from '../../stores'
 import { GlobalStore } from '../../stores/global'
+import { SettingsStore } from '../../stores/settings'
 
 /** What the windows of the teaching toolbar tell each other; forgotten with the app. */
 const TeachingBarStore = createCrossWindowStore<Record<string, unknown>>(
@@ -8,4 +9,4 @@ const TeachingBarStore = createCrossWindowStore<Record<string, unknown>>(
 )
 
 /** Every store that windows share. The host page mounts them all before it opens the first window. */
-export const crossWindowStores = [GlobalStore, TeachingBarStore]
+export const crossWindowStores = [GlobalStore, SettingsStore, TeachingBarStore]

@@ -1,2 +1,1 @@
-export { clickApp } from './clickApp'
 export { isLinux, teachingToolbarRect } from './teachingToolbarRect'

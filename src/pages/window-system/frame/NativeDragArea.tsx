@@ -14,11 +14,9 @@ export function NativeDragArea({ currentWindow, ...props }: NativeDragAreaProps)
   useEffect(() => {
     const drag = createNativeDrag(currentWindow)
     const stopTracking = trackPress(area.current!, {
-      onPress({ target }) {
-        if (!window.dragHelper) return false
-        if ((target as Element).classList.contains('noDrag')) drag.stop()
-        else drag.start()
-        return true
+      onPress() {
+        if (window.dragHelper) drag.start()
+        return Boolean(window.dragHelper)
       },
       onRelease: drag.stop,
     })

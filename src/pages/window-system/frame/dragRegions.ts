@@ -1,11 +1,11 @@
 import type { ChildWindowObject } from '../types'
 import { createNativeDrag } from './nativeDrag'
 
-/** A press in a drag region moves the window, unless a no-drag region lies nearer to what was pressed. */
-export function isInDragRegion(pressed: EventTarget | null): boolean {
-  const region = (pressed as Element | null)?.closest?.('.app-window-drag, .noDrag')
-  return Boolean(region) && !region!.classList.contains('noDrag')
-}
+const regionOf = (pressed: EventTarget | null) => (pressed as Element | null)?.closest?.('.app-window-drag, .noDrag')
+
+/** Buttons and fields in a title bar are pressed without moving the window. */
+export const isInNoDragRegion = (pressed: EventTarget | null) =>
+  Boolean(regionOf(pressed)?.classList.contains('noDrag'))
 
 /** Makes the elements with the class "app-window-drag" move the window. */
 export function startDragRegions(currentWindow: ChildWindowObject): () => void {
@@ -21,7 +21,7 @@ export function startDragRegions(currentWindow: ChildWindowObject): () => void {
   window.addEventListener(
     'pointerdown',
     (event) => {
-      if (event.button !== 0 || !isInDragRegion(event.target)) return
+      if (event.button !== 0 || !regionOf(event.target) || isInNoDragRegion(event.target)) return
       isDragging = true
       drag.start()
     },

@@ -1,9 +1,11 @@
+import { isInNoDragRegion } from './dragRegions'
+
 /** How long after the release a click may still belong to the drag. */
 const clickDelayMs = 10
 
 interface PressHandlers {
   /** Answers whether the press may become a drag. */
-  onPress(event: PointerEvent): boolean
+  onPress(): boolean
   /** How far the pointer went on the screen since the last call. */
   onMove?(dx: number, dy: number, event: PointerEvent): void
   onRelease?(): void
@@ -20,7 +22,7 @@ export function trackPress(element: HTMLElement, { onPress, onMove, onRelease }:
   element.addEventListener(
     'pointerdown',
     (event) => {
-      if (onPress(event)) last = { x: event.screenX, y: event.screenY }
+      if (!isInNoDragRegion(event.target) && onPress()) last = { x: event.screenX, y: event.screenY }
     },
     { signal: listening.signal },
   )

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { declareChildWindows } from './childWindows'
+
+for (const [width, main, aiLearn] of [
+  [1280, '1248 x 720', '1248 x 720'],
+  [1600, '1248 x 720', '1248 x 720'],
+  [1920, '1248 x 720', '1600 x 948'],
+  [2560, '1440 x 900', '1600 x 948'],
+] as const)
+  test(`the large windows fit a screen that is ${width} pixels wide`, () => {
+    const screen = { width, height: 1080 }
+    const windows = declareChildWindows({ platform: 'linux', screen, workArea: screen })
+    const sizeOf = (key: string) => {
+      const declared = windows.find(({ cKey }) => cKey === key)!
+      return `${declared.width} x ${declared.height}`
+    }
+    expect([sizeOf('main'), sizeOf('aiLearn')]).toEqual([main, aiLearn])
+  })
