@@ -1,3 +1,4 @@
+import { WindowKey } from '@shared/window-keys'
 import type { ComponentType } from 'react'
 
 /** The page of one window, loaded when the window opens. */
@@ -12,6 +13,12 @@ export interface PageRoute {
 /** A row for each window: its page is the module's default export, wrapped by `withWindowProvider`. */
 export const pageRoutes: PageRoute[] = [
   { path: '/mix-window', cKey: '', load: () => import('./features/host-page/MixWindowRoot') },
+  { path: '/aboutus', cKey: WindowKey.aboutus, load: () => import('./features/about/AboutWindow') },
+  {
+    path: '/manual-update',
+    cKey: WindowKey.manualUpdate,
+    load: () => import('./features/update/manual/ManualUpdatePage'),
+  },
 ]
 
 /**

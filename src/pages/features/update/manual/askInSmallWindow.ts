@@ -1,0 +1,45 @@
+import { AppUpdaterClient } from '../../../channels'
+import { Confirm, type ConfirmHandle } from '../../../ui-kit'
+import type { ChildWindowObject } from '../../../window-system'
+
+interface Question {
+  height: number
+  title: string
+  content: string
+  retry: () => void
+}
+
+/** Fits the window to the question, and back to its size when the update goes on. */
+export function askInSmallWindow(currentWindow: ChildWindowObject, { height, title, content, retry }: Question) {
+  const { width: formerWidth, height: formerHeight } = currentWindow.getRect()
+  const restoreSize = () => void currentWindow.setSize(formerWidth, formerHeight)
+  let dialog: ConfirmHandle | undefined
+  let isTakenBack = false
+
+  void currentWindow.setSize(420, height).then(() => {
+    if (isTakenBack) return
+    dialog = Confirm.warn({
+      mask: false,
+      width: '100%',
+      title,
+      content,
+      okText: '重 试',
+      cancelText: '以后再说',
+      onOk() {
+        restoreSize()
+        retry()
+      },
+      onCancel() {
+        void AppUpdaterClient.disableCurrentLatestVersionNotification()
+        currentWindow.close()
+      },
+    })
+  })
+  return {
+    destroy() {
+      isTakenBack = true
+      dialog?.destroy()
+      restoreSize()
+    },
+  }
+}

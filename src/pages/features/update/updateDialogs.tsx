@@ -1,0 +1,82 @@
+import type { UpdateCheckResult } from '@shared/update'
+import { AppUpdaterClient, LoggerClient, SystemClient } from '../../channels'
+import { Confirm, showMessage, type ConfirmHandle, type ConfirmProps } from '../../ui-kit'
+import { relaunchAfterUpdate } from './relaunchAfterUpdate'
+import styles from './updateDialogs.module.css'
+
+/** Shown when the service sends no release notes with a forced update. */
+const forcedUpdateNotice = '当前版本已停止维护，请安装最新版本后继续使用。如有疑问，请联系学校的管理员。'
+
+/** Offers an update. `onStarted` follows a download that began, `onFinished` every answer but closing the app. */
+export function showUpdatePrompt(
+  result: UpdateCheckResult,
+  onStarted?: () => void,
+  onFinished?: () => void,
+): ConfirmHandle {
+  const { targetVersion, versionDesc, isDelta, downloadUrl } = result
+  const isForced = result.action === 'force'
+
+  async function download() {
+    try {
+      await AppUpdaterClient.startDownload()
+      onStarted?.()
+    } catch (error) {
+      showUpdateError(error)
+      LoggerClient.error(isForced ? 'force startDownload error' : 'startDownload error', error)
+    }
+    onFinished?.()
+  }
+
+  function fetchInstaller() {
+    const opening = SystemClient.openWebUrl(downloadUrl).catch((error) => LoggerClient.warn('openWebUrl error', error))
+    if (isForced) void SystemClient.quitApp()
+    else void opening.then(onFinished)
+  }
+
+  async function putOff() {
+    if (isForced) return SystemClient.quitApp()
+    void AppUpdaterClient.disableCurrentLatestVersionNotification()
+    onFinished?.()
+  }
+
+  const notes = versionDesc || (isForced ? forcedUpdateNotice : '')
+  return Confirm.info({
+    title: `${isForced ? '强制升级' : '发现新版本'} ${targetVersion}`,
+    content: notes && <div className={styles.notes}>{notes}</div>,
+    okText: '更新软件',
+    cancelText: isForced ? '关闭软件' : '以后再说',
+    // The dialog doesn't wait for the request.
+    onOk: () => void (isDelta ? download() : fetchInstaller()),
+    onCancel: () => void putOff(),
+  })
+}
+
+type RestartOptions = Pick<ConfirmProps, 'width' | 'mask' | 'onOk' | 'onCancel'>
+
+/** Asks whether to restart into the installed version. `onOk` follows "later", `onCancel` a restart that isn't ours. */
+export function showRestartPrompt({ width = 420, mask = false, onOk, onCancel }: RestartOptions = {}): ConfirmHandle {
+  return Confirm.info({
+    width,
+    mask,
+    title: '安装完成，是否重启并应用新版本。',
+    content: '该操作将中断当前任务，此情况下建议自行对设备重启。',
+    okText: '立即重启',
+    cancelText: '稍后重启',
+    async onOk() {
+      if (!(await relaunchAfterUpdate())) onCancel?.()
+    },
+    onCancel() {
+      onOk?.()
+      void AppUpdaterClient.disableCurrentLatestVersionNotification()
+    },
+  })
+}
+
+/** The link's failures are texts; anything else is unknown. */
+export function showUpdateError(error: unknown) {
+  const text = typeof error === 'string' ? error : ''
+  let msg = '未知错误，请稍后再试'
+  if (text.includes('check update failed')) msg = '网络异常，请稍后再试'
+  else if (text.includes('ws not connected')) msg = '服务启动中，请稍后再试'
+  showMessage({ msg, type: 'error', top: 64 })
+}

@@ -1,0 +1,26 @@
+import { useEffect, useState } from 'react'
+import { AppUpdaterClient } from '../../channels'
+import { StageRun, type StageView, type UpdateStage } from './StageRun'
+
+/** Follows a stage for as long as its view is there. The stage is taken at the first drawing. */
+export function useStageRun(stage: UpdateStage, { asksAtStart = false } = {}): StageView {
+  const [view, setView] = useState<StageView>({ percent: 0, isRunning: true })
+  const [run] = useState(() => new StageRun(stage, setView))
+
+  useEffect(() => {
+    const stopListening = AppUpdaterClient.onProgress(run.follow)
+    if (asksAtStart) {
+      // Without an answer the bar waits for the next news.
+      void AppUpdaterClient.isUpdating().then(
+        ({ progress }) => run.follow(progress),
+        () => {},
+      )
+    }
+    return () => {
+      stopListening()
+      run.dispose()
+    }
+  }, [run, asksAtStart])
+
+  return view
+}
