@@ -18,6 +18,13 @@ const devices = Array.from({ length: 210 }, (_, index) => ({
   allIngTeachingTypes: [],
 })) as unknown as TeachingDevice[]
 
+/** Turn by turn, so that other work on the machine slows both. */
+async function besideFloor(action: () => unknown, unavoidable: () => unknown) {
+  const rounds: [figure: number, floor: number][] = []
+  for (let round = 0; round < 8; round++) rounds.push([await medianMs(50, action), await medianMs(50, unavoidable)])
+  return { figure: Math.min(...rounds.map(([ms]) => ms)), floor: Math.min(...rounds.map(([, ms]) => ms)) }
+}
+
 test('set of 100 KB in a store that windows share', async (context) => {
   const store = bindStore(
     new MemoryStorage(),
@@ -26,8 +33,10 @@ test('set of 100 KB in a store that windows share', async (context) => {
   )
   let round = 0
   const changed = () => devices.map((device) => ({ ...device, offlineTime: ++round }))
-  const figure = await medianMs(300, () => store.set({ devices: changed() }))
-  const floor = await medianMs(300, () => JSON.parse(JSON.stringify(changed())))
+  const { figure, floor } = await besideFloor(
+    () => store.set({ devices: changed() }),
+    () => JSON.parse(JSON.stringify(changed())),
+  )
   report(context, { name: 'store set of 100 KB', figure, floor, unit: 'ms' })
   expect(figure).toBeLessThan(1.5 * floor)
 })
@@ -53,9 +62,10 @@ test('saves while a class runs', async (context) => {
   }
   expect(saves).toBeLessThanOrEqual(3)
 
-  const encode = () => backend['encodeState']()
-  const figure = await medianMs(300, encode)
-  const floor = await medianMs(300, () => JSON.stringify(state))
+  const { figure, floor } = await besideFloor(
+    () => backend['encodeState'](),
+    () => JSON.stringify(state),
+  )
   report(context, { name: 'one save of the global store', figure, floor, unit: 'ms' })
   expect(figure).toBeLessThan(4)
 })
