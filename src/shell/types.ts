@@ -358,8 +358,8 @@ export interface ShellServer {
   readonly origin: string
   /** Answers requests whose path starts with the prefix, on every host of the server. */
   route(prefix: string, answer: (request: IncomingMessage, response: ServerResponse) => void): Off
-  /** An address under which the window can load a file of this machine. */
-  fileAddress(path: string, window: ShellWindow): string
+  /** An address under which windows of the app, and nobody else, can load a file of this machine. */
+  fileAddress(path: string): string
 }
 
 export interface LaunchOptions {

@@ -1,0 +1,81 @@
+import { createServer, type Server } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startShell } from './testing/startShell.ts'
+import type { Shell, ShellWindow } from './types.ts'
+
+// What a page of somebody else tries in order to reach the machine.
+const attack = `<!doctype html><script>
+  const tries = {
+    bridge: () => typeof window.__shell,
+    script: () => typeof shellConstants,
+    call: () => fetch('http://app.localhost/__shell/sync', { method: 'POST', body: '{}' }).then((r) => r.status, () => 'blocked'),
+    port: () => new Promise((resolve) => {
+      const socket = new WebSocket('ws://app.localhost/__shell/port?window=1&name=x')
+      socket.onopen = () => resolve('open')
+      socket.onerror = () => resolve('blocked')
+    }),
+    file: () => new Promise((resolve) => {
+      const picture = new Image()
+      picture.onload = () => resolve('seen')
+      picture.onerror = () => resolve('blocked')
+      picture.src = decodeURIComponent(location.search.slice(1))
+    }),
+  }
+  const results = Promise.all(Object.entries(tries).map(async ([name, run]) => [name, await run()])).then(Object.fromEntries)
+  results.then((result) => parent.postMessage(result, '*'))
+</script>`
+const nothing = { bridge: 'undefined', script: 'undefined', call: 'blocked', port: 'blocked', file: 'blocked' }
+
+const picture = '<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"/>'
+
+let shell: Shell
+let host: ShellWindow
+let foreign: Server
+let foreignAddress: string
+let picturePath: string
+let end: () => Promise<void>
+
+beforeAll(async () => {
+  foreign = createServer((_, response) => response.setHeader('Content-Type', 'text/html').end(attack)).listen(0)
+  foreignAddress = `http://127.0.0.1:${(foreign.address() as AddressInfo).port}/`
+  const started = await startShell({ 'index.html': '<!doctype html><title>Host</title>' })
+  ;({ shell, end } = started)
+  picturePath = join(started.folder, '照片 1.svg')
+  await writeFile(picturePath, picture)
+  host = await shell.open({ url: 'index.html' })
+  await new Promise<void>((resolve) => host.on('load-finished', resolve))
+})
+afterAll(async () => {
+  await end()
+  foreign.close()
+})
+
+test('a foreign page in a frame or in a window reaches neither bridge, port nor files', async () => {
+  const address = `${foreignAddress}?${encodeURIComponent(shell.server.fileAddress(picturePath))}`
+  const inFrame = await host.eval(`new Promise((resolve) => {
+    addEventListener('message', ({ data }) => resolve(data), { once: true })
+    document.body.append(Object.assign(document.createElement('iframe'), { src: ${JSON.stringify(address)} }))
+  })`)
+  expect(inFrame).toEqual(nothing)
+
+  const window = await shell.open({ url: address })
+  await new Promise<void>((resolve) => window.on('load-finished', resolve))
+  expect(await window.eval('results')).toEqual(nothing)
+})
+
+test('a window of the app shows files of this machine, and stays in the app', async () => {
+  const size = await host.eval(`new Promise((resolve, reject) => {
+    const picture = new Image()
+    picture.onload = () => resolve(picture.naturalWidth)
+    picture.onerror = () => reject(new Error('no picture'))
+    picture.src = __shell.fileAddress(${JSON.stringify(picturePath)})
+  })`)
+  expect(size).toBe(4)
+
+  await host.eval(`void (location.href = ${JSON.stringify(foreignAddress)})`)
+  await host.eval('new Promise((resolve) => setTimeout(resolve, 100))')
+  expect(await host.eval('document.title')).toBe('Host')
+})
