@@ -58,6 +58,10 @@ if (window.name === getChildWindowFrameName(WindowKey.main)) {
   window.screenSharing = createScreenSharing(() => shell.port(framePort), logger)
 }
 
+// What nobody caught would otherwise be seen by nobody.
+window.addEventListener('error', ({ error, message }) => logger.error('uncaught', error ?? message))
+window.addEventListener('unhandledrejection', ({ reason }) => logger.error('uncaught', reason))
+
 if (globalVars.runmode === 'dev') {
   // The shell keeps browser keys from doing anything; this one is wanted while developing.
   window.addEventListener('keydown', (event) => {

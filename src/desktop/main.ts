@@ -1,8 +1,10 @@
 import { defaultSettings } from '@shared/settings'
+import { getService } from '@shared/registry'
 import { launch } from '@shell/launch'
 import { existsSync, readFileSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { join, resolve } from 'node:path'
+import { LoggerService } from './logging'
 import { appInfo } from './startup/appInfo'
 import { browserSwitches } from './startup/browserSwitches'
 import { pageScript } from './startup/pageScript'
@@ -28,12 +30,22 @@ const shell = launch({
   extra: browserSwitches(process.platform, existsSync('/dev/dri/renderD128')),
 })
 
-await startApp(shell, {
-  settings: async () =>
-    (settings = await startStandIns(readSettings(CLIENT_SETTINGS, runmode), join(build, 'standins'), profile)),
-  resources: join(project, 'resources'),
-  args: process.argv,
-})
+// A call to a page that has just gone fails without anybody waiting for it; that must not end the app.
+for (const event of ['uncaughtException', 'unhandledRejection'] as const) {
+  process.on(event, (error) => getService(LoggerService).error(event, error))
+}
+
+try {
+  await startApp(shell, {
+    settings: async () =>
+      (settings = await startStandIns(readSettings(CLIENT_SETTINGS, runmode), join(build, 'standins'), profile)),
+    resources: join(project, 'resources'),
+    args: process.argv,
+  })
+} catch (error) {
+  console.error((error as Error).message)
+  await shell.app.exit(1)
+}
 
 const pictures = process.argv.indexOf('--pictures')
 if (pictures >= 0) await takePictures(shell, resolve(process.argv[pictures + 1]))

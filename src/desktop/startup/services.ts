@@ -1,4 +1,5 @@
 import type { ServiceClass } from '@shared/registry'
+import { CredentialsService } from '../credentials/CredentialsService'
 
 /**
  * The services of the desktop process, created in this order when the app starts, each after those it depends on.
@@ -18,4 +19,4 @@ import type { ServiceClass } from '@shared/registry'
  * The shell, the settings, the logger and the windows come by `injectShell`, `injectSettings`, `injectLogger` and
  * `injectWindow`.
  */
-export const services: ServiceClass[] = []
+export const services: ServiceClass[] = [CredentialsService]

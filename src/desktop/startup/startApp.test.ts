@@ -87,3 +87,15 @@ for (const [first, relaunches] of [
     expect(shell.app.relaunched !== undefined).toBe(relaunches)
   })
 }
+
+test('a browser that ended by itself comes back with the host window', async () => {
+  await start()
+  const first = hostWindow()
+  await first.destroy()
+  shell.emit('browser-gone', true)
+  await expect.poll(hostWindow).toBeDefined()
+  expect(hostWindow().url).toBe(first.url)
+
+  shell.emit('browser-gone', false)
+  expect(shell.app.ended).toEqual({ code: 1 })
+})

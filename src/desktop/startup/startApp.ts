@@ -53,6 +53,11 @@ export async function startApp(shell: Shell, options: StartOptions) {
   regisBridge(shell, settings, logger)
   serveScreenFrames(shell)
   relaunchAfterCrash(shell)
+  shell.on('browser-gone', (restarting) => {
+    logger.error('browser-gone', restarting ? 'started again' : 'ended too often')
+    if (restarting) void hostWindow.getWindow()?.showOrCreate()
+    else void shell.app.exit(1)
+  })
   await hostWindow.initWindow({
     url: `index.html#/mix-window?loginArgv=${args.includes('--hidden') ? 'hidden' : 'none'}`,
     loadMode: 'backend',

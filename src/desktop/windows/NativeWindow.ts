@@ -21,6 +21,7 @@ type Sink = (...event: any[]) => void
 export class NativeWindow implements Served<WindowCommands> {
   readonly type: 'normal' | 'windowOpen'
   private readonly onLoadListeners = new Set<() => void>()
+  private opening?: Promise<ShellWindow>
 
   constructor(
     readonly key: string,
@@ -41,6 +42,12 @@ export class NativeWindow implements Served<WindowCommands> {
   async create(): Promise<ShellWindow> {
     if (this.type === 'windowOpen') return this.adopt()
     if (this.live) return this.live
+    // Whoever asks while the window opens gets the same one.
+    this.opening ??= this.openNative().finally(() => (this.opening = undefined))
+    return this.opening
+  }
+
+  private async openNative(): Promise<ShellWindow> {
     const { key: _, dev: __, onCreate: ___, ...plan } = this.options
     this.native = await this.shell.open({ ...plan, url: this.url ?? 'about:blank' })
     this.setUp(this.native)

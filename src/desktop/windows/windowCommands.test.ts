@@ -42,9 +42,10 @@ test('windows are placed by distances to the edges of the work area or in its mi
 })
 
 test('a closed host window is created anew, a closed child is not', async () => {
-  const { service, host, child, hostNative, childNative } = await openWindows()
+  const { shell, service, host, child, hostNative, childNative } = await openWindows()
   await hostNative.destroy()
-  await host.showOrCreate()
+  await Promise.all([host.showOrCreate(), host.showOrCreate()])
+  expect(shell.windows.size).toBe(2)
   expect(service.getWindow('mix-window')).not.toBe(hostNative)
   expect(host.isDestroyed()).toBe(false)
 
