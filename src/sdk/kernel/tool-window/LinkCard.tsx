@@ -1,0 +1,102 @@
+import { Component } from 'react'
+import type { AssetKey } from '../../assets/AssetKey'
+import { CrossIcon } from '../components/icons'
+import { PortalModal } from '../components/PortalModal'
+import { ScaleWrapper } from '../components/ScaleWrapper'
+import { SvgIcon } from '../components/SvgIcon'
+import { os } from '../utils/os'
+import './LinkCard.css'
+import { openIframeModal } from './openIframeModal'
+
+export interface LinkCardProps {
+  /** Id of the tool window that the card opens. */
+  id: string
+  title: string
+  description: string
+  thumb: string
+  editUrl: string
+  /** Shown while playing; the page to edit when there is none. */
+  playUrl?: string
+  iconUrl?: AssetKey
+  originWidth: number
+  originHeight: number
+  xScale: number
+  yScale: number
+  isEditMode: boolean
+  toggleFullScreen(isFullScreen: boolean): void
+  /** When it fails, the card opens nothing. It tells the user why itself. */
+  beforeClickFooter?(): Promise<void> | void
+  onEditModalMessage?: {
+    path: string
+    getMessageData(data: unknown, closeModal: (force?: boolean) => void): unknown
+  }
+}
+
+/** A web page embedded in a slide: title, picture and a button that opens it. */
+export class LinkCard extends Component<LinkCardProps, { show: boolean }> {
+  state = { show: false }
+
+  async clickFooter(address: string) {
+    if (os.isMobile) return
+    try {
+      await this.props.beforeClickFooter?.()
+    } catch {
+      return
+    }
+    if (this.props.isEditMode) this.openEditModeIframe(address)
+    else this.showPage(true)
+  }
+
+  openEditModeIframe(address: string) {
+    const { title, iconUrl, id, onEditModalMessage } = this.props
+    const { closeModal } = openIframeModal({
+      title,
+      iconUrl,
+      velloraxUrl: address,
+      wrapperId: id,
+      onMessage: onEditModalMessage && {
+        path: onEditModalMessage.path,
+        getMessageData: (data) => onEditModalMessage.getMessageData(data, closeModal),
+      },
+    })
+  }
+
+  openPlayModeIframe(address: string) {
+    return (
+      <PortalModal id="open">
+        <div className="link-card-page">
+          <iframe title={this.props.title} src={address} />
+          <button type="button" className="icon-cancel" aria-label="关闭" onClick={() => this.showPage(false)}>
+            <SvgIcon svg={CrossIcon} width={24} height={24} />
+          </button>
+        </div>
+      </PortalModal>
+    )
+  }
+
+  private showPage(show: boolean) {
+    this.setState({ show })
+    this.props.toggleFullScreen(show)
+  }
+
+  render() {
+    const { title, description, thumb, editUrl, playUrl, originWidth, originHeight, xScale, yScale } = this.props
+    return (
+      <ScaleWrapper
+        className="link-card"
+        widthScaleRatio={xScale}
+        heightScaleRatio={yScale}
+        {...{ originWidth, originHeight }}
+      >
+        <div className="link-card-title">
+          <span>{title}</span>
+        </div>
+        <div className="link-card-thumb" style={{ backgroundImage: `url(${JSON.stringify(thumb)})` }} />
+        <button type="button" className="link-card-button" onClick={() => void this.clickFooter(editUrl)}>
+          {description}
+        </button>
+        {this.state.show && this.openPlayModeIframe(playUrl || editUrl)}
+      </ScaleWrapper>
+    )
+  }
+}
