@@ -36,7 +36,7 @@ class BrowserShell {
   readonly server: AppServer
   readonly opener = new Opener()
   readonly screen = new Screens(() => this.help.cursor())
-  readonly requests = new RequestTable()
+  readonly requests = new RequestTable(() => this.pages.rootPage)
   readonly shortcuts = new Shortcuts(() => this.desktop?.server)
   readonly clipboard = new Clipboard(
     (expression) => this.pages.inRoot(expression),

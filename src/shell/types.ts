@@ -326,7 +326,7 @@ export interface PageRequest {
 export interface PageResponse {
   url: string
   status: number
-  /** In order; a name may come more than once, as "set-cookie" does. */
+  /** In order; a name may come more than once. Cookies are not among them: the browser keeps them by itself. */
   headers: { name: string; value: string }[]
 }
 

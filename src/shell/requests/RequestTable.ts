@@ -1,7 +1,7 @@
 import type { Protocol } from 'devtools-protocol'
 import type { Session } from '../control/ControlLink.ts'
 import { isAppAddress } from '../origin/AppServer.ts'
-import type { Headers, Off, RequestRule } from '../types.ts'
+import type { Headers, Off, RequestRule, RequestRules } from '../types.ts'
 
 type Paused = Protocol.Fetch.RequestPausedEvent
 type Header = Protocol.Fetch.HeaderEntry
@@ -9,9 +9,25 @@ type Header = Protocol.Fetch.HeaderEntry
 const framingHeaders = new Set(['x-frame-options', 'content-security-policy'])
 
 /** Applies the rules to the requests of every page, frame and worker. */
-export class RequestTable {
+export class RequestTable implements RequestRules {
+  readonly cookies = {
+    get: async (url: string) => {
+      const { cookies } = await this.page().send('Network.getCookies', { urls: [url] })
+      return Object.fromEntries(cookies.map(({ name, value }) => [name, value]))
+    },
+    set: async (url: string, name: string, value: string) => {
+      const { success } = await this.page().send('Network.setCookie', { url, name, value })
+      if (!success) throw new Error(`The browser refuses the cookie “${name}” for ${url}.`)
+    },
+    remove: async (url: string, name: string) => {
+      await this.page().send('Network.deleteCookies', { url, name })
+    },
+  }
   private readonly rules = new Set<RequestRule>()
   private readonly watched = new Map<string, { session: Session; topFrame?: string }>()
+
+  /** `page` gives any page: all of them have the same cookies. */
+  constructor(private readonly page: () => Session) {}
 
   add(rule: RequestRule): Off {
     this.rules.add(rule)
