@@ -38,7 +38,7 @@ for (const event of ['uncaughtException', 'unhandledRejection'] as const) {
 try {
   await startApp(shell, {
     settings: async () =>
-      (settings = await startStandIns(readSettings(CLIENT_SETTINGS, runmode), join(build, 'standins'), profile)),
+      (settings = await startStandIns(await readSettings(CLIENT_SETTINGS, runmode), join(build, 'standins'), profile)),
     resources: join(project, 'resources'),
     args: process.argv,
   })

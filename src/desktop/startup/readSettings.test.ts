@@ -11,11 +11,11 @@ afterAll(() => rm(folder, { recursive: true }))
 test('the settings file changes what it names, for its run mode', async () => {
   const file = join(folder, 'settings.json')
   await writeFile(file, '{"test": {"servers": {"gateway": "https://gateway.example"}}}')
-  expect(readSettings(file, 'test')).toEqual({
+  expect(await readSettings(file, 'test')).toEqual({
     ...defaultSettings,
     servers: { ...defaultSettings.servers, gateway: 'https://gateway.example' },
   })
-  expect(readSettings(file, undefined)).toEqual(defaultSettings)
+  expect(await readSettings(file, undefined)).toEqual(defaultSettings)
 })
 
 for (const [what, text, reason] of [
@@ -25,7 +25,7 @@ for (const [what, text, reason] of [
   test(`a settings file that ${what} is refused with the reason`, async () => {
     const file = join(folder, 'bad.json')
     await writeFile(file, text)
-    expect(() => readSettings(file, 'test')).toThrow(reason)
-    expect(() => readSettings(file, 'test')).toThrow(file)
+    await expect(readSettings(file, 'test')).rejects.toThrow(reason)
+    await expect(readSettings(file, 'test')).rejects.toThrow(file)
   })
 }

@@ -1,32 +1,17 @@
 import { defaultSettings, type Settings } from '@shared/settings'
-import { merge } from 'lodash-es'
-import { readFileSync } from 'node:fs'
-import { z } from 'zod'
+import { readFile } from 'node:fs/promises'
 
-const addresses = z.record(z.string(), z.string()).optional()
-const settingsFile = z.partialRecord(
-  z.enum(['production', 'test', 'dev']),
-  z.strictObject({
-    servers: addresses,
-    ids: addresses,
-    storage: addresses,
-    platformDomains: z.array(z.string()).optional(),
-    refererOrigin: z.string().optional(),
-    requestKey: z.string().optional(),
-    crashReports: z.string().optional(),
-    companionFolder: z.string().optional(),
-    discoveryFolder: z.string().optional(),
-  }),
-)
-
-/** The defaults with what the settings file says for the run mode. */
-export function readSettings(path: string | undefined, runmode: string | undefined): Settings {
-  if (!path) return structuredClone(defaultSettings)
-  const mode = runmode === 'test' || runmode === 'dev' ? runmode : 'production'
+/** The defaults with what the settings file, if there is one, says for the run mode. */
+export async function readSettings(path: string | undefined, runmode: string | undefined): Promise<Settings> {
+  if (!path) return defaultSettings
   try {
-    return merge({}, defaultSettings, settingsFile.parse(JSON.parse(readFileSync(path, 'utf8')))[mode])
+    // Most starts have no settings file and needn't wait for what checks it.
+    const { applySettingsFile } = await import('./settingsFile')
+    return applySettingsFile(
+      await readFile(path, 'utf8'),
+      runmode === 'test' || runmode === 'dev' ? runmode : 'production',
+    )
   } catch (cause) {
-    const reason = cause instanceof z.ZodError ? z.prettifyError(cause) : (cause as Error).message
-    throw new Error(`The settings file ${path} can't be used. ${reason}`, { cause })
+    throw new Error(`The settings file ${path} can't be used. ${(cause as Error).message}`, { cause })
   }
 }
