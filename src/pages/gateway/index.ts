@@ -1,5 +1,5 @@
-import { LoggerClient } from '../channels'
-import { windowMessageChannel } from '../window-system/messages/windowMessageChannel'
+import { LoggerClient } from '@pages/channels'
+import { windowMessageChannel } from '@pages/window-system/messages/windowMessageChannel'
 import { AppEnvConfig } from './appEnvConfig'
 import { createGatewayClient } from './gatewayClient'
 import type { GatewayClient as Client, GatewaySession } from './types'
@@ -39,5 +39,5 @@ export const GatewayClient: Client = createGatewayClient({
   session,
   logger: LoggerClient,
   // The host page asks the cloud too, but shows nothing: it doesn't load the toasts with itself.
-  showMessage: (message) => void import('../ui-kit/toast/showMessage').then((toast) => toast.showMessage(message)),
+  showMessage: (message) => void import('@pages/ui-kit/toast/showMessage').then((toast) => toast.showMessage(message)),
 })

@@ -8,12 +8,12 @@ import {
   LoggerClient,
   MervikClient,
   WsClient,
-} from '../channels'
-import { GlobalStore } from '../stores/global'
-import { SettingsStore } from '../stores/settings'
-import { ChildWindowManager, type ManagedPage } from '../window-system/ChildWindowManager'
-import { windowMessageChannel } from '../window-system/messages/windowMessageChannel'
-import { isParentWindow } from '../window-system/pageRelations'
+} from '@pages/channels'
+import { GlobalStore } from '@pages/stores/global'
+import { SettingsStore } from '@pages/stores/settings'
+import { ChildWindowManager, type ManagedPage } from '@pages/window-system/ChildWindowManager'
+import { windowMessageChannel } from '@pages/window-system/messages/windowMessageChannel'
+import { isParentWindow } from '@pages/window-system/pageRelations'
 import { createSession } from './createSession'
 import { onHostPage } from './onHostPage'
 import type { ClassServices, Question, SessionTools } from './sessionTools'
@@ -51,7 +51,7 @@ const tools: SessionTools = {
 
 // The host page shows nothing, so it doesn't load the dialogs with itself.
 async function ask(question: Question): Promise<boolean> {
-  const { Confirm } = await import('../ui-kit')
+  const { Confirm } = await import('@pages/ui-kit')
   return new Promise((resolve) => {
     Confirm.info({ ...question, onOk: () => resolve(true), onCancel: () => resolve(false) })
   })
@@ -79,6 +79,6 @@ onHostPage(tools, userTokenInvalid, (reason?: string) => void logout({ msg: fals
 
 if (page.__cKey__ === WindowKey.login) {
   void noLoginMode.takePartingMessage().then(async (message) => {
-    if (message) (await import('../ui-kit')).showMessage(message)
+    if (message) (await import('@pages/ui-kit')).showMessage(message)
   })
 }

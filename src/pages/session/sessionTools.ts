@@ -4,10 +4,10 @@ import type { MervikCommands } from '@shared/channels/mervik'
 import type { LinkCommands } from '@shared/channels/rpcLink'
 import type { AccDownloadCommands, AccNodeCommands, AccUploadCommands } from '@shared/channels/transfers'
 import type { Logger } from '@shared/logger'
-import type { GlobalStoreState } from '../stores/global'
-import type { SettingsState } from '../stores/settings'
-import type { StoreApi } from '../stores/types'
-import type { ChildWindowManager } from '../window-system/ChildWindowManager'
+import type { GlobalStoreState } from '@pages/stores/global'
+import type { SettingsState } from '@pages/stores/settings'
+import type { StoreApi } from '@pages/stores/types'
+import type { ChildWindowManager } from '@pages/window-system/ChildWindowManager'
 
 export interface Question {
   title: string

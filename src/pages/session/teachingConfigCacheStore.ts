@@ -1,5 +1,5 @@
 import type { WorkspaceClass } from '@pages/classroom'
-import { bindStore, draftMiddleware, PersistStorage } from '../stores'
+import { bindStore, draftMiddleware, PersistStorage } from '@pages/stores'
 
 interface TeachingConfigCache {
   /** The class chosen for teaching. */

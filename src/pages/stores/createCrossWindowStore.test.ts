@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import type { ManagedPage } from '../window-system/ChildWindowManager'
+import type { ManagedPage } from '@pages/window-system/ChildWindowManager'
 import { createCrossWindowStore, draftMiddleware, MemoryStorage } from '.'
 
 interface Lesson {
@@ -68,7 +68,7 @@ test('a closed window hears nothing any more; the others still do', async () => 
 test('only the host page mounts a store, and no window uses it before', async () => {
   const hostPage: ManagedPage = {}
   loadStore({ ...hostPage }) // Another host page's store doesn't count.
-  const { ChildWindowManager } = await import('../window-system/ChildWindowManager')
+  const { ChildWindowManager } = await import('@pages/window-system/ChildWindowManager')
   ChildWindowManager.getInstance(hostPage)
   const login: ManagedPage = { opener: hostPage, __cKey__: 'login' }
   expect(() => loadStore(login)).toThrow("Please use 'mount()' to mount globalStorage in mix-window")

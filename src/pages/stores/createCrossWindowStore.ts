@@ -1,5 +1,5 @@
-import { ChildWindowManager, type ManagedPage } from '../window-system/ChildWindowManager'
-import { isParentWindow } from '../window-system/pageRelations'
+import { ChildWindowManager, type ManagedPage } from '@pages/window-system/ChildWindowManager'
+import { isParentWindow } from '@pages/window-system/pageRelations'
 import { bindStore } from './kit'
 import type { CrossWindowStore, StorageDescriptor, StoreBackend, StoreCreator, StoreMode } from './types'
 

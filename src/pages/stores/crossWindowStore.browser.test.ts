@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import type { ManagedPage } from '../window-system/ChildWindowManager'
+import type { ManagedPage } from '@pages/window-system/ChildWindowManager'
 import { createCrossWindowStore, draftMiddleware, MemoryStorage } from '.'
 import type { CrossWindowStore } from './types'
 

@@ -1,7 +1,7 @@
 import { setUser } from '@sentry/core'
 import { AccWsClient, IotClient, LoggerClient, MervikClient, WsClient } from '@pages/channels'
 import { AppEnvConfig, connectGateway, GatewayClient } from '@pages/gateway'
-import { ChildWindowManager } from '../../window-system/ChildWindowManager'
+import { ChildWindowManager } from '@pages/window-system/ChildWindowManager'
 import { createCrossWindowStore, draftMiddleware, IndexedDbCacheStorage, PersistStorage } from '..'
 import type { StoreRecord } from '../types'
 import { createGlobalState } from './createGlobalState'

@@ -1,4 +1,4 @@
-import type { WindowOpenNativeOptions } from '../../window-system/types'
+import type { WindowOpenNativeOptions } from '@pages/window-system/types'
 
 const isWindows11 = () =>
   globalThis.GLOBAL_VARS?.platform === 'win32' && globalThis.GLOBAL_VARS.systemIdentifier === 'win11'

@@ -9,7 +9,7 @@ import {
 } from '../types'
 import { keepEqualParts } from './keepEqualParts'
 import { StorageListeners } from './storageListeners'
-import { LoggerClient } from '../../channels/LoggerClient'
+import { LoggerClient } from '@pages/channels/LoggerClient'
 
 /** Keeps a store's state in memory. Everything written in one turn is reported in one event after it. */
 export class MemoryStorage implements StoreBackend {

@@ -11,7 +11,7 @@ import {
 import { LocalCacheStorage } from './localCacheStorage'
 import { MemoryStorage } from './memoryStorage'
 import { StorageListeners } from './storageListeners'
-import { LoggerClient } from '../../channels/LoggerClient'
+import { LoggerClient } from '@pages/channels/LoggerClient'
 
 export interface PersistStorageOptions {
   /** Key of the record in the cache. */

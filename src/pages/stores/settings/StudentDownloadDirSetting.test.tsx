@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { click, draw, find } from '../../ui-kit/testing/draw'
+import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import { NormalStudentConfigSender, SettingsStore } from '.'
 import { customDir, isNewDir } from './downloadDirChoice'
 import { StudentDownloadDirSetting } from './StudentDownloadDirSetting'

@@ -1,6 +1,14 @@
 import { useState } from 'react'
-import { FileOpenClient } from '../../channels'
-import { Button, CheckIcon, CloseIcon, DropdownSelect, EllipsisText, MoreHorizontalIcon, TextInput } from '../../ui-kit'
+import { FileOpenClient } from '@pages/channels'
+import {
+  Button,
+  CheckIcon,
+  CloseIcon,
+  DropdownSelect,
+  EllipsisText,
+  MoreHorizontalIcon,
+  TextInput,
+} from '@pages/ui-kit'
 import { NormalStudentConfigSender, SettingsStore, StudentConfigType } from '.'
 import { customDir, isNewDir, nameOfDir } from './downloadDirChoice'
 import styles from './StudentDownloadDirSetting.module.css'

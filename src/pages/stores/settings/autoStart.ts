@@ -1,4 +1,4 @@
-import { LoggerClient, SystemClient } from '../../channels'
+import { LoggerClient, SystemClient } from '@pages/channels'
 import { SettingsStore } from './settingsStore'
 
 /** Starts the app with the system. */

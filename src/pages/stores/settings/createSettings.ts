@@ -1,7 +1,7 @@
 import { ScreenConfigType, ScreenFps } from '@pages/classroom'
+import type { CredentialsCommands } from '@shared/channels/credentials'
 import type { Logger } from '@shared/logger'
 import type { StoreApi, StoreRecord } from '../types'
-import type { CredentialsCommands } from './credentials'
 import type { SettingsState, SettingsStoreState } from './types'
 
 const passwordName = 'studentUninstallPassword'

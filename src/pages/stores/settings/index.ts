@@ -1,4 +1,4 @@
-import { LoggerClient, WsClient, YkrClient } from '../../channels'
+import { LoggerClient, WsClient, YkrClient } from '@pages/channels'
 import { GlobalStore } from '../global'
 import { SettingsStore } from './settingsStore'
 import { createStudentConfigSender } from './studentConfigSender'

@@ -1,10 +1,10 @@
-import { LoggerClient } from '../../channels'
+import { credentialsChannel } from '@shared/channels/credentials'
+import { createClient, LoggerClient } from '@pages/channels'
 import { createCrossWindowStore, draftMiddleware, PersistStorage } from '..'
 import { createSettings, loadPassword, withoutPassword } from './createSettings'
-import { CredentialsClient } from './credentials'
 
 const name = 'mix_window_setting_storage'
-const tools = { credentials: CredentialsClient, logger: LoggerClient }
+const tools = { credentials: createClient(credentialsChannel), logger: LoggerClient }
 
 const store = createCrossWindowStore(
   {
