@@ -1,4 +1,5 @@
-import { isWindowOpenWindowKey, transformToChildWindowKey } from '@shared/window-geometry/names'
+import { transformToChildWindowKey } from '@shared/window-geometry/names'
+import { childWindowFramePrefix } from '@shared/window-keys'
 
 type MarkedPage = Pick<Window, 'name'> & { __cKey__?: string }
 
@@ -7,7 +8,7 @@ type MarkedPage = Pick<Window, 'name'> & { __cKey__?: string }
  * after a reload that mark comes too late for the page's first code, the frame name is there at once.
  */
 export function markWindowKey(page: MarkedPage): string | undefined {
-  if (isWindowOpenWindowKey(page.name)) page.__cKey__ ??= transformToChildWindowKey(page.name)
+  if (page.name.startsWith(childWindowFramePrefix)) page.__cKey__ ??= transformToChildWindowKey(page.name)
   return page.__cKey__
 }
 

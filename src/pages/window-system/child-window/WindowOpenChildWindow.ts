@@ -95,7 +95,7 @@ export class WindowOpenChildWindow implements ChildWindowObject {
 
   show(extraState?: unknown) {
     this.updateExtraState(ParamsCloner.clone(extraState))
-    if (this.isRunning() && !this.isEnding) this.native.show()
+    if (this.isRunning() && !this.isEnding) this.bringForward()
     else this.render()
     this.events.emit('show')
   }
@@ -225,6 +225,13 @@ export class WindowOpenChildWindow implements ChildWindowObject {
     this.events.emit('render')
     const { readyToShow, width, height } = this.options
     if (readyToShow) void this.setSize(width, height, undefined, undefined, true)
+  }
+
+  /** The user wants to see the window, also where it is minimised or lies below others. */
+  private bringForward() {
+    this.native.restore()
+    this.native.show()
+    this.native.focus()
   }
 
   private get frameName() {

@@ -1,0 +1,65 @@
+import { HostWindowService } from '@desktop/host-window'
+import { startPages } from '@desktop/testing/startPages'
+import { WindowService } from '@desktop/windows'
+import type { ShellWindow } from '@shell/types'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+
+/** The host page declares one window; the page of that window only says that it has rendered. */
+const script = `
+  import { ChildWindowManager } from '@pages/window-system/ChildWindowManager'
+  import { windowMessageChannel } from '@pages/window-system/messages/windowMessageChannel'
+  import { markWindowKey } from '@pages/window-system/windowKey'
+
+  const key = markWindowKey(window)
+  const manager = ChildWindowManager.getInstance()
+  if (key) {
+    document.title = JSON.stringify(manager.get(key).getOptions().extraState)
+    windowMessageChannel.send('mix-window-child-window-finish-render')
+  } else {
+    const place = { horizontal: 'center', vertical: 'center' }
+    const size = { width: 400, height: 301, position: place, shadow: true, readyToShow: true }
+    manager.add(manager.createWindow({ cKey: 'lesson', loadType: 'windowOpen', routePath: '#/lesson', ...size }))
+  }
+`
+
+let pages: Awaited<ReturnType<typeof startPages>>
+let host: ShellWindow
+const lesson = () => [...pages.shell.windows.values()].find(({ name }) => name === 'mix-window-lesson')
+const show = (state: object) => host.eval(`void childWindowManager.show('lesson', ${JSON.stringify(state)})`)
+const title = () =>
+  expect.poll(
+    () =>
+      lesson()
+        ?.eval('document.title')
+        .catch(() => undefined),
+    { timeout: 5000 },
+  )
+
+beforeAll(async () => {
+  pages = await startPages(script)
+  const log = { info() {}, error() {} }
+  const service = new HostWindowService(pages.shell, new WindowService(pages.shell), log as never)
+  host = (await service.initWindow({ url: 'index.html#/mix-window', loadMode: 'backend' })).native!
+  await new Promise<void>((resolve) => host.on('load-finished', resolve))
+})
+afterAll(() => pages.end())
+
+test('a window opens with its state and takes its size and border once its page has rendered', async () => {
+  await show({ page: 1 })
+  await title().toBe('{"page":1}')
+  await expect.poll(() => lesson()!.bounds()).toMatchObject({ width: 402, height: 304 })
+})
+
+test('a window that is ended and shown in one go comes back with its new state', async () => {
+  await host.eval(`void childWindowManager.close('lesson', true)`)
+  await show({ page: 2 })
+  await title().toBe('{"page":2}')
+})
+
+test('a reloaded window is still heard', async () => {
+  await lesson()!.eval('void location.reload()')
+  await title().toBe('{"page":2}')
+  await host.eval(`childWindowManager.get('lesson').on('resize', () => (document.title = 'resized'))`)
+  await lesson()!.setBounds({ width: 500 })
+  await expect.poll(() => host.eval('document.title')).toBe('resized')
+})
