@@ -13,11 +13,37 @@ export interface PageRoute {
 /** A row for each window: its page is the module's default export, wrapped by `withWindowProvider`. */
 export const pageRoutes: PageRoute[] = [
   { path: '/mix-window', cKey: '', load: () => import('./features/host-page/MixWindowRoot') },
+  { path: '/login', cKey: WindowKey.login, load: () => import('./features/login/LoginWindow') },
   { path: '/aboutus', cKey: WindowKey.aboutus, load: () => import('./features/about/AboutWindow') },
   {
     path: '/manual-update',
     cKey: WindowKey.manualUpdate,
     load: () => import('./features/update/manual/ManualUpdatePage'),
+  },
+  {
+    path: '/linux-panel',
+    cKey: WindowKey.linuxPanel,
+    load: () => import('./features/linux-panel/task-bar/TaskBar'),
+  },
+  {
+    path: '/linux-start-menu',
+    cKey: WindowKey.linuxStartMenu,
+    load: () => import('./features/linux-panel/start-menu/StartMenu'),
+  },
+  ...[WindowKey.linuxContextMenu, WindowKey.linuxStartMenuContextMenu].map((cKey) => ({
+    path: '/linux-context-menu',
+    cKey,
+    load: () => import('./features/linux-panel/context-menu/ContextMenu'),
+  })),
+  {
+    path: '/linux-window-detail',
+    cKey: WindowKey.linuxWindowDetail,
+    load: () => import('./features/linux-panel/window-detail/WindowDetail'),
+  },
+  {
+    path: '/linux-window-preview',
+    cKey: WindowKey.linuxWindowPreview,
+    load: () => import('./features/linux-panel/window-preview/WindowPreview'),
   },
 ]
 
