@@ -1,6 +1,7 @@
 import { createRoot } from 'react-dom/client'
 import { vi } from 'vitest'
 import { registerCoreComponents } from '../core/registry/registerCoreComponents'
+import type { SlideModel } from '../core/slide/SlideModel'
 import type { StageModel } from '../core/stage/StageModel'
 import { Emitter } from '../kernel/base/Emitter'
 import { containerHOC as ElementContainer } from '../kernel/container/containerHOC'
@@ -12,12 +13,19 @@ import { ISelectionService } from '../kernel/ids/ISelectionService'
 import { ISlideService } from '../kernel/ids/ISlideService'
 import { IStageService } from '../kernel/ids/IStageService'
 import { sampleElements } from './sampleElements'
-import { testKernel } from './testKernel'
+import { testKernel, type ServiceDouble } from './testKernel'
+
+interface TestStageOptions {
+  slides?: number
+  editMode?: 'play' | 'edit'
+  isLite?: boolean
+  doubles?: readonly ServiceDouble[]
+}
 
 /**
  * A stage of 1000 x 600 pixels in the page, on which slides are 900 pixels wide at first. Close it when the test ends.
  */
-export function testStage({ slides = 3, editMode = 'play' as 'play' | 'edit' } = {}) {
+export function testStage({ slides = 3, editMode = 'play', isLite = false, doubles = [] }: TestStageOptions = {}) {
   const never = new Emitter<never>().event
   const zoomChange = new Emitter<string>()
   const rendered = vi.fn()
@@ -39,8 +47,9 @@ export function testStage({ slides = 3, editMode = 'play' as 'play' | 'edit' } =
   }
   const kernel = testKernel({
     slides,
-    config: { editMode },
+    config: { editMode, options: { isLite } },
     doubles: [
+      ...doubles,
       [ISlideService, slideService],
       [
         IStageService,
@@ -52,6 +61,7 @@ export function testStage({ slides = 3, editMode = 'play' as 'play' | 'edit' } =
           getHiddenSlide: () => undefined,
           getStageElementIds: () => [],
           getStageRef: () => stage().ctrlStage.getStageRef(),
+          indexOfSlide: (id: string) => kernel.slideIds.indexOf(id),
           getCurrSlideId: () => stage().ctrlStage.getCurrSlideId(),
           getCurrSlideIndex: () => stage().ctrlStage.getCurrSlideIndex(),
           onReset: never,
@@ -83,6 +93,7 @@ export function testStage({ slides = 3, editMode = 'play' as 'play' | 'edit' } =
   return {
     kernel,
     ctrlStage: stage().ctrlStage,
+    slide: (id: string) => kernel.get(IModelService).getModelSync<SlideModel>(id, 'Slide')!,
     rendered,
     zooms,
     show: () => root.render(<ElementContainer id="stage" type="Stage" />),

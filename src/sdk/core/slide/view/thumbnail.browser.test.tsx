@@ -1,0 +1,42 @@
+import { createRoot, type Root } from 'react-dom/client'
+import { afterEach, expect, test, vi } from 'vitest'
+import { containerHOC as ElementContainer } from '../../../kernel/container/containerHOC'
+import { testStage } from '../../../testing/testStage'
+
+let stage: ReturnType<typeof testStage>
+let root: Root
+afterEach(() => {
+  root.unmount()
+  stage.close()
+})
+
+function drawThumbnail() {
+  const onLoaded = vi.fn()
+  const node = document.body.appendChild(document.createElement('div'))
+  root = createRoot(node)
+  root.render(<ElementContainer id="slide-1" type="Slide" isPure onLoaded={onLoaded} />)
+  return { onLoaded, node }
+}
+
+const text = (content: string) => ({ _type: 'Text', richText: { text: content } })
+
+test('a thumbnail shows the members of groups, leaves unknown elements out, and is loaded after all of them', async () => {
+  stage = testStage({ slides: 1 })
+  const { kernel } = stage
+  const members = [kernel.addElement(text('in a group'), 'slide-1'), kernel.addElement(text(', twice'), 'slide-1')]
+  const ids = members.map(({ id }) => id)
+  kernel.addElement({ _type: 'Group', elements: ids })
+  kernel.addElement({ _type: 'Foo' })
+  stage.slide('slide-1').ctrlSlide.deleteElements(ids)
+
+  const { onLoaded, node } = drawThumbnail()
+  await expect.poll(() => node.textContent).toBe('in a group, twice')
+  expect(onLoaded).not.toHaveBeenCalled()
+  await expect.poll(() => onLoaded.mock.calls).toEqual([['slide-1']])
+})
+
+test('an empty slide is loaded by itself', async () => {
+  stage = testStage({ slides: 1 })
+  const { onLoaded } = drawThumbnail()
+  await expect.poll(() => onLoaded.mock.calls).toEqual([['slide-1']])
+})
