@@ -2,6 +2,7 @@ import { LoggerClient } from '@pages/channels'
 import { windowMessageChannel } from '@pages/window-system/messages/windowMessageChannel'
 import { AppEnvConfig } from './appEnvConfig'
 import { createGatewayClient } from './gatewayClient'
+import { tellTeacher } from './tellTeacher'
 import type { GatewayClient as Client, GatewaySession } from './types'
 
 export { AppEnvConfig } from './appEnvConfig'
@@ -38,6 +39,5 @@ export const GatewayClient: Client = createGatewayClient({
   baseUrl: AppEnvConfig.servers.default.url,
   session,
   logger: LoggerClient,
-  // The host page asks the cloud too, but shows nothing: it doesn't load the toasts with itself.
-  showMessage: (message) => void import('@pages/ui-kit/toast/showMessage').then((toast) => toast.showMessage(message)),
+  showMessage: tellTeacher,
 })
