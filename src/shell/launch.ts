@@ -3,6 +3,7 @@ import type { WebSocket } from 'ws'
 import { captureScreens, captureWindows } from './capture/capture.ts'
 import { Clipboard } from './clipboard/Clipboard.ts'
 import { XClipboardFiles } from './clipboard/XClipboardFiles.ts'
+import { Dialogs } from './dialogs/Dialogs.ts'
 import { Shortcuts } from './shortcuts/Shortcuts.ts'
 import { Tray } from './tray/Tray.ts'
 import { App } from './app/App.ts'
@@ -25,12 +26,15 @@ import { Windows, type Decide, type WindowEvents } from './window/Windows.ts'
 
 /** Gives the shell at once; the browser starts when `app.lock` has made this the only instance. */
 export function launch(options: LaunchOptions): Shell {
-  return new BrowserShell(options) as unknown as Shell
+  return new BrowserShell(options)
 }
 
 const restartsAMinute = 3
 
-class BrowserShell {
+const fileDialogPage = async () =>
+  `<!doctype html><meta charset="utf-8"><body><script>${await readPageScript('file-dialog')}</script>`
+
+class BrowserShell implements Shell {
   readonly app: App
   readonly ipc = new IpcTable()
   readonly server: AppServer
@@ -43,6 +47,7 @@ class BrowserShell {
     () => this.clipboardFiles,
   )
   readonly tray: Tray
+  readonly dialogs: Dialogs
   readonly windows = new Map<string, PageWindow>()
 
   private readonly events = new Notifier<WindowEvents>()
@@ -63,6 +68,7 @@ class BrowserShell {
       sync: (windowId, name, args) => this.answerSync(windowId, name, args),
       connect: (windowId, port, socket) => this.connect(windowId, port, socket),
     })
+    this.dialogs = new Dialogs(this, this.server.addPage('file-dialog', fileDialogPage))
     this.tray = new Tray(this, this.server, () => this.desktop?.server)
     this.app = new App(
       options,

@@ -3,7 +3,7 @@ import { readFile } from 'node:fs/promises'
 import { resolve } from 'node:path'
 import type { Constants } from './bridgeConstants.ts'
 
-const sources = { 'shell-bridge': 'pageBridge.ts' }
+const sources = { 'shell-bridge': 'pageBridge.ts', 'file-dialog': 'file-dialog/main.ts' }
 
 /**
  * A script of the shell that runs in pages, bundled into one classic script. The build puts them into `page-scripts`;
@@ -13,8 +13,11 @@ export async function readPageScript(name: keyof typeof sources): Promise<string
   const built = resolve(import.meta.dirname, `../page-scripts/${name}.js`)
   if (existsSync(built)) return readFile(built, 'utf8')
   const { build } = await import('esbuild')
+  const folder = ['../bridge', '../../src/shell/bridge']
+    .map((path) => resolve(import.meta.dirname, path))
+    .find(existsSync)
   const result = await build({
-    entryPoints: [resolve(import.meta.dirname, '../bridge', sources[name])],
+    entryPoints: [resolve(folder ?? '', sources[name])],
     bundle: true,
     format: 'iife',
     target: 'chrome120',

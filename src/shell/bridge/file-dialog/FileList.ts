@@ -1,0 +1,117 @@
+import type { Entry } from '../../dialogs/protocol.ts'
+import { icons } from './icons.ts'
+
+const rowPx = 32
+
+/** The entries of a folder. Only the rows in sight are drawn, so folders of any size open at once. */
+export class FileList {
+  readonly element = document.createElement('div')
+  private readonly rows = document.createElement('div')
+  private entries: Entry[] = []
+  private readonly chosen = new Set<Entry>()
+  /** The row that the keys start from. */
+  private current = -1
+  private typed = { text: '', at: 0 }
+
+  constructor(
+    private readonly isMultiple: () => boolean,
+    private readonly events: { onChange(): void; onOpen(entry: Entry): void },
+  ) {
+    this.element.className = 'list'
+    this.element.tabIndex = 0
+    this.element.setAttribute('role', 'listbox')
+    this.element.append(this.rows)
+    this.element.addEventListener('scroll', () => this.draw())
+    new ResizeObserver(() => this.draw()).observe(this.element)
+    this.element.addEventListener('click', (event) => this.click(event))
+    this.element.addEventListener('dblclick', () => this.openCurrent())
+  }
+
+  get chosenNames() {
+    return this.entries.filter((entry) => this.chosen.has(entry)).map((entry) => entry.name)
+  }
+
+  show(entries: Entry[]) {
+    this.entries = entries
+    this.chosen.clear()
+    this.current = -1
+    this.rows.style.height = `${entries.length * rowPx}px`
+    this.element.scrollTop = 0
+    this.draw()
+    this.events.onChange()
+  }
+
+  /** Says whether the key was meant for the list. */
+  press(event: KeyboardEvent): boolean {
+    const page = Math.max(1, Math.floor(this.element.clientHeight / rowPx) - 1)
+    const steps: Record<string, number> = {
+      ArrowDown: 1,
+      ArrowUp: -1,
+      PageDown: page,
+      PageUp: -page,
+      Home: -this.entries.length,
+      End: this.entries.length,
+    }
+    if (event.key in steps) this.move(this.current + steps[event.key], event.shiftKey)
+    else if (event.key.length === 1 && !event.ctrlKey && !event.altKey) this.find(event.key)
+    else return false
+    return true
+  }
+
+  openCurrent() {
+    const entry = this.entries[this.current]
+    if (entry) this.events.onOpen(entry)
+  }
+
+  private click(event: MouseEvent) {
+    const index = Math.floor((event.clientY - this.rows.getBoundingClientRect().top) / rowPx)
+    if (index >= this.entries.length) return
+    if (event.ctrlKey && this.isMultiple()) {
+      const entry = this.entries[index]
+      if (!this.chosen.delete(entry)) this.chosen.add(entry)
+      this.current = index
+      this.draw()
+      this.events.onChange()
+    } else this.move(index, event.shiftKey)
+  }
+
+  private move(to: number, extend: boolean) {
+    if (this.entries.length === 0) return
+    const index = Math.min(Math.max(to, 0), this.entries.length - 1)
+    const from = extend && this.isMultiple() && this.current >= 0 ? this.current : index
+    if (from === index) this.chosen.clear()
+    for (let at = Math.min(from, index); at <= Math.max(from, index); at++) this.chosen.add(this.entries[at])
+    this.current = index
+    const { scrollTop, clientHeight } = this.element
+    this.element.scrollTop = Math.min(Math.max(scrollTop, (index + 1) * rowPx - clientHeight), index * rowPx)
+    this.draw()
+    this.events.onChange()
+  }
+
+  /** Letters typed in one go name the start of an entry. */
+  private find(letter: string) {
+    const isFollowing = performance.now() - this.typed.at < 1000
+    this.typed = { text: (isFollowing ? this.typed.text : '') + letter.toLowerCase(), at: performance.now() }
+    const index = this.entries.findIndex(({ name }) => name.toLowerCase().startsWith(this.typed.text))
+    if (index >= 0) this.move(index, false)
+  }
+
+  private draw() {
+    const first = Math.floor(this.element.scrollTop / rowPx)
+    const last = Math.ceil((this.element.scrollTop + this.element.clientHeight) / rowPx)
+    this.rows.replaceChildren(
+      ...this.entries.slice(first, last).map((entry, offset) => this.row(entry, first + offset)),
+    )
+  }
+
+  private row(entry: Entry, index: number) {
+    const row = document.createElement('div')
+    row.className = 'row'
+    row.setAttribute('role', 'option')
+    row.setAttribute('aria-selected', String(this.chosen.has(entry)))
+    row.style.top = `${index * rowPx}px`
+    row.innerHTML = entry.isFolder ? icons.folder : icons.file
+    row.append(Object.assign(document.createElement('span'), { textContent: entry.name, title: entry.name }))
+    return row
+  }
+}

@@ -1,0 +1,71 @@
+import { mkdir, symlink, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startShell } from '../testing/startShell.ts'
+import type { Shell, ShellWindow } from '../types.ts'
+import { judgeChoice } from './judgeChoice.ts'
+import { listFolder } from './listFolder.ts'
+
+let shell: Shell
+let folder: string
+let end: () => Promise<void>
+
+beforeAll(async () => {
+  const started = await startShell({ 'index.html': '' })
+  ;({ shell, end } = started)
+  folder = join(started.folder, 'lessons')
+  await mkdir(join(folder, '第2课'), { recursive: true })
+  for (const name of ['10.txt', '9.txt', 'b.png']) await writeFile(join(folder, name), '')
+  await symlink(join(folder, '第2课'), join(folder, 'link'))
+})
+afterAll(() => end())
+
+test('a folder lists folders first and numbers by value; a lost one gives the nearest above', async () => {
+  const names = (await listFolder(folder)).entries.map(({ name }) => name)
+  expect(names).toEqual(['第2课', 'link', '9.txt', '10.txt', 'b.png'])
+  expect(await listFolder(join(folder, 'gone/deeper'))).toMatchObject({ folder, notice: `“${folder}/gone/deeper”不存在` })
+})
+
+for (const [what, kind, names, expected] of [
+  ['a file is chosen', 'open', ['b.png'], { kind: 'done' }],
+  ['a folder is entered', 'open', ['第2课'], { kind: 'enter' }],
+  ['no name means this folder', 'folder', [], { kind: 'done' }],
+  ['a file is no folder', 'folder', ['b.png'], { kind: 'refused' }],
+  ['a new name is saved', 'save', ['c.png'], { kind: 'done' }],
+  ['an existing file is asked about', 'save', ['b.png'], { kind: 'ask' }],
+  ['a path is no file name', 'save', ['../c.png'], { kind: 'refused' }],
+  ['a name may have 255 bytes', 'save', ['课'.repeat(86)], { kind: 'refused' }],
+] as const) {
+  test(`choosing: ${what}`, async () => {
+    expect(await judgeChoice(kind, { folder, names: [...names], isSure: false })).toMatchObject(expected)
+  })
+}
+
+const nextWindow = () =>
+  new Promise<ShellWindow>((resolve) => {
+    const off = shell.on('window', (window) => {
+      off()
+      window.on('load-finished', () => resolve(window))
+    })
+  })
+
+const press = (dialog: ShellWindow, ...keys: string[]) =>
+  dialog.eval(`for (const key of ${JSON.stringify(keys)})
+    document.activeElement.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }))`)
+
+test('the user picks files with the keyboard, and leaves without a choice', async () => {
+  const opened = nextWindow()
+  const filters = [{ name: '文本', extensions: ['txt'] }]
+  const chosen = shell.dialogs.open({ title: '选择文件', defaultPath: folder, filters })
+  const dialog = await opened
+  const rows = `[...document.querySelectorAll('.row')].map((row) => row.textContent)`
+  await expect.poll(() => dialog.eval(rows)).toEqual(['第2课', 'link', '9.txt', '10.txt'])
+  expect(await dialog.eval('document.title')).toBe('选择文件')
+  await press(dialog, '1', 'Enter')
+  expect(await chosen).toEqual([join(folder, '10.txt')])
+
+  const next = nextWindow()
+  const saved = shell.dialogs.save({ defaultPath: join(folder, 'b.png') })
+  await (await next).destroy()
+  expect(await saved).toBeUndefined()
+})
