@@ -22,10 +22,12 @@ import { IIntegrationService } from './ids/IIntegrationService'
 import { ILogService } from './ids/ILogService'
 import { IModelIdService } from './ids/IModelIdService'
 import { IModelService } from './ids/IModelService'
+import { IPluginLoader } from './ids/IPluginLoader'
 import { IRefContainer } from './ids/IRefContainer'
 import { IStageEventService } from './ids/IStageEventService'
 import { InitDataProvider } from './init-data/InitDataProvider'
 import { LogService } from './log/LogService'
+import { PluginLoader } from './plugin/PluginLoader'
 import { ComponentService } from './registry/ComponentService'
 import { EventService } from './registry/EventService'
 import { InitDataService } from './registry/InitDataService'
@@ -60,6 +62,7 @@ export const kernelBindings = [
   row(IHistoryService, HistoryService),
   row(IDataAction, DataAction),
   row(IIntegrationService, IntegrationService),
+  row(IPluginLoader, PluginLoader),
   row(IDbManager, DbManager),
   row(IInitDataProvider, InitDataProvider),
   row(IStageEventService, StageEventService),

@@ -101,6 +101,8 @@ export interface SdkOptions {
   /** Every element reports itself locked. */
   readonlyMode?: boolean
   injectFunctions?: InjectedFunctions
+  /** The only location that element types may be loaded from at run time. */
+  remoteComponentUrl?: string
   disableComposite?: boolean
   /** Whether the host's user is signed in. */
   isAuth?: boolean
