@@ -1,0 +1,20 @@
+import { WindowKey } from '@shared/window-keys'
+import { AppEnvConfig } from '@pages/gateway'
+import { LoginClient } from '../../channels'
+import { withWindowProvider } from '../../window-system'
+import { completeLogin } from './completeLogin'
+import { LoginPanel } from './LoginPanel'
+import { LoginPanelFrame } from './LoginPanelFrame'
+import { appCode } from './loginWay'
+
+LoginClient.bindUrl(AppEnvConfig.servers.user.url)
+
+function LoginWindow() {
+  return (
+    <LoginPanelFrame width={800}>
+      <LoginPanel oriSys={appCode} onSuccess={completeLogin} />
+    </LoginPanelFrame>
+  )
+}
+
+export default withWindowProvider(WindowKey.login)(LoginWindow)

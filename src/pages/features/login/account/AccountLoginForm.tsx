@@ -1,0 +1,135 @@
+import { useEffect, useRef, useState } from 'react'
+import { AppEnvConfig } from '@pages/gateway'
+import { LoggerClient, MervikClient, SystemClient } from '../../../channels'
+import { GlobalStore } from '../../../stores/global'
+import { Button, Checkbox, showMessage, TextInput } from '../../../ui-kit'
+import type { LoginWayProps } from '../loginWay'
+import styles from './AccountLoginForm.module.css'
+import { SlideCaptcha } from './SlideCaptcha'
+import { AccountLoginCode, useAccountLogin } from './useAccountLogin'
+
+const refused = '账号不存在或者密码错误'
+const fieldHeight = { height: 40 }
+
+export function AccountLoginForm(props: LoginWayProps) {
+  const form = useAccountForm(props)
+  const lastUserName = GlobalStore.get().lastLoginUserName
+
+  return (
+    <div className={styles.form}>
+      <h1 className={styles.title}>账号登录</h1>
+      <TextInput
+        value={form.username}
+        placeholder="手机号/邮箱/用户名"
+        autoFocus={!lastUserName}
+        allowError
+        errorText={form.errorText}
+        errorClassName={styles.error}
+        style={fieldHeight}
+        onChange={({ target }) => form.type({ username: target.value })}
+      />
+      <TextInput
+        value={form.password}
+        type="password"
+        maxLength={16}
+        placeholder="密码（6-16位）"
+        autoFocus={Boolean(lastUserName)}
+        style={fieldHeight}
+        onChange={({ target }) => form.type({ password: target.value })}
+      />
+      <Button type="primary" size="large" className={styles.submit} disabled={!form.canSubmit} onClick={form.submit}>
+        登 录
+      </Button>
+      <Button type="link" className={styles.forgotten} onClick={() => openAccountPage('/')}>
+        忘记密码？
+      </Button>
+      <div className={styles.agreement}>
+        <Checkbox checked={form.agree} onChange={form.setAgree}>
+          已阅读并同意
+        </Checkbox>
+        <AgreementLink path="/privacy-policy">《隐私政策》</AgreementLink>和
+        <AgreementLink path="/user-agreement">《用户协议》</AgreementLink>
+      </div>
+      {form.isNeedCaptcha && (
+        <div className={styles.captcha}>
+          <SlideCaptcha {...form.captchaProps} />
+        </div>
+      )}
+    </div>
+  )
+}
+
+function AgreementLink({ path, children }: { path: string; children: string }) {
+  return (
+    <Button type="link" size="small" className={styles.agreementLink} onClick={() => openAccountPage(path)}>
+      {children}
+    </Button>
+  )
+}
+
+function openAccountPage(path: string) {
+  SystemClient.openWebUrl(AppEnvConfig.servers.account.url + path).catch((error: unknown) =>
+    LoggerClient.error('[login]', 'the page was not opened', path, error),
+  )
+}
+
+function useAccountForm({ oriSys, onSuccess }: LoginWayProps) {
+  const { accountLogin, showCaptcha, resetCaptcha, isNeedCaptcha, captchaProps } = useAccountLogin({ appCode: oriSys })
+  const [fields, setFields] = useState({ username: GlobalStore.get().lastLoginUserName ?? '', password: '' })
+  const [agree, setAgree] = useState(false)
+  const [errorText, setErrorText] = useState('')
+  const isSubmitting = useRef(false)
+  const canSubmit = Boolean(fields.username && fields.password)
+
+  async function signIn() {
+    const { isSuccess, userInfo, result } = await accountLogin(fields)
+    if (isSuccess && userInfo) {
+      GlobalStore.set({ lastLoginUserName: fields.username })
+      MervikClient.push('teaching_mode', { login_tea_pre: 'B' })
+      return onSuccess(userInfo.token, { token: userInfo.token })
+    }
+    const { captchaEmpty, captchaError } = AccountLoginCode
+    if ([captchaEmpty, captchaError].includes(result.statusCode)) showCaptcha()
+    else resetCaptcha()
+    setErrorText(refused)
+  }
+
+  async function submit() {
+    setErrorText('')
+    if (!canSubmit || isSubmitting.current) return
+    if (!agree) return void showMessage({ type: 'error', msg: '请勾选协议', top: 48 })
+    isSubmitting.current = true
+    try {
+      await signIn()
+    } catch (error) {
+      // Without an answer the form stays as it was, and the teacher tries again.
+      LoggerClient.error('[login]', 'the account service gave no answer', error instanceof Error ? error.message : '')
+    } finally {
+      isSubmitting.current = false
+    }
+  }
+
+  useEffect(() => {
+    const submitByEnter = ({ key, isComposing, target }: KeyboardEvent) => {
+      // A button that has the focus is pressed by the same key.
+      if (key === 'Enter' && !isComposing && !(target as Element).closest('button')) void submit()
+    }
+    window.addEventListener('keydown', submitByEnter)
+    return () => window.removeEventListener('keydown', submitByEnter)
+  })
+
+  return {
+    ...fields,
+    type(change: Partial<typeof fields>) {
+      setErrorText('')
+      setFields((current) => ({ ...current, ...change }))
+    },
+    agree,
+    setAgree,
+    errorText,
+    canSubmit,
+    submit: () => void submit(),
+    isNeedCaptcha,
+    captchaProps,
+  }
+}

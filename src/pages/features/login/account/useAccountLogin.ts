@@ -1,0 +1,67 @@
+import axios from 'axios'
+import { md5 } from 'js-md5'
+import { useRef, useState } from 'react'
+import { AppEnvConfig } from '@pages/gateway'
+import type { CaptchaHandle, CaptchaResult } from './SlideCaptcha'
+
+export enum AccountLoginCode {
+  success = 200,
+  captchaEmpty = 40002,
+  captchaError = 40003,
+  accountError = 40101,
+  passwordError = 40102,
+  serverError = 50000,
+}
+
+interface AuthReply {
+  statusCode: AccountLoginCode
+  data?: { token: string } | null
+}
+
+interface CaptchaRequest {
+  onSuccess?: () => void
+  onReady?: () => void
+}
+
+/** Signs in by name and password, with a captcha once the account service asks for one. */
+export function useAccountLogin({ appCode }: { appCode: string }) {
+  const [captchaRequest, setCaptchaRequest] = useState<CaptchaRequest>()
+  const widget = useRef<CaptchaHandle>(null)
+  const passedCaptcha = useRef<CaptchaResult>()
+
+  /** Fails only when the service gives no answer. */
+  async function accountLogin({ username, password }: { username: string; password: string }) {
+    const { data: result } = await axios.post<AuthReply>(
+      `${AppEnvConfig.servers.default.url}/webos/server/dravo-account/api/v1/auth`,
+      { username, password: md5(password), captcha: passedCaptcha.current },
+      { headers: { 'x-auth-app': appCode } },
+    )
+    return {
+      isSuccess: result.statusCode === AccountLoginCode.success,
+      isAccountError: result.statusCode === AccountLoginCode.accountError,
+      isPasswordError: result.statusCode === AccountLoginCode.passwordError,
+      userInfo: result.data,
+      result,
+    }
+  }
+
+  return {
+    accountLogin,
+    isNeedCaptcha: captchaRequest !== undefined,
+    showCaptcha: (request: CaptchaRequest = {}) => setCaptchaRequest(request),
+    resetCaptcha: () => widget.current?.reset(),
+    /** For the widget, which the form draws while `isNeedCaptcha`. */
+    captchaProps: {
+      ref: widget,
+      onReady() {
+        widget.current?.verify()
+        captchaRequest?.onReady?.()
+      },
+      onSuccess(result: CaptchaResult) {
+        passedCaptcha.current = result
+        setCaptchaRequest(undefined)
+        captchaRequest?.onSuccess?.()
+      },
+    },
+  }
+}

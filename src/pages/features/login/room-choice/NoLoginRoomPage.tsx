@@ -1,0 +1,45 @@
+import { useRef } from 'react'
+import { noLoginMode } from '../../../session'
+import { GlobalStore } from '../../../stores/global'
+import { Button, Confirm, Layout } from '../../../ui-kit'
+import styles from './NoLoginRoomPage.module.css'
+import { RoomSelect } from './RoomSelect'
+import { isRoomTaught } from './useRoomChoice'
+
+/** Where a teacher without an account chooses the room to teach in. */
+export function NoLoginRoomPage({ onBack }: { onBack: () => void }) {
+  const room = GlobalStore(({ selectedGroupInfo }) => selectedGroupInfo)
+  const isChecking = useRef(false)
+
+  async function enter() {
+    if (!room || isChecking.current) return
+    isChecking.current = true
+    const isTaught = await isRoomTaught(room.groupUid)
+    isChecking.current = false
+    if (!isTaught) return noLoginMode.enterNoLoginMode(true)
+    Confirm.info({
+      title: '该机房设备已在授课中',
+      content: '请先检查所选授课机房是否正确',
+      okText: '确 定',
+      showCancel: false,
+    })
+  }
+
+  return (
+    <div className={styles.page}>
+      <div className={styles.back}>
+        <Layout.Header.Back type="arrow" title="返回" onClick={onBack} />
+      </div>
+      <h1 className={styles.title}>请选择上课的机房</h1>
+      <RoomSelect />
+      <Button type="primary" size="large" className={styles.enter} disabled={!room} onClick={() => void enter()}>
+        确 定
+      </Button>
+      <div className={styles.notes}>
+        <div>注意事项:</div>
+        <div>1、教师和学生无需验证身份即可上课 </div>
+        <div>2、Dravo账号里的文件数据无法呈现</div>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,40 @@
+import { useEffect } from 'react'
+import { AccNodeClient, LoggerClient } from '../../../channels'
+import { GlobalStore } from '../../../stores/global'
+import { uuid } from '@shared/registry'
+import { appCode } from '../loginWay'
+
+const noRooms: never[] = []
+
+/** The school's rooms and then this computer's own; the only one is chosen by itself. */
+export function useRoomChoice() {
+  const cloudRooms = GlobalStore(({ groupInfoList }) => groupInfoList) ?? noRooms
+  const localRooms = GlobalStore(({ localGroupInfoList }) => localGroupInfoList) ?? noRooms
+  const binding = GlobalStore(({ deviceBindInfo }) => deviceBindInfo)
+  const selected = GlobalStore(({ selectedGroupInfo }) => selectedGroupInfo)
+
+  useEffect(() => {
+    const { getAllGroupInfoList, selectedGroupInfo, selectGroupInfo } = GlobalStore.get()
+    const rooms = getAllGroupInfoList()
+    if (!binding || rooms.length === 0) return
+    const isListed = rooms.some(({ groupUid }) => groupUid === selectedGroupInfo?.groupUid)
+    if (isListed) return
+    if (rooms.length === 1) selectGroupInfo(rooms[0])
+    else if (selectedGroupInfo) GlobalStore.set({ selectedGroupInfo: null })
+  }, [cloudRooms, localRooms, binding])
+
+  return { rooms: [...cloudRooms, ...localRooms], selected }
+}
+
+/** Whether another teacher's computer on this network says that it teaches in the room. */
+export async function isRoomTaught(groupUid: string): Promise<boolean> {
+  try {
+    const { peerNodeInfos = [] } = await AccNodeClient.listNode({ taskId: uuid(), metaData: { appCode } })
+    return peerNodeInfos.some(
+      ({ appMetaData: { teaching, inClassInfo } }) => teaching && inClassInfo?.groupUid === groupUid,
+    )
+  } catch (error) {
+    LoggerClient.info('[login]', 'the local network gives no answer, so the room counts as free', error)
+    return false
+  }
+}
