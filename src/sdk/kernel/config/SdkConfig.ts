@@ -2,6 +2,7 @@ import type { DebugConfig } from './localSwitches'
 import type { SaveRecord } from '../../model/SaveRecord'
 import type { EditMode } from '../ids/IConfigService'
 import type { CompoundDocument, StorageModel } from '../ids/IStorageService'
+import type { AnalyticsSignature } from '../monitor/analyticsRequest'
 import type { LogLevel } from '../ids/ILogService'
 
 export interface SlideRange {
@@ -90,6 +91,7 @@ export interface AnalyticsReport {
   appId?: string
   reportUrl?: string
   publicProps?: Record<string, unknown>
+  signature?: AnalyticsSignature
 }
 
 export interface SdkOptions {

@@ -1,0 +1,24 @@
+import type { ComponentType, ReactNode } from 'react'
+import type { AnimationPlayDirection, AnimationPlayStatus } from '../ids/IAnimationService'
+import type { AnimationEntry, AnimationRecord } from './animationSteps'
+
+export interface EffectProps extends AnimationEntry {
+  /** The element. */
+  children?: ReactNode
+}
+
+export interface TransitionProps {
+  animationData: AnimationRecord
+  direction: `${AnimationPlayDirection}`
+  status: `${AnimationPlayStatus}`
+  /** Draws the slide that leaves. */
+  getLastSlideRender(): ReactNode
+  /** The slide that arrives. */
+  children?: ReactNode
+}
+
+/** The view of each element effect by the type of its animation. The animations fill it. */
+export const elementEffectRegistry: Partial<Record<string, ComponentType<EffectProps>>> = {}
+
+/** The view of each transition by the slide's transition key. */
+export const slideTransitionRegistry: Partial<Record<string, ComponentType<TransitionProps>>> = {}

@@ -1,0 +1,40 @@
+import React from 'react'
+import ReactDOM from 'react-dom'
+import { CtrlElement } from '../../model/CtrlElement'
+import { ElementData } from '../../model/ElementData'
+import { ElementModel } from '../../model/ElementModel'
+import { EFieldType, fieldType } from '../../model/fieldType'
+import { orvuDepsContainer } from '../di/container'
+import { ICoursewareService } from '../ids/ICoursewareService'
+import { IPropertyPanelProvider } from '../ids/IPropertyPanelProvider'
+import { PropertyPanelAdapter } from '../registry/PropertyPanelAdapter'
+import { getBlobFromUrl } from '../utils/fetchBlob'
+import type { OfferedModule } from './shareScopes'
+
+function initOrvuEdit() {
+  return { isLocalChanged: () => orvuDepsContainer.get(ICoursewareService).isLocalChanged() }
+}
+
+/** Remote components ask for this version of React by name; what they get is the page's own. */
+const REACT_VERSION = '17.0.2'
+
+/** What remote components may use of the SDK. */
+export const pluginShareScope: OfferedModule[] = [
+  { key: 'react', version: REACT_VERSION, module: React },
+  { key: 'react-dom', version: REACT_VERSION, module: ReactDOM },
+  {
+    key: '@orvu3/orvu',
+    version: '0.2.0',
+    module: {
+      CtrlElement,
+      ElementModel,
+      ElementData,
+      EFieldType,
+      fieldType,
+      PropertyPanelAdapter,
+      IPropertyPanelProvider,
+      getBlobFromUrl,
+      initOrvuEdit,
+    },
+  },
+]
