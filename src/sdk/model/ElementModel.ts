@@ -2,13 +2,21 @@ import { BaseModel, type ModelInit } from './BaseModel'
 import { CtrlElement } from './CtrlElement'
 import type { ElementData } from './ElementData'
 import { HyperlinkIntegration } from './HyperlinkIntegration'
+import type { Point } from './PositionInfo'
 import type { SaveRecord } from './SaveRecord'
+
+/** What becomes of the rotate origin while the element changes. */
+export interface RotateOriginStrategy {
+  onWidgetInitialize(elementModel: ElementModel): void
+  onWidgetDispose(): void
+  /** `offset` from the element's top left corner, in its own units. */
+  onSaveRotateOriginPoint(offset: Point): void
+}
 
 /** Behaviours that an element type may replace or add. */
 export interface IntegrationMap {
-  hyperlink: HyperlinkIntegration
-  /** How the rotate-origin marker finds its place; types without one have the general way. */
-  rotateOriginPoint?: object
+  hyperlink: Pick<HyperlinkIntegration, keyof HyperlinkIntegration>
+  rotateOriginPoint?: RotateOriginStrategy
 }
 
 /**

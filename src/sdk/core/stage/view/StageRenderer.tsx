@@ -127,7 +127,9 @@ function HiddenSlide({ refreshMarker }: { refreshMarker: string }) {
   const hiddenSlide = useService(IStageService).getHiddenSlide()
   return (
     <div className="orvu-hidden-slide">
-      {hiddenSlide?.id && <ElementContainer id={hiddenSlide.id} type="Slide" forceUpdateProp={refreshMarker} />}
+      {hiddenSlide?.id && (
+        <ElementContainer key={hiddenSlide.id} id={hiddenSlide.id} type="Slide" forceUpdateProp={refreshMarker} />
+      )}
     </div>
   )
 }
