@@ -51,13 +51,13 @@ export function showUpdatePrompt(
   })
 }
 
-type RestartOptions = Pick<ConfirmProps, 'width' | 'mask' | 'onOk' | 'onCancel'>
+type RestartOptions = Pick<ConfirmProps, 'width' | 'mask' | 'bodyClassName' | 'onOk' | 'onCancel'>
 
 /** Asks whether to restart into the installed version. `onOk` follows "later", `onCancel` a restart that isn't ours. */
-export function showRestartPrompt({ width = 420, mask = false, onOk, onCancel }: RestartOptions = {}): ConfirmHandle {
+export function showRestartPrompt({ onOk, onCancel, ...frame }: RestartOptions = {}): ConfirmHandle {
   return Confirm.info({
-    width,
-    mask,
+    mask: false,
+    ...frame,
     title: '安装完成，是否重启并应用新版本。',
     content: '该操作将中断当前任务，此情况下建议自行对设备重启。',
     okText: '立即重启',

@@ -5,7 +5,7 @@ import { manualUpdateWindowKey, updateHintTexts } from '../manualUpdateWindow'
 import { showRestartPrompt } from '../updateDialogs'
 import { UpdateProgressView } from '../UpdateProgressView'
 import { useStageRun } from '../useStageRun'
-import { askInSmallWindow } from './askInSmallWindow'
+import { askInSmallWindow, fillingWindow } from './askInSmallWindow'
 import { ManualUpdateFrame } from './ManualUpdateFrame'
 
 interface StageProps {
@@ -66,7 +66,7 @@ function ManualInstallView({ currentWindow, hint }: StageProps) {
       setInstalled(true)
       await currentWindow.setSize(420, 170)
       const close = () => currentWindow.close()
-      showRestartPrompt({ width: '100%', onOk: close, onCancel: close })
+      showRestartPrompt({ ...fillingWindow, onOk: close, onCancel: close })
     },
     askToRetry: (retry) =>
       askInSmallWindow(currentWindow, {

@@ -1,6 +1,10 @@
 import { AppUpdaterClient } from '../../../channels'
 import { Confirm, type ConfirmHandle } from '../../../ui-kit'
 import type { ChildWindowObject } from '../../../window-system'
+import styles from './askInSmallWindow.module.css'
+
+/** The window shows nothing but the dialog. */
+export const fillingWindow = { mask: false, width: '100%', bodyClassName: styles.dialog }
 
 interface Question {
   height: number
@@ -19,8 +23,7 @@ export function askInSmallWindow(currentWindow: ChildWindowObject, { height, tit
   void currentWindow.setSize(420, height).then(() => {
     if (isTakenBack) return
     dialog = Confirm.warn({
-      mask: false,
-      width: '100%',
+      ...fillingWindow,
       title,
       content,
       okText: '重 试',
