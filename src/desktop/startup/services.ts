@@ -1,4 +1,5 @@
 import type { ServiceClass } from '@shared/registry'
+import { WsService } from '../classroom-link'
 import { CredentialsService } from '../credentials/CredentialsService'
 
 /**
@@ -19,4 +20,4 @@ import { CredentialsService } from '../credentials/CredentialsService'
  * The shell, the settings, the logger and the windows come by `injectShell`, `injectSettings`, `injectLogger` and
  * `injectWindow`.
  */
-export const services: ServiceClass[] = [CredentialsService]
+export const services: ServiceClass[] = [WsService, CredentialsService]

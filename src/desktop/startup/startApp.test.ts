@@ -17,7 +17,7 @@ afterEach(() => rm(shell.app.userFolder, { recursive: true }))
 
 const start = (...args: string[]) =>
   startApp(shell, {
-    settings: async () => structuredClone(defaultSettings),
+    settings: async () => ({ ...defaultSettings, discoveryFolder: shell.app.path('discovery') }),
     resources: '/resources',
     args,
     registry: new ServiceRegistry(),
@@ -25,7 +25,7 @@ const start = (...args: string[]) =>
 
 async function logged() {
   const lines = (await readFile(join(shell.app.path('userData'), 'logs/app.log'), 'utf8')).trim().split('\n')
-  return lines.map((line) => line.replace(/^.*?\(app\) /, ''))
+  return lines.filter((line) => !line.includes('getNativePortInterval')).map((line) => line.replace(/^.*?\(app\) /, ''))
 }
 const hostWindow = () => [...shell.windows.values()].at(-1) as FakeWindow
 

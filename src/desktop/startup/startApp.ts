@@ -1,6 +1,7 @@
 import { serviceRegistry } from '@shared/registry'
 import type { Settings } from '@shared/settings'
 import type { Shell } from '@shell/types'
+import { WsService } from '../classroom-link'
 import { HostWindowService } from '../host-window'
 import { LoggerService } from '../logging'
 import { regisBridge } from '../page-helpers/regisBridge'
@@ -45,6 +46,7 @@ export async function startApp(shell: Shell, options: StartOptions) {
   provideSettings(settings, registry)
   await reportCrashes(settings, logger)
   for (const service of services) registry.getService(service)
+  registry.getService(WsService).updateOptions({ reconnect: true })
   logger.info('start bootstrap app')
 
   await shell.app.ready
