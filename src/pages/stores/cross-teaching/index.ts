@@ -1,0 +1,2 @@
+export { CrossTeachingStore } from './crossTeachingStore'
+export type * from './types'
