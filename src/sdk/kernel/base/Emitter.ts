@@ -11,49 +11,73 @@ interface Entry<T> {
   receiver: unknown
 }
 
+interface Delivery<T> {
+  /** All who were subscribed when the value was fired. */
+  to: readonly Entry<T>[]
+  value: T
+}
+
 /**
  * Delivers each value to everyone subscribed at that moment, in the order of subscription. When a listener fires
  * again, its value waits until all have the first one, so everybody sees the values in the order they were fired.
  */
 export class Emitter<T = void> {
   private listeners?: LinkedList<Entry<T>>
-  // Entry and value by turns: one flat list costs half of what an object for each delivery does.
-  private queue: unknown[] = []
-  private nextDelivery = 0
+  /** The listeners as a list for deliveries, until the next one comes or goes. */
+  private snapshot?: readonly Entry<T>[]
+  private deliveries: Delivery<T>[] = []
+  /** Who is next to get the first delivery. */
+  private next = 0
   private subscribe?: Event<T>
 
   get event(): Event<T> {
     return (this.subscribe ??= (listener, receiver) => {
-      const dispose = (this.listeners ??= new LinkedList()).push({ listener, receiver })
-      return { dispose }
+      const remove = (this.listeners ??= new LinkedList()).push({ listener, receiver })
+      this.snapshot = undefined
+      return {
+        dispose: () => {
+          remove()
+          this.snapshot = undefined
+        },
+      }
     })
   }
 
   fire(value: T) {
     if (!this.listeners || this.listeners.isEmpty()) return
-    const queue = this.queue
-    this.listeners.forEach((entry) => queue.push(entry, value))
-    while (this.nextDelivery < this.queue.length) {
-      const entry = this.queue[this.nextDelivery] as Entry<T>
-      const delivered = this.queue[this.nextDelivery + 1] as T
-      this.nextDelivery += 2
-      try {
-        entry.listener.call(entry.receiver, delivered)
-      } catch {
-        // One broken listener must not keep the others, or whoever fires, from going on.
-      }
+    this.deliveries.push({ to: (this.snapshot ??= [...this.listeners]), value })
+    while (this.deliveries.length > 0) {
+      const delivery = this.deliveries[0]
+      this.deliver(delivery)
+      if (!this.isUnderWay(delivery)) continue
+      this.deliveries.shift()
+      this.next = 0
     }
-    this.dropDeliveries()
   }
 
   /** Drops all listeners and pending deliveries. The emitter stays usable. */
   dispose() {
     this.listeners?.clear()
-    this.dropDeliveries()
+    this.snapshot = undefined
+    this.deliveries = []
+    this.next = 0
   }
 
-  private dropDeliveries() {
-    this.queue.length = 0
-    this.nextDelivery = 0
+  /** A listener that fires or disposes has the rest delivered, or dropped, before it returns. */
+  private isUnderWay(delivery: Delivery<T>) {
+    return this.deliveries[0] === delivery
+  }
+
+  private deliver(delivery: Delivery<T>) {
+    const { to, value } = delivery
+    while (this.isUnderWay(delivery) && this.next < to.length) {
+      const { listener, receiver } = to[this.next++]
+      try {
+        if (receiver === undefined) listener(value)
+        else listener.call(receiver, value)
+      } catch {
+        // One broken listener must not keep the others, or whoever fires, from going on.
+      }
+    }
   }
 }

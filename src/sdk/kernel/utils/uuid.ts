@@ -1,5 +1,10 @@
-/** A random version 4 UUID. `crypto.randomUUID` is missing on pages without https. */
+/** A random version 4 UUID. */
 export function uuid(): string {
+  // Missing on pages without https.
+  return crypto.randomUUID?.() ?? fromRandomBytes()
+}
+
+function fromRandomBytes(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(16))
   bytes[6] = (bytes[6] & 0x0f) | 0x40
   bytes[8] = (bytes[8] & 0x3f) | 0x80
