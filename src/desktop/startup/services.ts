@@ -1,5 +1,7 @@
 import type { ServiceClass } from '@shared/registry'
 import { WsService } from '../classroom-link'
+import { IotService } from '../iot'
+import { YkrCppService } from '../student-messages'
 import { CredentialsService } from '../credentials/CredentialsService'
 
 /**
@@ -20,4 +22,4 @@ import { CredentialsService } from '../credentials/CredentialsService'
  * The shell, the settings, the logger and the windows come by `injectShell`, `injectSettings`, `injectLogger` and
  * `injectWindow`.
  */
-export const services: ServiceClass[] = [WsService, CredentialsService]
+export const services: ServiceClass[] = [WsService, IotService, YkrCppService, CredentialsService]

@@ -1,0 +1,1 @@
+export { injectIotService, IotService } from './IotService'

@@ -1,0 +1,1 @@
+export { YkrCppService } from './YkrCppService'
