@@ -10,6 +10,8 @@ import { ISlideService } from '../ids/ISlideService'
 import { IStageService } from '../ids/IStageService'
 import { orvuDepsContainer } from './container'
 
+export { commandOrCtrlKey } from '../utils/commandOrCtrlKey'
+
 /** The services that code outside of services needs most, asked for anew on every read. */
 export const serviceAccessor = {
   get selectionService() {
