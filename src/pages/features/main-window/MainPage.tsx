@@ -1,0 +1,28 @@
+import { ClassChoiceSkeleton } from '@pages/features/teaching'
+import { GlobalStore } from '@pages/stores/global'
+import { mainTabRoutes } from '@pages/ui-kit'
+import { useCurrentWindow } from '@pages/window-system'
+import { CloudFilesTab } from './CloudFilesTab'
+import { Freeze } from './Freeze'
+import { TeachingManagement } from './TeachingManagement'
+
+/** The page of the open tab. The cloud files stay as they were left. */
+export function MainPage({ activeTab }: { activeTab: string }) {
+  const isLoading = GlobalStore((state) => state.initDataLoading)
+  if (isLoading) return <MainPageSkeleton />
+  const isFileTab = activeTab === mainTabRoutes.file
+  return (
+    <>
+      {activeTab === mainTabRoutes.instruction && <TeachingManagement />}
+      <Freeze isFrozen={!isFileTab}>
+        <CloudFilesTab />
+      </Freeze>
+    </>
+  )
+}
+
+/** A window without a size has no room for it. */
+function MainPageSkeleton() {
+  const { currentWindow } = useCurrentWindow()
+  return currentWindow?.getOptions().width ? <ClassChoiceSkeleton /> : null
+}

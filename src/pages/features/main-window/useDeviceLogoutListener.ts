@@ -1,0 +1,14 @@
+import { useEffect } from 'react'
+import { IotClient } from '@pages/channels'
+import { logout } from '@pages/session'
+import { GlobalStore } from '@pages/stores/global'
+
+/** The cloud signs the teacher out of this computer, for instance after a login elsewhere. */
+export const useDeviceLogoutListener = () =>
+  useEffect(
+    () =>
+      IotClient.onPull('thing.service.logoutDevice', () => {
+        if (GlobalStore.get().userInfo?.token) void logout({ msg: false, tokenInValid: false })
+      }),
+    [],
+  )

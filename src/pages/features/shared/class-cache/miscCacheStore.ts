@@ -1,0 +1,35 @@
+import { type ClassStageGroup, groupClassesBySchoolStage, type WorkspaceClass } from '@pages/classroom'
+import { GatewayClient } from '@pages/gateway'
+import { bindStore, draftMiddleware, PersistStorage } from '@pages/stores'
+import { GlobalStore } from '@pages/stores/global'
+
+interface MiscCache {
+  /** The classes of the bound school that the teacher may teach. */
+  allClasses: WorkspaceClass[]
+  /** The same classes by school stage. */
+  groupingClassList: ClassStageGroup[]
+  fetchGroupingClassList(): Promise<void>
+}
+
+export const fetchUserAuthClasses = ({ unitId }: { unitId: string }) =>
+  GatewayClient.get<WorkspaceClass[]>(`/quendal-gateway/unit/common/v1/unit/${unitId}/user/auth/class`)
+
+/** What the main window has fetched since it opened. */
+export const miscCacheStore = bindStore<MiscCache>(
+  new PersistStorage({ name: 'misc_cache_storage', noCacheProps: ['groupingClassList', 'allClasses'] }),
+  draftMiddleware((store) => ({
+    allClasses: [],
+    groupingClassList: [],
+
+    async fetchGroupingClassList() {
+      const unitId = GlobalStore.get().deviceBindInfo?.unitId
+      if (!unitId) return
+      try {
+        const allClasses = await fetchUserAuthClasses({ unitId })
+        store.set({ allClasses, groupingClassList: groupClassesBySchoolStage(allClasses) })
+      } catch {
+        // The client has told the teacher; the classes known so far stay.
+      }
+    },
+  })),
+)

@@ -1,0 +1,7 @@
+export { askTeacher } from './askTeacher'
+export { fetchUserAuthClasses, miscCacheStore } from './class-cache/miscCacheStore'
+export { ClassSearchEmpty, ClassSearchEmptySmall, LoadErrorEmpty, NoClassEmpty } from './empty-states/classEmptyStates'
+export { classWorkspacePath, fileTabPaths } from './fileTabPaths'
+export { filterClassGroups } from './filterClassGroups'
+export { goAddClass } from './goAddClass'
+export { webPages } from './webPages'

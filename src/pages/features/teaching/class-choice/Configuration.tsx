@@ -1,0 +1,36 @@
+import { useEffect, useState } from 'react'
+import { LoadErrorEmpty } from '@pages/features/shared'
+import { GlobalStore } from '@pages/stores/global'
+import { ClassChoiceSkeleton } from './ClassChoiceSkeleton'
+import { InitialSetting } from './binding/InitialSetting'
+import { TeachingClasses } from './TeachingClasses'
+import { useConfigurationPageData } from './useConfigurationPageData'
+
+/** The way into a class: bind this computer once, then choose a room and a class. */
+export function Configuration() {
+  const { fetchPageData, errorMsg } = useConfigurationPageData()
+  const { deviceId, isBound, unitId, isLoginMode, isMemberKnown } = GlobalStore((state) => ({
+    deviceId: state.device.deviceId,
+    isBound: state.deviceIsBind(),
+    unitId: state.deviceBindInfo?.unitId,
+    isLoginMode: state.isLoginMode(),
+    isMemberKnown: state.userPermissionInfo.isUserInBindingShool !== undefined,
+  }))
+  // Once bound, the guide stays until the teacher has read it to the end.
+  const [isGuided, setGuided] = useState(!isBound)
+  if (!isBound && !isGuided) setGuided(true)
+  const [hasLoaded, setLoaded] = useState(false)
+
+  useEffect(() => {
+    void fetchPageData({ showToast: false, withClass: true }).finally(() => setLoaded(true))
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- loads again for another computer or school only
+  }, [deviceId, isBound, unitId])
+
+  if (errorMsg && isLoginMode) {
+    return <LoadErrorEmpty msg={errorMsg} onClick={() => void fetchPageData({ showToast: true, withClass: true })} />
+  }
+  if (isGuided) return <InitialSetting onFinish={() => setGuided(false)} />
+  // Nobody is told to ask for access before it is known whether they have it.
+  if (!hasLoaded && !isMemberKnown) return <ClassChoiceSkeleton />
+  return <TeachingClasses refreshPageData={fetchPageData} />
+}

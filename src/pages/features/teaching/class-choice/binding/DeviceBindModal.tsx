@@ -1,0 +1,102 @@
+import { Popover } from 'antd'
+import { useEffect, useState } from 'react'
+import { MervikClient } from '@pages/channels'
+import { GatewayClient } from '@pages/gateway'
+import { GlobalStore } from '@pages/stores/global'
+import { Button, CloseIcon, EllipsisText, LogoHeader, Modal, Spin, ToolIcon } from '@pages/ui-kit'
+import { DeviceBindQrCode } from './DeviceBindQrCode'
+import styles from './DeviceBindModal.module.css'
+import { StudentBindEntryPicture } from './StudentBindEntryPicture'
+import { useBindingPoll } from './useBindingPoll'
+
+const pollMs = 10_000
+const qrCodeSize = 140
+
+/** Shows to which school and room this computer belongs, and how to change that. */
+export function DeviceBindModal() {
+  useBindingPoll(pollMs)
+  useEffect(() => MervikClient.push('t_binding_exposure'), [])
+  const hasDeviceId = GlobalStore(({ device }) => Boolean(device.deviceId))
+  const View = views[useBindingView()]
+
+  return (
+    <Modal open width={304} header={null} bodyClassName={styles.dialog} contentClassName={styles.content}>
+      <header className={styles.header}>
+        <LogoHeader size="small" />
+        <Button type="text" title="关闭" onClick={() => GlobalStore.get().toggleDeviceBindModalVisible(false)}>
+          <CloseIcon />
+        </Button>
+      </header>
+      <div className={styles.view}>{hasDeviceId ? <View /> : <Spin />}</div>
+    </Modal>
+  )
+}
+
+/** A binding that is made while the dialog is open is celebrated until the next news. */
+function useBindingView() {
+  const deviceBindInfo = GlobalStore((state) => state.deviceBindInfo, null) // News, even when they say the same.
+  const isBound = GlobalStore.get().deviceIsBind()
+  const [view, setView] = useState<keyof typeof views>(isBound ? 'bind' : 'unbind')
+  const [seen, setSeen] = useState(deviceBindInfo)
+  if (seen !== deviceBindInfo) {
+    setSeen(deviceBindInfo)
+    if (isBound) setView(view === 'unbind' ? 'success' : 'bind')
+    else setView('unbind')
+  }
+  return view
+}
+
+const views = {
+  bind: function BoundView() {
+    const { deviceBindInfo, device } = GlobalStore((state) => ({
+      deviceBindInfo: state.deviceBindInfo,
+      device: state.device,
+    }))
+    const room = `机房：${deviceBindInfo?.groupName || '未绑定机房'}`
+    return (
+      <>
+        <div>
+          <EllipsisText ellipsis text={room} className={styles.room} />
+          <div>IP：{deviceBindInfo?.ipAddress || device.ip}</div>
+        </div>
+        <DeviceBindQrCode size={qrCodeSize} />
+        <div>扫码可修改该设备的绑定信息</div>
+        <div className={styles.hint}>设备ID：{device.deviceId}</div>
+      </>
+    )
+  },
+
+  unbind: function UnboundView() {
+    useEffect(() => {
+      const { deviceId } = GlobalStore.get().device
+      // The cloud notes that this computer looks for a school. When it can't, the client has told the teacher.
+      GatewayClient.post(`/desktop-gateway/v1/device/${deviceId}/unit`).catch(() => {})
+    }, [])
+    const entry = (
+      <>
+        <div className={styles.entryTitle}>学生设备绑定入口</div>
+        <StudentBindEntryPicture />
+      </>
+    )
+    return (
+      <>
+        <div className={styles.title}>微信扫码绑定教师端设备</div>
+        <DeviceBindQrCode size={qrCodeSize} />
+        <div className={styles.hint}>
+          同时绑定教师及学生设备方可开始机房授课{' '}
+          <Popover placement="bottom" arrow={false} content={entry}>
+            <ToolIcon name="question" />
+          </Popover>
+        </div>
+      </>
+    )
+  },
+
+  success: () => (
+    <>
+      <div className={styles.title}>教师端绑定成功</div>
+      <div>点击学生设备屏幕右下角【Mirabol】图标， 即可出现绑定二维码</div>
+      <StudentBindEntryPicture />
+    </>
+  ),
+}

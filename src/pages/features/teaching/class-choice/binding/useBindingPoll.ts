@@ -1,0 +1,12 @@
+import { useEffect } from 'react'
+import { GlobalStore } from '@pages/stores/global'
+
+/** Asks which school this computer belongs to, at once and again while the view is open. */
+export function useBindingPoll(intervalMs: number) {
+  useEffect(() => {
+    const ask = () => void GlobalStore.get().fetchBindingUnitInfo()
+    ask()
+    const timer = setInterval(ask, intervalMs)
+    return () => clearInterval(timer)
+  }, [intervalMs])
+}

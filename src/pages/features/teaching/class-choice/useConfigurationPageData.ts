@@ -1,0 +1,51 @@
+import { useState } from 'react'
+import { miscCacheStore } from '@pages/features/shared'
+import { GlobalStore } from '@pages/stores/global'
+import { showMessage } from '@pages/ui-kit'
+
+export interface PageDataOptions {
+  /** Tells the teacher how it went. */
+  showToast: boolean
+  withClass: boolean
+}
+
+/** Loads what the choice of class and room shows. `errorMsg` is empty while all is well. */
+export function useConfigurationPageData() {
+  const [errorMsg, setErrorMsg] = useState('')
+
+  async function fetchPageData({ showToast, withClass }: PageDataOptions): Promise<void> {
+    const { device, isNoLoginMode } = GlobalStore.get()
+    if (!device.deviceId) {
+      showMessage({ msg: '应用正在初始化' })
+      setErrorMsg('请稍等，很快就好')
+      return
+    }
+    if (isNoLoginMode()) return
+    try {
+      await fetchTeacherAndSchool(withClass)
+      setErrorMsg('')
+      if (showToast) showMessage({ msg: '更新成功', type: 'success' })
+    } catch (error) {
+      setErrorMsg((error as Partial<Error> | undefined)?.message ? '网络异常，请稍后重试' : '未知错误')
+      if (showToast) showMessage({ msg: '更新失败', type: 'error' })
+    }
+  }
+
+  return { fetchPageData, errorMsg }
+}
+
+async function fetchTeacherAndSchool(withClass: boolean) {
+  const store = GlobalStore.get()
+  void store.fetchUserIsManager()
+  await store.fetchUserInfo(store.userInfo?.token ?? '')
+  const binding = await store.fetchBindingUnitInfo()
+  if (!binding) throw new Error('The cloud has not told which school this computer belongs to.')
+  if (!binding.unitId) return store.clearUserPermissionInfo()
+
+  await Promise.all([
+    store.fetchUserPermissionInfo(binding.unitId),
+    store.fetchGroupInfo(),
+    withClass && store.fetchWorkspaceClasses(),
+    withClass && miscCacheStore.get().fetchGroupingClassList(),
+  ])
+}

@@ -1,0 +1,120 @@
+import { useEffect, useState, type ReactNode } from 'react'
+import type { WorkspaceClass } from '@pages/classroom'
+import { askTeacher, filterClassGroups, miscCacheStore } from '@pages/features/shared'
+import { GlobalStore } from '@pages/stores/global'
+import { Button, Modal, Spin, TextInput } from '@pages/ui-kit'
+import { NoClassInfo } from '../class-choice/NoClassInfo'
+import styles from './AddClassModal.module.css'
+import { ClassPicker } from './ClassPicker'
+
+interface AddClassModalProps {
+  open: boolean
+  onConfirm: (classes: WorkspaceClass[]) => void
+  onCancel: () => void
+  cancelText?: string
+  okText?: string
+  title?: ReactNode
+}
+
+export function AddClassModal(props: AddClassModalProps) {
+  const { open, onConfirm, onCancel, cancelText = '取 消', okText = '确 定', title = '添加班级' } = props
+  const isLoading = useSchoolClasses()
+  const groupingClassList = miscCacheStore((state) => state.groupingClassList)
+  const hasClasses = groupingClassList.some(({ list }) => list.length > 0)
+  const [chosen, setChosen] = useState(() => GlobalStore.get().workspaceClasses.filter(isReal))
+  const [searchKey, setSearchKey] = useState('')
+  const filterList = searchKey ? filterClassGroups(groupingClassList, searchKey).flatMap(({ list }) => list) : []
+  useEscape(onCancel)
+
+  const search = hasClasses && (
+    <TextInput
+      type="search"
+      className={styles.search}
+      placeholder="搜索班级"
+      allowClear
+      value={searchKey}
+      onChange={({ target }) => setSearchKey(target.value)}
+    />
+  )
+  return (
+    <Modal
+      open={open}
+      width={548}
+      title={
+        <div className={styles.title}>
+          {title}
+          {search}
+        </div>
+      }
+      titleClassName={styles.titleRow}
+      closable={!isLoading && !hasClasses}
+      onClose={onCancel}
+    >
+      <div className={styles.body}>
+        {isLoading ? (
+          <Spin />
+        ) : hasClasses ? (
+          <ClassPicker
+            groupingClassList={groupingClassList}
+            searchKey={searchKey}
+            filterList={filterList}
+            selectedClasses={chosen}
+            onChange={setChosen}
+          />
+        ) : (
+          <NoClassInfo />
+        )}
+      </div>
+      {!isLoading && hasClasses && (!searchKey || filterList.length > 0) && (
+        <footer className={styles.footer}>
+          <Button onClick={onCancel}>{cancelText}</Button>
+          <Button type="primary" disabled={chosen.length === 0} onClick={() => void confirmChoice(chosen, onConfirm)}>
+            {okText}
+          </Button>
+        </footer>
+      )}
+    </Modal>
+  )
+}
+
+/** The default class stands in until the teacher has real ones. */
+const isReal = ({ defaultClass }: WorkspaceClass) => !defaultClass
+
+/** What is lost by the choice is said first. */
+async function confirmChoice(chosen: WorkspaceClass[], onConfirm: (classes: WorkspaceClass[]) => void) {
+  const { workspaceClasses, clearFirstManageTeachingClassesTag } = GlobalStore.get()
+  const buttons = { okText: '确 认', cancelText: '取 消' }
+  if (!workspaceClasses.every(isReal)) {
+    const content = '添加班级后，【虚拟班级】的数据将会被删除'
+    if (!(await askTeacher({ title: '确认添加班级？', content, ...buttons }))) return
+    clearFirstManageTeachingClassesTag()
+    return onConfirm(chosen)
+  }
+  const kept = new Set(chosen.map(({ classUid }) => classUid))
+  const removed = workspaceClasses.filter(({ classUid }) => !kept.has(classUid))
+  if (removed.length > 0) {
+    const names = removed.map(({ className }) => className).join('、')
+    const content = `以下已添加的班级，取消勾选后将被删除，且对应【作业空间】的文件也会删除，无法恢复${names}`
+    if (!(await askTeacher({ title: '确认变更班级信息？', content, ...buttons }))) return
+  }
+  onConfirm(chosen)
+}
+
+function useSchoolClasses() {
+  const [isLoading, setLoading] = useState(true)
+  useEffect(() => {
+    void miscCacheStore
+      .get()
+      .fetchGroupingClassList()
+      .finally(() => setLoading(false))
+  }, [])
+  return isLoading
+}
+
+function useEscape(leave: () => void) {
+  useEffect(() => {
+    const listen = ({ key }: KeyboardEvent) => key === 'Escape' && leave()
+    window.addEventListener('keydown', listen)
+    return () => window.removeEventListener('keydown', listen)
+  }, [leave])
+}

@@ -1,0 +1,55 @@
+import type { WakeUpDevice } from '@pages/classroom'
+import { AccNodeClient, IotClient, LoggerClient, MervikClient, SystemClient } from '@pages/channels'
+import { GatewayClient } from '@pages/gateway'
+import * as session from '@pages/session'
+import type { createSession } from '@pages/session/createSession'
+import type { StoreApi } from '@pages/stores'
+import { GlobalStore, type GlobalStoreState } from '@pages/stores/global'
+import { Confirm, showMessage, type ConfirmProps, type MessageOptions } from '@pages/ui-kit'
+import type { IotCommands } from '@shared/channels/iot'
+import type { MervikCommands } from '@shared/channels/mervik'
+import type { SystemCommands } from '@shared/channels/system'
+import type { AccNodeCommands } from '@shared/channels/transfers'
+import type { Logger } from '@shared/logger'
+
+type Session = ReturnType<typeof createSession>
+
+/** What the start and the end of a class reach in the world outside. */
+export interface TeachingTools {
+  store: Pick<StoreApi<GlobalStoreState>, 'get' | 'set'>
+  session: Pick<
+    Session,
+    'accNode' | 'endTeaching' | 'fetchUserTeachingStatus' | 'isTeachingEnding' | 'noLoginMode' | 'teachingDance'
+  >
+  gateway: GatewayClient
+  accNode: Pick<AccNodeCommands, 'listNode'>
+  iot: Pick<IotCommands, 'onPull'>
+  system: Pick<SystemCommands, 'openWebUrl' | 'quitApp'>
+  mervik: Pick<MervikCommands, 'push' | 'setCommonProps'>
+  logger: Pick<Logger, 'info'>
+  /** The devices that the room is known to have, this computer among them. */
+  devicesOfRoom(groupUid: string): Pick<WakeUpDevice, 'clientId'>[]
+  /** Opens a question; `onOk` and `onCancel` bring the answer. */
+  openDialog(question: ConfirmProps): { update(changes: ConfirmProps): void; destroy(): void }
+  showMessage(message: MessageOptions): void
+}
+
+export const teachingTools: TeachingTools = {
+  store: GlobalStore,
+  session,
+  gateway: GatewayClient,
+  accNode: AccNodeClient,
+  iot: IotClient,
+  system: SystemClient,
+  mervik: MervikClient,
+  logger: LoggerClient,
+  devicesOfRoom: () => [],
+  openDialog: Confirm.info,
+  showMessage,
+}
+
+/** Whether the teacher agrees. */
+export const ask = ({ openDialog }: Pick<TeachingTools, 'openDialog'>, question: ConfirmProps) =>
+  new Promise<boolean>((resolve) => {
+    openDialog({ ...question, onOk: () => resolve(true), onCancel: () => resolve(false) })
+  })
