@@ -1,7 +1,9 @@
 import type { ServiceClass } from '@shared/registry'
 import { WsService } from '../classroom-link'
+import { FileOpenService } from '../files'
 import { IotService } from '../iot'
 import { YkrCppService } from '../student-messages'
+import { SystemService } from '../system'
 import { CredentialsService } from '../credentials/CredentialsService'
 
 /**
@@ -22,4 +24,11 @@ import { CredentialsService } from '../credentials/CredentialsService'
  * The shell, the settings, the logger and the windows come by `injectShell`, `injectSettings`, `injectLogger` and
  * `injectWindow`.
  */
-export const services: ServiceClass[] = [WsService, IotService, YkrCppService, CredentialsService]
+export const services: ServiceClass[] = [
+  WsService,
+  SystemService,
+  IotService,
+  YkrCppService,
+  FileOpenService,
+  CredentialsService,
+]

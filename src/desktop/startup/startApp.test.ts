@@ -25,7 +25,9 @@ const start = (...args: string[]) =>
 
 async function logged() {
   const lines = (await readFile(join(shell.app.path('userData'), 'logs/app.log'), 'utf8')).trim().split('\n')
-  return lines.filter((line) => !line.includes('getNativePortInterval')).map((line) => line.replace(/^.*?\(app\) /, ''))
+  return lines
+    .filter((line) => !/getNativePortInterval|Linux Distro/.test(line))
+    .map((line) => line.replace(/^.*?\(app\) /, ''))
 }
 const hostWindow = () => [...shell.windows.values()].at(-1) as FakeWindow
 

@@ -9,6 +9,7 @@ import { platformAddresses } from '../request-rules/platformAddresses'
 import { addPlatformRules } from '../request-rules/platformRequests'
 import { setCookie } from '../request-rules/cookieRule'
 import { serveScreenFrames } from '../screen-frames/serveScreenFrames'
+import { captureFolder, SystemService } from '../system'
 import { appInfo } from './appInfo'
 import { relaunchAfterCrash } from './crashRelaunch'
 import { provideSettings } from './desktopSettings'
@@ -74,7 +75,11 @@ export async function startApp(shell: Shell, options: StartOptions) {
   await createTray(shell, `${resources}/tray.png`, open).catch(logFailure)
   await blockScrollLock(shell).catch(logFailure)
   void logger.checkArchivelog()
+  const system = registry.getService(SystemService)
+  system.clearTemp(captureFolder)
   logger.info('app started')
+  // The pages ask for it early, and the answer takes a while.
+  void system.getLinuxDistro()
   return true
 }
 

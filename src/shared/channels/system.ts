@@ -57,6 +57,8 @@ export interface SystemCommands {
   setSchoolInfo(school: object): void
   stopComboKey(): void
   restoreComboKey(): void
+  /** Deletes a folder that lies directly in the system's folder for temporary files. */
+  clearTemp(folder: string): void
 }
 
 export const systemChannel: ChannelContract<SystemCommands> = {
@@ -95,5 +97,6 @@ export const systemChannel: ChannelContract<SystemCommands> = {
     setSchoolInfo: 'call',
     stopComboKey: 'call',
     restoreComboKey: 'call',
+    clearTemp: 'call',
   },
 }

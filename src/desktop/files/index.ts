@@ -1,0 +1,2 @@
+export { deleteDir, deleteDirAsync } from './deleteDir'
+export { FileOpenService } from './FileOpenService'

@@ -1,0 +1,18 @@
+import type { FileInfo } from '@shared/exposed'
+import type { Shell } from '@shell/types'
+import { mkdir, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+
+/** Writes a picture of the screen, or of a window where the screen can't be seen. */
+export async function captureDesktop(shell: Pick<Shell, 'capture' | 'screen'>, folder: string): Promise<FileInfo> {
+  await mkdir(folder, { recursive: true })
+  const { width, height } = shell.screen.primary().bounds
+  const size = { width: Math.min(width, 1920), height: Math.min(height, 1080) }
+  const picture = (await shell.capture(['screen'], size)).at(0) ?? (await shell.capture(['window'], size)).at(0)
+  if (!picture) throw new Error('There is no screen to take a picture of.')
+
+  const fileName = `desktop_capture_${Date.now()}.png`
+  const filePath = join(folder, fileName)
+  await writeFile(filePath, picture.png)
+  return { fileName, filePath, fileSize: picture.png.length }
+}

@@ -1,0 +1,1 @@
+export { captureFolder, injectSystemService, SystemService } from './SystemService'
