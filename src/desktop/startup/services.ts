@@ -1,10 +1,13 @@
 import type { ServiceClass } from '@shared/registry'
+import { MervikService } from '../analytics'
+import { VxBoardService } from '../board-service'
 import { WsService } from '../classroom-link'
+import { CredentialsService } from '../credentials/CredentialsService'
 import { FileOpenService } from '../files'
 import { IotService } from '../iot'
+import { LoginService } from '../qr-login'
 import { YkrCppService } from '../student-messages'
 import { SystemService } from '../system'
-import { CredentialsService } from '../credentials/CredentialsService'
 
 /**
  * The services of the desktop process, created in this order when the app starts, each after those it depends on.
@@ -28,7 +31,10 @@ export const services: ServiceClass[] = [
   WsService,
   SystemService,
   IotService,
+  LoginService,
   YkrCppService,
   FileOpenService,
+  VxBoardService,
+  MervikService,
   CredentialsService,
 ]

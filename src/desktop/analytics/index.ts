@@ -1,0 +1,1 @@
+export { MervikService } from './MervikService'

@@ -1,0 +1,1 @@
+export { VxBoardService } from './VxBoardService'
