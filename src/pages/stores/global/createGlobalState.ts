@@ -3,6 +3,7 @@ import { boardSlice } from './boardSlice'
 import { deviceSlice } from './deviceSlice'
 import { fileStorageSlice } from './fileStorageSlice'
 import type { GlobalStoreTools } from './globalStoreTools'
+import { previewSlots } from './previewSlots'
 import { roomSlice } from './roomSlice'
 import { teachingSlice } from './teachingSlice'
 import { toolbarSlice } from './toolbarSlice'
@@ -14,6 +15,7 @@ export const createGlobalState =
   (store) => ({
     ...userSlice(store, tools),
     ...teachingSlice(store, tools),
+    ...previewSlots(store, tools),
     ...deviceSlice(store, tools),
     ...roomSlice(store, tools),
     ...fileStorageSlice(store, tools),

@@ -1,8 +1,9 @@
 import { setUser } from '@sentry/core'
 import { AccWsClient, IotClient, LoggerClient, MervikClient, WsClient } from '@pages/channels'
 import { AppEnvConfig, connectGateway, GatewayClient } from '@pages/gateway'
-import { ChildWindowManager } from '@pages/window-system/ChildWindowManager'
+import { ChildWindowManager, type ManagedPage } from '@pages/window-system/ChildWindowManager'
 import { createCrossWindowStore, draftMiddleware, IndexedDbCacheStorage, PersistStorage } from '..'
+import { SettingsStore } from '../settings/settingsStore'
 import type { StoreRecord } from '../types'
 import { createGlobalState } from './createGlobalState'
 
@@ -39,6 +40,8 @@ export const GlobalStore = createCrossWindowStore(
       ws: WsClient,
       accWs: AccWsClient,
       iot: IotClient,
+      settings: () => SettingsStore.get(),
+      windows: ChildWindowManager.getInstance(globalThis as ManagedPage),
       mervik: MervikClient,
       logger: LoggerClient,
       setErrorReportUser: setUser,

@@ -4,6 +4,8 @@ import type { MervikCommands } from '@shared/channels/mervik'
 import type { LinkCommands } from '@shared/channels/rpcLink'
 import type { Logger } from '@shared/logger'
 import type { StoreApi } from '../types'
+import type { ChildWindowManager } from '@pages/window-system/ChildWindowManager'
+import type { SettingsState } from '../settings/types'
 import type { GlobalStoreState } from './types'
 
 /** What the actions of the store reach in the world outside. */
@@ -16,6 +18,8 @@ export interface GlobalStoreTools {
   /** The storage driver. */
   accWs: Pick<LinkCommands, 'on' | 'connected'>
   iot: Pick<IotCommands, 'getDeviceInfo' | 'onDeviceInfoUpdate' | 'onPull' | 'push'>
+  settings(): Pick<SettingsState, 'forTeacherSetting'>
+  windows: Pick<ChildWindowManager, 'get' | 'show'>
   mervik: Pick<MervikCommands, 'setCommonProps'>
   logger: Pick<Logger, 'error'>
   /** Named in every report of an error. */

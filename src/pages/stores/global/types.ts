@@ -167,6 +167,22 @@ export interface TeachingActions {
   syncTeachingNotice(): void
 }
 
+/** The slots in which students' screens are watched large. */
+export interface PreviewActions {
+  /** Fills the slots with these students and the screen with the main window. */
+  batchShowStudentPreviewScreen(devices: TeachingDevice[], isVoiceCall?: boolean): void
+  /** Starts the streams of all slots, or of those with these devices. */
+  batchStartThumbnailScreenDeviceMonitor(isVoiceCall: boolean, teachingDeviceUids?: string[]): Promise<void>
+  /** Ends the streams and empties the slots. */
+  closeThumbnail(): true
+  /** As the devices are now, in their own order. */
+  getThumbnailStudents(): TeachingDevice[]
+  /** Without a uid: the student of the single slot. */
+  getThumbnailStudent(teachingDeviceUid?: string): TeachingDevice | undefined
+  /** The single slot fills the screen, or no longer does. */
+  updateThumbnailStatus(fullscreen: boolean): void
+}
+
 export interface DeviceActions {
   toggleDeviceBindModalVisible(visible: boolean): void
   updateDeviceInfo(report: IotDeviceInfo): void
@@ -217,6 +233,7 @@ export type GlobalState = UserState &
 
 export type GlobalActions = UserActions &
   TeachingActions &
+  PreviewActions &
   DeviceActions &
   RoomActions &
   FileStorageActions &

@@ -1,0 +1,57 @@
+import {
+  AccDownloadClient,
+  AccNodeClient,
+  AccWsClient,
+  FileOpenClient,
+  IotClient,
+  LoggerClient,
+  MervikClient,
+  SystemClient,
+  WsClient,
+  YkrClient,
+} from '@pages/channels'
+import { askTeacher } from '@pages/features/shared'
+import { GatewayClient } from '@pages/gateway'
+import { teachingConfigCacheStorage } from '@pages/session'
+import { GlobalStore } from '@pages/stores/global'
+import { NormalStudentConfigSender, SettingsStore } from '@pages/stores/settings'
+import { showMessage } from '@pages/ui-kit'
+import { ChildWindowManager } from '@pages/window-system'
+import { WindowKey } from '@shared/window-keys'
+import { classPartners } from './classPartners'
+import { askShutdownDelay } from './dialogs/askShutdownDelay'
+import type { DeviceTools } from './manager/deviceTools'
+
+/** The world outside as this page reaches it. */
+export const deviceTools: DeviceTools = {
+  store: GlobalStore,
+  settings: () => SettingsStore.get(),
+  gateway: GatewayClient,
+  ws: WsClient,
+  ykr: YkrClient,
+  iot: IotClient,
+  accWs: AccWsClient,
+  accNode: AccNodeClient,
+  accDownload: AccDownloadClient,
+  fileOpen: FileOpenClient,
+  system: SystemClient,
+  mervik: MervikClient,
+  logger: LoggerClient,
+  partners: classPartners,
+  showMessage,
+  ask: (question) => askTeacher({ okText: '确 认', cancelText: '取 消', ...question }),
+  askShutdownDelay,
+  async wakeUpList(groupUid) {
+    await teachingConfigCacheStorage.waitInitialed()
+    // Only a class without login needs it.
+    const { CrossTeachingStore } = await import('@pages/stores/cross-teaching')
+    return CrossTeachingStore.get().wakeupDeviceMap[groupUid] ?? []
+  },
+  sendStudentConfig(devices) {
+    const { discussion } = classPartners
+    const isDiscussing = ChildWindowManager.getInstance().get(WindowKey.discussionBoard)?.isRunning()
+    if (isDiscussing) discussion?.notifyStudentStartDiscussion(devices)
+    else discussion?.notifyStudentEndDiscussion(devices)
+    void NormalStudentConfigSender.sendAll(devices)
+  },
+}

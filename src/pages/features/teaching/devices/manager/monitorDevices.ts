@@ -1,0 +1,72 @@
+import { MonitorStatus, ScreenConfigType, screenConfigs, type TeachingDevice } from '@pages/classroom'
+import type { SettingsState } from '@pages/stores/settings'
+import { monitorBatchLimit } from '../deviceConstants'
+import type { ClassRun } from './classRun'
+import type { DeviceTools } from './deviceTools'
+
+const batchGapMs = 1000
+
+export const monitorConfigType = ({ debugSetting }: SettingsState) =>
+  debugSetting.screenResolution || ScreenConfigType.lowList
+
+export const monitorFps = (settings: SettingsState) =>
+  monitorConfigType(settings) === ScreenConfigType.detail ? 30 : settings.debugSetting.scrrenFPS || 1
+
+/** Starts the live screens of the wall, a few devices at a time. */
+export function createMonitoring({ store, settings, ws, logger }: DeviceTools, run: ClassRun, onStarted: () => void) {
+  let batchTimer: ReturnType<typeof setTimeout> | undefined
+
+  function startDeviceMonitor() {
+    batchTimer ??= setTimeout(() => {
+      batchTimer = undefined
+      void startBatch()
+    }, batchGapMs)
+  }
+
+  function stopDeviceMonitor() {
+    clearTimeout(batchTimer)
+    batchTimer = undefined
+  }
+
+  async function startBatch() {
+    const online = store.get().getOnlineDevices()
+    const pending = online.filter(({ monitorStatus }) => monitorStatus === MonitorStatus.pending)
+    if (pending.length === 0) return
+    const starting = online.filter(({ monitorStatus }) => monitorStatus === MonitorStatus.connecting).length
+    const size = Math.min(monitorBatchLimit() - starting, pending.length)
+    if (size <= 0) {
+      logger.info('[deviceManager]', 'cancel startDeviceMonitor because last not finished')
+      return
+    }
+    logger.info('[deviceManager]', `startDeviceMonitor deviceNum: ${size}`)
+    await monitor(pending.slice(0, size))
+  }
+
+  async function monitor(devices: TeachingDevice[]) {
+    const isCurrent = run.follow()
+    const type = monitorConfigType(settings())
+    const screenConfig = screenConfigs[type]
+    screenConfig.fps = monitorFps(settings())
+    store.get().setTeachingDeviceMonitorStatus(devices, MonitorStatus.connecting)
+    try {
+      const result = await ws.call('student.desktop.monitor', {
+        students: devices.map(({ teachingDeviceUid }) => ({ teachingDeviceUid })),
+        screenConfig: { ...screenConfig, enable: true },
+        broadcastConfig: { audioMute: true },
+        videoStatReport: false,
+        audioConfig: { enableMic: false, enableSpeaker: false },
+        highQuality: type === ScreenConfigType.detail,
+      })
+      if (!isCurrent()) return
+      store.get().updateTeachingDeviceMonitorStatus(result, { ...screenConfig })
+    } catch {
+      // The next device that comes online, or the next list, starts them again.
+      if (isCurrent()) store.get().setTeachingDeviceMonitorStatus(devices, MonitorStatus.pending)
+      return
+    }
+    onStarted()
+    startDeviceMonitor()
+  }
+
+  return { startDeviceMonitor, stopDeviceMonitor }
+}
