@@ -1,4 +1,4 @@
-import { AppEnvConfig } from '@pages/gateway'
+import { AppEnvConfig } from '@pages/gateway/appEnvConfig'
 
 const page = (path: string) => AppEnvConfig.servers.user.url + path
 

@@ -3,7 +3,7 @@ import { WindowKey } from '@shared/window-keys'
 import { SystemClient } from '@pages/channels'
 import { webPages } from '@pages/features/shared'
 import { endTeaching, logout, noLoginMode } from '@pages/session'
-import { GlobalStore } from '@pages/stores/global'
+import { GlobalStore, maskPhone } from '@pages/stores/global'
 import { Button, Confirm, EllipsisText, ToolIcon } from '@pages/ui-kit'
 import { ChildWindowManager } from '@pages/window-system'
 import { UserAvatar } from './UserAvatar'
@@ -40,7 +40,7 @@ function UserBaseInfo() {
       <UserAvatar size={56} />
       <div>
         <EllipsisText ellipsis className={styles.name} text={userInfo?.nickname ?? '未登录'} />
-        {userInfo?.phone && <div className={styles.phone}>{userInfo.phone}</div>}
+        {userInfo?.phone && <div className={styles.phone}>{maskPhone(userInfo.phone)}</div>}
       </div>
     </div>
   )

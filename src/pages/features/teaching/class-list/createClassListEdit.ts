@@ -1,14 +1,15 @@
 import type { WorkspaceClass } from '@pages/classroom'
-import { classWorkspacePath, fileTabPaths, goAddClass } from '@pages/features/shared'
 import type { GatewayClient } from '@pages/gateway'
 import type { StoreApi } from '@pages/stores'
 import type { GlobalStoreState } from '@pages/stores/global'
-import { type ConfirmProps, mainTabRoutes, type MessageOptions } from '@pages/ui-kit'
+import type { ConfirmProps, MessageOptions } from '@pages/ui-kit'
+import { mainTabRoutes } from '@pages/ui-kit/mainTabRoutes'
 
 export interface ClassListTools {
   store: Pick<StoreApi<GlobalStoreState>, 'get'>
   gateway: Pick<GatewayClient, 'post' | 'delete'>
-  navigate(path: string): void
+  /** Opens the folders of the class in the cloud files, or the page of all classes. */
+  openWorkspace(classUid?: string): void
   ask(question: ConfirmProps): Promise<boolean>
   showMessage(message: MessageOptions): void
 }
@@ -16,7 +17,7 @@ export interface ClassListTools {
 const classListUrl = '/quendal-gateway/custom/teaching/class/v1/class'
 
 /** Changes which classes the teacher teaches. */
-export function createClassListEdit({ store, gateway, navigate, ask, showMessage }: ClassListTools) {
+export function createClassListEdit({ store, gateway, openWorkspace, ask, showMessage }: ClassListTools) {
   let isSaving = false
 
   async function deleteClass(classUid: string): Promise<void> {
@@ -34,7 +35,7 @@ export function createClassListEdit({ store, gateway, navigate, ask, showMessage
     }
     showMessage({ msg: '删除成功', type: 'success' })
     const last = store.get().workspaceClasses.findLast((clazz) => clazz.classUid !== classUid)
-    navigate(last ? classWorkspacePath(last.classUid) : fileTabPaths.workspace)
+    openWorkspace(last?.classUid)
     await store.get().fetchWorkspaceClasses()
   }
 
@@ -59,8 +60,8 @@ export function createClassListEdit({ store, gateway, navigate, ask, showMessage
     const { workspaceClasses, currentMainTabKey } = store.get()
     if (currentMainTabKey !== mainTabRoutes.file || workspaceClasses.length === 0) return
     // The tab knows the new classes by then.
-    setTimeout(() => navigate(classWorkspacePath(workspaceClasses[0].classUid)))
+    setTimeout(() => openWorkspace(workspaceClasses[0].classUid))
   }
 
-  return { deleteClass, saveClass, goAddClass }
+  return { deleteClass, saveClass }
 }

@@ -1,5 +1,5 @@
 import type { ClassStudent, GroupInfo, WorkspaceClass } from '@pages/classroom'
-import { webPages } from '@pages/features/shared'
+import { webPages } from '@pages/features/shared/webPages'
 import type { GatewayResponse } from '@pages/gateway'
 import { checkLanTeachingPeers } from './checkLanTeachingPeers'
 import { ask, type TeachingTools } from './teachingTools'

@@ -1,11 +1,9 @@
 import type { WakeUpDevice } from '@pages/classroom'
-import { AccNodeClient, IotClient, LoggerClient, MervikClient, SystemClient } from '@pages/channels'
-import { GatewayClient } from '@pages/gateway'
-import * as session from '@pages/session'
+import type { GatewayClient } from '@pages/gateway'
 import type { createSession } from '@pages/session/createSession'
 import type { StoreApi } from '@pages/stores'
-import { GlobalStore, type GlobalStoreState } from '@pages/stores/global'
-import { Confirm, showMessage, type ConfirmProps, type MessageOptions } from '@pages/ui-kit'
+import type { GlobalStoreState } from '@pages/stores/global'
+import type { ConfirmProps, MessageOptions } from '@pages/ui-kit'
 import type { IotCommands } from '@shared/channels/iot'
 import type { MervikCommands } from '@shared/channels/mervik'
 import type { SystemCommands } from '@shared/channels/system'
@@ -32,20 +30,6 @@ export interface TeachingTools {
   /** Opens a question; `onOk` and `onCancel` bring the answer. */
   openDialog(question: ConfirmProps): { update(changes: ConfirmProps): void; destroy(): void }
   showMessage(message: MessageOptions): void
-}
-
-export const teachingTools: TeachingTools = {
-  store: GlobalStore,
-  session,
-  gateway: GatewayClient,
-  accNode: AccNodeClient,
-  iot: IotClient,
-  system: SystemClient,
-  mervik: MervikClient,
-  logger: LoggerClient,
-  devicesOfRoom: () => [],
-  openDialog: Confirm.info,
-  showMessage,
 }
 
 /** Whether the teacher agrees. */

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
 import { answerTakeOverRequests } from './answerTakeOverRequests'
-import { teachingTools } from './teachingTools'
+import { pageTools } from './pageTools'
 
-export const useTakeOverRequestListener = () => useEffect(() => answerTakeOverRequests(teachingTools), [])
+export const useTakeOverRequestListener = () => useEffect(() => answerTakeOverRequests(pageTools), [])

@@ -1,5 +1,5 @@
 import { Popover } from 'antd'
-import { useEffect, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { MervikClient } from '@pages/channels'
 import { GatewayClient } from '@pages/gateway'
 import { GlobalStore } from '@pages/stores/global'
@@ -14,7 +14,6 @@ const qrCodeSize = 140
 
 /** Shows to which school and room this computer belongs, and how to change that. */
 export function DeviceBindModal() {
-  useBindingPoll(pollMs)
   useEffect(() => MervikClient.push('t_binding_exposure'), [])
   const hasDeviceId = GlobalStore(({ device }) => Boolean(device.deviceId))
   const View = views[useBindingView()]
@@ -32,17 +31,17 @@ export function DeviceBindModal() {
   )
 }
 
-/** A binding that is made while the dialog is open is celebrated until the next news. */
+/** A binding that is made while the dialog is open is celebrated until it asks again. */
 function useBindingView() {
-  const deviceBindInfo = GlobalStore((state) => state.deviceBindInfo, null) // News, even when they say the same.
-  const isBound = GlobalStore.get().deviceIsBind()
+  const isBound = GlobalStore((state) => state.deviceIsBind())
   const [view, setView] = useState<keyof typeof views>(isBound ? 'bind' : 'unbind')
-  const [seen, setSeen] = useState(deviceBindInfo)
-  if (seen !== deviceBindInfo) {
-    setSeen(deviceBindInfo)
-    if (isBound) setView(view === 'unbind' ? 'success' : 'bind')
-    else setView('unbind')
+  const [wasBound, setWasBound] = useState(isBound)
+  if (wasBound !== isBound) {
+    setWasBound(isBound)
+    setView(isBound ? 'success' : 'unbind')
   }
+  const endCelebration = useCallback(() => setView((current) => (current === 'success' ? 'bind' : current)), [])
+  useBindingPoll(pollMs, endCelebration)
   return view
 }
 

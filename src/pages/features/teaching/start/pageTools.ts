@@ -1,0 +1,21 @@
+import { AccNodeClient, IotClient, LoggerClient, MervikClient, SystemClient } from '@pages/channels'
+import { GatewayClient } from '@pages/gateway'
+import * as session from '@pages/session'
+import { GlobalStore } from '@pages/stores/global'
+import { Confirm, showMessage } from '@pages/ui-kit'
+import type { TeachingTools } from './teachingTools'
+
+/** The world outside as this page reaches it. */
+export const pageTools: TeachingTools = {
+  store: GlobalStore,
+  session,
+  gateway: GatewayClient,
+  accNode: AccNodeClient,
+  iot: IotClient,
+  system: SystemClient,
+  mervik: MervikClient,
+  logger: LoggerClient,
+  devicesOfRoom: () => [],
+  openDialog: Confirm.info,
+  showMessage,
+}
