@@ -1,5 +1,5 @@
 import { defaultSettings, type Settings } from '@shared/settings'
-import { merge } from 'lodash-es'
+import merge from 'lodash-es/merge.js'
 import { z } from 'zod'
 
 const addresses = z.record(z.string(), z.string()).optional()

@@ -24,6 +24,7 @@ const players: Record<keyof Servers, { program: string; path?: string }> = {
 const companions = {
   'accService/dravo-poxlan': 'storage-driver',
   'clipboardService/clipboard-event-handler': 'clipboard-watcher',
+  'vxService/BoardService.exe': 'board-service',
 }
 
 /**
@@ -38,14 +39,18 @@ export async function startStandIns(settings: Settings, programs: string, runFol
 
   const missing = (Object.keys(players) as (keyof Servers)[]).filter((name) => !servers[name])
   const needed = new Set(missing.map((name) => players[name].program).filter((program) => existsSync(mainOf(program))))
-  const starting = [...needed].map(async (program) => [program, await startProgram(mainOf(program))] as const)
+  // The teacher's files and papers are still there at the next start.
+  const args: Record<string, string[]> = { cloud: ['--folder', join(runFolder, 'cloud')] }
+  const starting = [...needed].map(
+    async (program) => [program, await startProgram(mainOf(program), args[program])] as const,
+  )
 
   if (!settings.discoveryFolder) {
     await rm(discoveryFolder, { recursive: true, force: true })
     await mkdir(discoveryFolder, { recursive: true })
     if (existsSync(mainOf('classroom')))
       starting.push(
-        startProgram(mainOf('classroom'), { DISCOVERY_FOLDER: discoveryFolder }).then((url) => ['classroom', url]),
+        startProgram(mainOf('classroom'), [], { DISCOVERY_FOLDER: discoveryFolder }).then((url) => ['classroom', url]),
       )
   }
   if (!settings.companionFolder) await writeLaunchers(companionFolder, mainOf)
@@ -56,12 +61,15 @@ export async function startStandIns(settings: Settings, programs: string, runFol
     const address = addresses.get(program)
     if (address) servers[name] = (path ? address.replace(/^http/, 'ws') : address) + path
   }
-  return { ...settings, servers, companionFolder, discoveryFolder }
+  const storage = { ...settings.storage }
+  // The storage driver takes a host, and sends the files there itself.
+  if (missing.includes('cloudStore') && servers.cloudStore) storage.csEndpoint = new URL(servers.cloudStore).host
+  return { ...settings, servers, storage, companionFolder, discoveryFolder }
 }
 
 /** Resolves with the address that the program prints as a line of JSON. */
-function startProgram(main: string, env: Record<string, string> = {}): Promise<string> {
-  const child = spawn(process.execPath, ['--enable-source-maps', main], {
+function startProgram(main: string, args: string[] = [], env: Record<string, string> = {}): Promise<string> {
+  const child = spawn(process.execPath, ['--enable-source-maps', main, ...args], {
     env: { ...process.env, ...env },
     // The program ends when its input closes, however this process ends.
     stdio: ['pipe', 'pipe', 'inherit'],

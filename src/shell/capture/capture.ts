@@ -1,4 +1,3 @@
-import sharp from 'sharp'
 import type { XServer } from '../native/x11/XServer.ts'
 import type { Display, Shell, ShellWindow, Size } from '../types.ts'
 
@@ -12,6 +11,7 @@ export async function captureScreens(server: XServer | undefined, displays: Disp
   if (!server) return []
   const { pixel_width: width, pixel_height: height } = server.display.screen[0]
   const image = await server.ask('GetImage', pixmapFormat, server.root, 0, 0, width, height, allPlanes)
+  const { default: sharp } = await import('sharp')
   // The server sends blue, green, red and an unused byte for each pixel.
   const rgb = Buffer.alloc(width * height * 3)
   for (let from = 0, to = 0; to < rgb.length; from += 4) {
@@ -35,7 +35,8 @@ export async function captureScreens(server: XServer | undefined, displays: Disp
 }
 
 /** The app's own windows, also covered and hidden ones. */
-export function captureWindows(windows: Iterable<ShellWindow>, size: Size): Promise<Picture[]> {
+export async function captureWindows(windows: Iterable<ShellWindow>, size: Size): Promise<Picture[]> {
+  const { default: sharp } = await import('sharp')
   return Promise.all(
     Array.from(windows, async (window) => ({
       name: window.name,

@@ -1,4 +1,3 @@
-import sharp from 'sharp'
 import type { XEvent } from 'x11'
 import type { XServer } from '../native/x11/XServer.ts'
 import type { Off, Point } from '../types.ts'
@@ -30,6 +29,7 @@ export class XTrayIcon {
   ) {}
 
   static async create(server: XServer, icon: string, tooltip: string, clicks: TrayClicks): Promise<XTrayIcon> {
+    const { default: sharp } = await import('sharp')
     const rgb = await sharp(icon).resize(sizePx, sizePx).flatten({ background }).removeAlpha().raw().toBuffer()
     const pixels = Buffer.alloc(sizePx * sizePx * 4)
     for (let at = 0; at < sizePx * sizePx; at++) pixels.writeUIntBE(rgb.readUIntLE(at * 3, 3), at * 4, 3)

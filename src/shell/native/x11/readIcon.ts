@@ -1,9 +1,8 @@
-import sharp from 'sharp'
-
 const sizePx = 64
 
 /** A picture file in the form of the property `_NET_WM_ICON`: width, height, then ARGB pixels. */
 export async function readIcon(path: string): Promise<number[]> {
+  const { default: sharp } = await import('sharp')
   const { data } = await sharp(path)
     .resize(sizePx, sizePx, { fit: 'contain', background: { r: 0, g: 0, b: 0, alpha: 0 } })
     .ensureAlpha()
