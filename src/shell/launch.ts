@@ -68,6 +68,7 @@ class BrowserShell implements Shell {
       sync: (windowId, name, args) => this.answerSync(windowId, name, args),
       connect: (windowId, port, socket) => this.connect(windowId, port, socket),
     })
+    this.ipc.handle('shell:file-paths', ({ id }, count: number) => this.windowOf(id).readFilePaths(count))
     this.dialogs = new Dialogs(this, this.server.addPage('file-dialog', fileDialogPage))
     this.tray = new Tray(this, this.server, () => this.desktop?.server)
     this.app = new App(
@@ -135,6 +136,7 @@ class BrowserShell implements Shell {
       browser: browser.link.browser,
       ipc: this.ipc,
       addressOf: (url: string) => new URL(url, `${appOrigin}/`).href,
+      cursor: () => this.help.cursor(),
       workAreaOf: (bounds: Rect) => this.screen.matching(bounds).workArea,
     }
     const pages = new Windows(

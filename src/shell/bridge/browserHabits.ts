@@ -1,21 +1,27 @@
-// Keys by which a browser opens, closes, reloads, searches or enlarges pages. Ctrl+plus would enlarge all windows, for good.
-const ctrlKeys = new Set('ntwurpsofghjdkle+-=0'.split(''))
-const plainKeys = new Set(['F1', 'F3', 'F5', 'F6', 'F7', 'F11', 'F12'])
-const altKeys = new Set(['ArrowLeft', 'ArrowRight', 'Home', 'd', 'e', 'f'])
+import { letsKeyPass } from '../window/letsKeyPass.ts'
 
-const isBrowserKey = (event: KeyboardEvent) => {
-  if (event.ctrlKey || event.metaKey)
-    return (
-      ctrlKeys.has(event.key.toLowerCase()) ||
-      (event.shiftKey && event.key !== 'Tab' && /^[bcimnty]$/i.test(event.key)) ||
-      plainKeys.has(event.key)
-    )
-  return event.altKey ? altKeys.has(event.key) : plainKeys.has(event.key)
+// Keys by which a browser opens, closes, reloads, searches or enlarges pages. Ctrl+plus would enlarge all windows, for good.
+const plainKeys = new Set(['F1', 'F3', 'F5', 'F6', 'F7', 'F11', 'F12'])
+const ctrlKeys = new Set([...'defghjklnoprstuw+-=0', 'F4', 'F5'])
+const ctrlShiftKeys = new Set([...'bcdijmnortw', 'Delete'])
+const altKeys = new Set([...'def', 'ArrowLeft', 'ArrowRight', 'Home'])
+
+function isBrowserKey({ key, ctrlKey, metaKey, shiftKey, altKey }: KeyboardEvent) {
+  const name = key.length === 1 ? key.toLowerCase() : key
+  if (ctrlKey || metaKey) return (shiftKey && ctrlShiftKeys.has(name)) || ctrlKeys.has(name)
+  return altKey ? altKeys.has(name) : plainKeys.has(name)
 }
 
 /** A window of the app doesn't behave like a browser. Pages still hear the keys and may use them. */
 export function stopBrowserHabits() {
-  window.addEventListener('keydown', (event) => isBrowserKey(event) && event.preventDefault(), true)
+  window.addEventListener(
+    'keydown',
+    (event) => {
+      if (letsKeyPass in window) delete window[letsKeyPass]
+      else if (isBrowserKey(event)) event.preventDefault()
+    },
+    true,
+  )
 
   // Hearing the wheel all the time would slow down scrolling, so only while Ctrl is held.
   const stopZoom = (event: WheelEvent) => event.ctrlKey && event.preventDefault()

@@ -2,6 +2,7 @@ import type { PageBridge } from '../../shared/page-bridge.ts'
 import { stopBrowserHabits } from './browserHabits.ts'
 import type { Constants } from '../browser/bridgeConstants.ts'
 import { DesktopLink } from './DesktopLink.ts'
+import { addFilePaths } from './filePaths.ts'
 import { announceOpenings } from './openings.ts'
 import { pagePort } from './pagePort.ts'
 import { followVisibility } from './visibility.ts'
@@ -33,6 +34,7 @@ function install(constants: Constants): boolean {
 
   announceOpenings(link)
   stopBrowserHabits()
+  addFilePaths((count) => link.invoke('shell:file-paths', [count]) as Promise<string[]>)
   followVisibility(constants.isVisible, (listener) => link.on('shell:visible', listener))
   return true
 }

@@ -23,7 +23,10 @@ afterAll(() => end())
 test('a folder lists folders first and numbers by value; a lost one gives the nearest above', async () => {
   const names = (await listFolder(folder)).entries.map(({ name }) => name)
   expect(names).toEqual(['第2课', 'link', '9.txt', '10.txt', 'b.png'])
-  expect(await listFolder(join(folder, 'gone/deeper'))).toMatchObject({ folder, notice: `“${folder}/gone/deeper”不存在` })
+  expect(await listFolder(join(folder, 'gone/deeper'))).toMatchObject({
+    folder,
+    notice: `“${folder}/gone/deeper”不存在`,
+  })
 })
 
 for (const [what, kind, names, expected] of [

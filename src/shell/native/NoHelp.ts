@@ -9,6 +9,8 @@ import type { FrameEvents, FrameState, NativeHelp, PageHandle, WindowFrame } fro
 export class NoHelp implements NativeHelp {
   private focused: PlainFrame | undefined
 
+  async expect() {}
+
   async adopt(page: PageHandle, plan: WindowPlan): Promise<WindowFrame> {
     return new PlainFrame(page, plan, (frame) => {
       const last = this.focused
@@ -80,6 +82,6 @@ class PlainFrame implements WindowFrame {
   async setShape() {}
   async setIgnoreMouseEvents() {}
   async flash() {}
-  async toggleDevTools() {}
+  async pressKey() {}
   release() {}
 }

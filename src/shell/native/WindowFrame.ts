@@ -28,13 +28,16 @@ export interface WindowFrame {
   setShape(rects: Rect[] | undefined): Promise<void>
   setIgnoreMouseEvents(on: boolean): Promise<void>
   flash(on: boolean): Promise<void>
-  toggleDevTools(): Promise<void>
+  /** As if the user had pressed it, for a window with the focus. */
+  pressKey(name: string): Promise<void>
   /** The window is gone. */
   release(): void
 }
 
 /** Finds the native window of each new page and dresses it before it is seen. */
 export interface NativeHelp {
+  /** A page's window will open next; those that are there already belong to somebody else. */
+  expect(): Promise<void>
   /** The page stands still meanwhile, and no other window opens. */
   adopt(page: PageHandle, plan: WindowPlan): Promise<WindowFrame>
   cursor(): Promise<Point>

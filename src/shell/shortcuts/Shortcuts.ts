@@ -1,4 +1,4 @@
-import x11, { type XEvent } from 'x11'
+import type { XEvent } from 'x11'
 import type { XServer } from '../native/x11/XServer.ts'
 import type { ShellShortcuts } from '../types.ts'
 
@@ -17,8 +17,8 @@ export class Shortcuts implements ShellShortcuts {
   async register(keys: string, action: () => void): Promise<boolean> {
     const server = this.server()
     if (!server) return false
-    const { mask, symbol } = parseKeys(keys)
-    const code = await findKeyCode(server, symbol)
+    const { mask, name } = parseKeys(keys)
+    const code = await server.keyCode(name)
     if (!code) return false
 
     this.unregister(keys)
@@ -59,15 +59,5 @@ function parseKeys(keys: string) {
     if (!(part in modifiers)) throw new Error(`“${part}” in the shortcut “${keys}” is no modifier key.`)
     return sum | modifiers[part]
   }, 0)
-  const name = key.length === 1 ? key.toLowerCase() : key.replace(/(?<=[a-z])(?=[A-Z])/g, '_')
-  const symbol = x11.keySyms[`XK_${name}`]?.code
-  if (!symbol) throw new Error(`There is no key “${key}”.`)
-  return { mask, symbol }
-}
-
-async function findKeyCode(server: XServer, symbol: number): Promise<number | undefined> {
-  const { min_keycode: first, max_keycode: last } = server.display
-  const rows = await server.ask<number[][]>('GetKeyboardMapping', first, last - first + 1)
-  const index = rows.findIndex((row) => row.includes(symbol))
-  return index < 0 ? undefined : first + index
+  return { mask, name: key.length === 1 ? key.toLowerCase() : key.replace(/(?<=[a-z])(?=[A-Z])/g, '_') }
 }

@@ -6,7 +6,20 @@ import type { FrameState, WindowFrame } from '../native/WindowFrame.ts'
 import { Notifier } from '../Notifier.ts'
 import { PageChannel } from '../port/PageChannel.ts'
 import { SocketPort } from '../port/SocketPort.ts'
-import type { PageGoneReason, PortLike, Rect, ShellWindow, ShellWindowEvents, Size, WindowPlan } from '../types.ts'
+import type {
+  Off,
+  PageGoneReason,
+  Point,
+  PortLike,
+  Rect,
+  ShellWindow,
+  ShellWindowEvents,
+  Size,
+  WindowPlan,
+} from '../types.ts'
+import { forwardMoves } from './forwardMoves.ts'
+import { letsKeyPass } from './letsKeyPass.ts'
+import { readFilePaths } from './readFilePaths.ts'
 import { answerCloseRequests } from './closeRequests.ts'
 
 const stateEvents = {
@@ -23,6 +36,7 @@ export interface Surroundings {
   ipc: IpcTable
   addressOf(url: string): string
   workAreaOf(bounds: Rect): Rect
+  cursor(): Promise<Point>
 }
 
 export interface Attached {
@@ -48,6 +62,7 @@ export class PageWindow implements ShellWindow {
   private frameStyles: string[] = []
   private isFullScreenable = true
   private isGone = false
+  private stopForwarding: Off = () => {}
 
   constructor(
     readonly number: number,
@@ -108,12 +123,23 @@ export class PageWindow implements ShellWindow {
   setResizable = (on: boolean) => this.native.setResizable(on)
   setMinimumSize = (size: Size) => this.native.setMinimumSize(size)
   setShape = (rects: Rect[] | undefined) => this.native.setShape(rects)
-  setIgnoreMouseEvents = (on: boolean) => this.native.setIgnoreMouseEvents(on)
   flashFrame = (on: boolean) => this.native.flash(on)
   moveTop = () => this.native.moveTop()
-  toggleDevTools = () => this.native.toggleDevTools()
   bounds = () => this.native.bounds()
   setBounds = (bounds: Partial<Rect>) => this.native.setBounds(bounds)
+
+  async setIgnoreMouseEvents(on: boolean, { forward = false } = {}) {
+    await this.native.setIgnoreMouseEvents(on)
+    this.stopForwarding()
+    if (on && forward) this.stopForwarding = forwardMoves(this.page, this, this.around.cursor)
+  }
+
+  /** No command of the browser opens them, but a key does. */
+  async toggleDevTools() {
+    await this.focus()
+    await this.eval(`void (window.${letsKeyPass} = true)`)
+    await this.native.pressKey('F12')
+  }
 
   async center() {
     const { width, height } = await this.bounds()
@@ -204,6 +230,8 @@ export class PageWindow implements ShellWindow {
     return offered ? undefined : port
   }
 
+  readFilePaths = (count: number) => readFilePaths(this.open, count)
+
   /** An embedded page of another origin is about to start. */
   addFrame(frame: Session) {
     this.frames.add(frame)
@@ -218,6 +246,7 @@ export class PageWindow implements ShellWindow {
   release() {
     if (this.isGone) return
     this.isGone = true
+    this.stopForwarding()
     this.frame.release()
     for (const port of this.offeredPorts.values()) port.close()
     this.events.emit('closed')

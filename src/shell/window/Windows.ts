@@ -81,6 +81,7 @@ export class Windows {
   async open(plan: WindowPlan): Promise<PageWindow> {
     const endTurn = await this.turns.take(openWithinMs)
     try {
+      await this.help.expect()
       const arrival = deferred<PageWindow>()
       this.expected.set(this.root!.id, { plan, arrived: arrival.resolve })
       const timer = setTimeout(
@@ -108,6 +109,7 @@ export class Windows {
     const given = planFromFeatures(features)
     const plan = answer === 'default' ? { frame: true, ...given } : { ...given, ...answer }
     const endTurn = await this.turns.take(findWithinMs)
+    await this.help.expect()
     const expected: Expected = {
       plan: { url, name, features, ...plan },
       opener,

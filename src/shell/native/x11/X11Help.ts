@@ -10,6 +10,8 @@ const findWithinMs = 2000
 /** Windows as the X server and its window manager know them. */
 export class X11Help implements NativeHelp {
   private readonly frames = new Map<number, XFrame>()
+  /** Windows of the browser that aren't pages of the app, such as developer tools. */
+  private strangers = new Set<number>()
   private readonly fallback = new NoHelp()
 
   private constructor(
@@ -27,6 +29,12 @@ export class X11Help implements NativeHelp {
     const [manager] = await server.numbers(server.root, '_NET_SUPPORTING_WM_CHECK')
     if (!manager) throw new Error('No window manager is running.')
     return new X11Help(server, scale)
+  }
+
+  async expect() {
+    const { server } = this
+    this.strangers = new Set(await server.numbers(server.root, '_NET_CLIENT_LIST'))
+    for (const id of this.frames.keys()) this.strangers.delete(id)
   }
 
   async adopt(page: PageHandle, plan: WindowPlan): Promise<WindowFrame> {
@@ -53,7 +61,7 @@ export class X11Help implements NativeHelp {
     const giveUpAt = Date.now() + findWithinMs
     while (Date.now() < giveUpAt) {
       for (const id of await server.numbers(server.root, '_NET_CLIENT_LIST')) {
-        if (this.frames.has(id)) continue
+        if (this.frames.has(id) || this.strangers.has(id)) continue
         const [pid] = await server.numbers(id, '_NET_WM_PID').catch(() => [0])
         if (pid === browserPid) return id
       }

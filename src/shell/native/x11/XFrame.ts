@@ -37,7 +37,9 @@ export class XFrame implements WindowFrame {
   /** Above others, out of the task bar, maximised: the window manager forgets them when a window is hidden. */
   private readonly demands = new Set<AtomName>()
   private rect: Rect = { x: 0, y: 0, width: 0, height: 0 }
+  /** What we asked for, and what the server says. */
   private isMapped = true
+  private isOnScreen = true
   private hasFrame = true
   private isResizable = true
   /** Set while the window has never had a size. It appears when it gets one, at this place. */
@@ -79,14 +81,19 @@ export class XFrame implements WindowFrame {
     if (on === this.is(state)) return
     if (state === 'visible') {
       if (!on) this.unmap()
-      else if (!this.place) this.map()
+      else if (!this.place) await this.map()
       return this.note('visible', on)
     }
+    if (!this.isMapped && state !== 'maximized' && state !== 'fullScreen') return
+    const before = this.rect
     if (state === 'maximized' || state === 'fullScreen') this.demand(on, ...managedStates[state])
     else if (state === 'focused') this.giveFocus(on)
     else if (on) this.server.askManager(this.handle, 'WM_CHANGE_STATE', iconic)
     else this.server.client.MapWindow(this.handle)
-    if (this.isMapped) await this.settled(() => this.is(state) === on)
+    if (!this.isMapped) return
+    await settled(() => this.is(state) === on)
+    // The new size follows the new state.
+    if (state === 'maximized' || state === 'fullScreen') await settled(() => this.rect !== before)
   }
 
   note(state: FrameState, on: boolean) {
@@ -97,6 +104,7 @@ export class XFrame implements WindowFrame {
   }
 
   async bounds(): Promise<Rect> {
+    await this.updateBounds()
     return this.fromPixels(this.rect)
   }
 
@@ -110,11 +118,12 @@ export class XFrame implements WindowFrame {
     this.server.client.ConfigureWindow(this.handle, wanted)
     if (isFirstSize) {
       this.place = undefined
-      Object.assign(this.rect, wanted)
-      if (this.is('visible')) this.map()
+      if (this.is('visible')) await this.map()
     }
-    const isThere = () => Object.entries(wanted).every(([key, value]) => this.rect[key as keyof Rect] === value)
-    await this.settled(isThere)
+    await settled(async () => {
+      await this.updateBounds()
+      return Object.entries(wanted).every(([key, value]) => this.rect[key as keyof Rect] === value)
+    })
   }
 
   async moveTop() {
@@ -148,7 +157,11 @@ export class XFrame implements WindowFrame {
   setShape = (rects: Rect[] | undefined) => this.cut(shape.bounding, rects)
   setIgnoreMouseEvents = (on: boolean) => this.cut(shape.input, on ? [] : undefined)
 
-  async toggleDevTools() {}
+  async pressKey(name: string) {
+    const [keys, code] = await Promise.all([this.server.extension('xtest'), this.server.keyCode(name)])
+    if (!code) return
+    for (const type of [keys.KeyPress, keys.KeyRelease]) keys.FakeInput(type, code, 0, this.server.root, 0, 0)
+  }
 
   release() {
     this.unwatch()
@@ -158,6 +171,7 @@ export class XFrame implements WindowFrame {
   }
 
   private hear(event: XEvent) {
+    if (event.name === 'MapNotify') this.isOnScreen = true
     if (event.name === 'ReparentNotify') this.followManager(event.parent)
     if (event.name === 'ConfigureNotify') void this.updateBounds()
     if (event.name === 'PropertyNotify' && event.atom === this.server.atoms._NET_WM_STATE) void this.readStates()
@@ -174,10 +188,13 @@ export class XFrame implements WindowFrame {
     const now = await this.readBounds().catch(goneMeanwhile)
     if (!now) return
     const old = this.rect
+    const isMoved = old.x !== now.x || old.y !== now.y
+    const isResized = old.width !== now.width || old.height !== now.height
+    if (!isMoved && !isResized) return
     this.rect = now
     const { x, y, width, height } = this.fromPixels(now)
-    if (old.x !== now.x || old.y !== now.y) this.events.emit('move', { x, y })
-    if (old.width !== now.width || old.height !== now.height) this.events.emit('resize', { width, height })
+    if (isMoved) this.events.emit('move', { x, y })
+    if (isResized) this.events.emit('resize', { width, height })
   }
 
   private async readStates() {
@@ -211,12 +228,14 @@ export class XFrame implements WindowFrame {
     else this.demands.delete(name)
   }
 
-  private map() {
+  private async map() {
     const { atoms, client } = this.server
     const states = [...this.demands].map((name) => atoms[name])
     this.server.setNumbers(this.handle, '_NET_WM_STATE', atomType, states)
     client.MapWindow(this.handle)
     this.isMapped = true
+    // Until then the window manager moves it around.
+    await settled(() => this.isOnScreen)
   }
 
   private unmap() {
@@ -225,6 +244,7 @@ export class XFrame implements WindowFrame {
     // Tells the window manager that this is for good, not an icon.
     client.SendEvent(root, 0, 0x180000, { name: 'UnmapNotify', event: root, wid: this.handle, fromConfigure: false })
     this.isMapped = false
+    this.isOnScreen = false
   }
 
   private giveFocus(on: boolean) {
@@ -240,7 +260,7 @@ export class XFrame implements WindowFrame {
   }
 
   private async cut(kind: number, rects: Rect[] | undefined) {
-    const extension = await this.server.shape()
+    const extension = await this.server.extension('shape')
     if (!rects) return extension.Mask(shape.set, kind, this.handle, 0, 0, 0)
     const pieces = rects.map((rect) => this.toPixels(rect)).map(({ x, y, width, height }) => [x, y, width, height])
     extension.Rectangles(shape.set, kind, this.handle, 0, 0, pieces)
@@ -256,9 +276,9 @@ export class XFrame implements WindowFrame {
     const known = Object.entries(bounds).filter(([, value]) => value !== undefined)
     return Object.fromEntries(known.map(([key, value]) => [key, Math.round(value * scale)]))
   }
+}
 
-  private async settled(isThere: () => boolean) {
-    const giveUpAt = Date.now() + settleWithinMs
-    while (!isThere() && Date.now() < giveUpAt) await pause(2)
-  }
+async function settled(isThere: () => boolean | Promise<boolean>) {
+  const giveUpAt = Date.now() + settleWithinMs
+  while (!(await isThere()) && Date.now() < giveUpAt) await pause(1)
 }

@@ -1,4 +1,4 @@
-import { createClient, eventMask, type XClient, type XDisplay, type XEvent } from 'x11'
+import x11, { createClient, eventMask, type XClient, type XDisplay, type XEvent } from 'x11'
 import { Notifier } from '../../Notifier.ts'
 import type { Off } from '../../types.ts'
 
@@ -27,7 +27,7 @@ export type AtomName = (typeof atomNames)[number]
 export class XServer {
   private readonly events = new Notifier<Record<string, [XEvent]>>()
   private readonly watched = new Map<number, number>()
-  private shapes: Promise<any> | undefined
+  private readonly extensions = new Map<string, Promise<any>>()
 
   private constructor(
     readonly client: XClient,
@@ -95,11 +95,24 @@ export class XServer {
     this.watched.delete(window)
   }
 
-  /** The extension that cuts windows into shape. */
-  shape(): Promise<any> {
-    return (this.shapes ??= new Promise((resolve, reject) =>
-      this.client.require('shape', (error, extension) => (error ? reject(error) : resolve(extension))),
-    ))
+  extension(name: 'shape' | 'xtest'): Promise<any> {
+    const known = this.extensions.get(name)
+    if (known) return known
+    const extension = new Promise((resolve, reject) =>
+      this.client.require(name, (error, value) => (error ? reject(error) : resolve(value))),
+    )
+    this.extensions.set(name, extension)
+    return extension
+  }
+
+  /** Which key of the keyboard gives "F12", "k" or "Scroll_Lock"; none when no key does. */
+  async keyCode(name: string): Promise<number | undefined> {
+    const symbol = x11.keySyms[`XK_${name}`]?.code
+    if (!symbol) throw new Error(`There is no key “${name}”.`)
+    const { min_keycode: first, max_keycode: last } = this.display
+    const rows = await this.ask<number[][]>('GetKeyboardMapping', first, last - first + 1)
+    const index = rows.findIndex((row) => row.includes(symbol))
+    return index < 0 ? undefined : first + index
   }
 
   end() {

@@ -1,0 +1,53 @@
+import { setTimeout as pause } from 'node:timers/promises'
+import { XServer } from '../native/x11/XServer.ts'
+
+const viewable = 2
+const keys: Record<string, string> = { ctrl: 'Control_L', shift: 'Shift_L', alt: 'Alt_L' }
+
+/** Mouse and keyboard of the user in front of the X server. */
+export class UserHand {
+  private constructor(
+    private readonly server: XServer,
+    private readonly input: any,
+  ) {}
+
+  static async connect() {
+    const server = await XServer.connect()
+    return new UserHand(server, await server.extension('xtest'))
+  }
+
+  /** "ctrl+shift+k": the last one is pressed while the others are held. */
+  async press(combination: string) {
+    const names = combination.split('+').map((name) => keys[name] ?? name)
+    const codes = await Promise.all(names.map((name) => this.server.keyCode(name)))
+    for (const code of codes) this.send(this.input.KeyPress, code!)
+    for (const code of codes.reverse()) this.send(this.input.KeyRelease, code!)
+    await this.server.client.sync()
+  }
+
+  async click(x: number, y: number, button = 1) {
+    this.send(this.input.MotionNotify, 0, x, y)
+    // The window under the mouse gets to know that it is there.
+    await pause(50)
+    this.send(this.input.ButtonPress, button)
+    this.send(this.input.ButtonRelease, button)
+    await this.server.client.sync()
+  }
+
+  dragWindow(window: number, x: number, y: number) {
+    this.server.client.ConfigureWindow(window, { x, y })
+  }
+
+  async sees(window: number): Promise<boolean> {
+    const { mapState } = await this.server.ask('GetWindowAttributes', window)
+    return mapState === viewable
+  }
+
+  end() {
+    this.server.end()
+  }
+
+  private send(type: number, detail: number, x = 0, y = 0) {
+    this.input.FakeInput(type, detail, 0, this.server.root, x, y)
+  }
+}
