@@ -1,4 +1,5 @@
 import type {
+  DeviceItemManager,
   TeachingActivityMember,
   TeachingActivityStatus,
   TeachingActivityType,
@@ -40,6 +41,13 @@ export interface ClassActivities {
 /** What else runs in a class and is to hear of its devices. */
 export interface ClassPartners {
   activities: ClassActivities
+  seating?: DeviceItemManager
+  screenRecord?: {
+    startStudentScreenRecord(device: TeachingDevice): Promise<unknown>
+    stopStudentScreenRecord(): unknown
+    /** Forgets a recording that has ended with its picture. */
+    clearRecords(): void
+  }
   discussion?: {
     notifyStudentStartDiscussion(devices: TeachingDevice[]): unknown
     notifyStudentEndDiscussion(devices: TeachingDevice[]): unknown

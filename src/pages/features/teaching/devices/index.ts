@@ -1,24 +1,53 @@
 import type { DeviceItem, DeviceManager as Manager, TeachingDevice } from '@pages/classroom'
 import { GlobalStore } from '@pages/stores/global'
+import { SettingsStore } from '@pages/stores/settings'
+import { ChildWindowManager } from '@pages/window-system'
 import { deviceTools } from './deviceTools'
 import { createDeviceManager } from './manager/createDeviceManager'
 import { getDevicesOfRoom } from './manager/getDevicesOfRoom'
+import { monitorConfigType, monitorFps } from './manager/monitorDevices'
+import { createActivityMembers } from './operations/activityMembers'
+import { createFullscreenPreview } from './operations/fullscreenPreview'
+import { devicesOfGroups } from './operations/seatGroups'
 import { isTemporary, sortTiles } from './records/sortDevices'
 
 export { provideClassPartners, type ActivityMessage, type ClassActivities, type RunningActivity } from './classPartners'
 export { deviceDisplayOptions, deviceSortOptions } from './deviceConstants'
+export {
+  getActivityButtonStatus,
+  getShownTeachingType,
+  hasTeachingType,
+  isLongOffline,
+} from './operations/deviceActivity'
 export { getNetAddress } from './records/addresses'
 export { hasBoundStudent, hasSeatCode } from './records/sortDevices'
 
 /** Keeps the student devices of the running class. The main window runs it. */
 export const DeviceManager: Manager = createDeviceManager(deviceTools)
 
+export const { buildActivityMembers, canJoinCheck } = createActivityMembers(deviceTools)
+export const { openFullscreenPreview, closeFullscreenPreview } = createFullscreenPreview({
+  ...deviceTools,
+  windows: ChildWindowManager.getInstance(),
+})
+
+export const getDevicesOfGroups = (groupUids?: string[] | null) => devicesOfGroups(deviceTools, groupUids)
 export const getLocalDevicesOfRoom = () => getDevicesOfRoom(deviceTools)
 
 export const isTemporaryDevice = (device: TeachingDevice) => isTemporary(device, GlobalStore.get().appUserMode)
+
+/** Tells the teacher, unless `silent`, when the class has no devices. */
+export function checkHasDevices(silent = false): boolean {
+  const hasDevices = GlobalStore.get().teachingDevices.length > 0
+  if (!hasDevices && !silent) deviceTools.showMessage({ msg: '无可操作的设备' })
+  return hasDevices
+}
 
 /** Tiles in the order that the teacher has chosen. */
 export function sortDeviceItems(items: DeviceItem[]) {
   const { teachingDeviceSortKey, appUserMode } = GlobalStore.get()
   return sortTiles(items, teachingDeviceSortKey, appUserMode)
 }
+
+export const getMonitorConfigType = () => monitorConfigType(SettingsStore.get())
+export const getMonitorFps = () => monitorFps(SettingsStore.get())
