@@ -1,4 +1,6 @@
 import { createCrossWindowStore, draftMiddleware, MemoryStorage } from '../../stores'
+import { CrossTeachingStore } from '../../stores/cross-teaching'
+import { DeviceControlStore } from '../../stores/device-control'
 import { GlobalStore } from '../../stores/global'
 import { SettingsStore } from '../../stores/settings'
 
@@ -9,4 +11,4 @@ const TeachingBarStore = createCrossWindowStore<Record<string, unknown>>(
 )
 
 /** Every store that windows share. The host page mounts them all before it opens the first window. */
-export const crossWindowStores = [GlobalStore, SettingsStore, TeachingBarStore]
+export const crossWindowStores = [GlobalStore, SettingsStore, DeviceControlStore, TeachingBarStore, CrossTeachingStore]
