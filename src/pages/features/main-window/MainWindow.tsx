@@ -5,12 +5,14 @@ import { withWindowProvider } from '@pages/window-system'
 import { MainLayout } from './MainLayout'
 import { useClassServices } from './useClassServices'
 import { useDeviceLogoutListener } from './useDeviceLogoutListener'
+import { useProcessViolationRecorder } from './violations/useProcessViolationRecorder'
 
 /** Mounted once for as long as the app runs: closing the window only hides it, so that a class goes on. */
 function MainWindowRoot() {
   useClassServices()
   useDeviceLogoutListener()
   useTakeOverRequestListener()
+  useProcessViolationRecorder()
   return (
     <HashRouter>
       <MainLayout />

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { LoadErrorEmpty } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
+import { roomDevices } from '../start/roomDevices'
 import { ClassChoiceSkeleton } from './ClassChoiceSkeleton'
 import { InitialSetting } from './binding/InitialSetting'
 import { TeachingClasses } from './TeachingClasses'
@@ -9,10 +10,11 @@ import { useConfigurationPageData } from './useConfigurationPageData'
 /** The way into a class: bind this computer once, then choose a room and a class. */
 export function Configuration() {
   const { fetchPageData, errorMsg } = useConfigurationPageData()
-  const { deviceId, isBound, unitId, isLoginMode, isMemberKnown } = GlobalStore((state) => ({
+  const { deviceId, isBound, unitId, roomUid, isLoginMode, isMemberKnown } = GlobalStore((state) => ({
     deviceId: state.device.deviceId,
     isBound: state.deviceIsBind(),
     unitId: state.deviceBindInfo?.unitId,
+    roomUid: state.selectedGroupInfo?.groupUid,
     isLoginMode: state.isLoginMode(),
     isMemberKnown: state.userPermissionInfo.isUserInBindingShool !== undefined,
   }))
@@ -25,6 +27,10 @@ export function Configuration() {
     void fetchPageData({ showToast: false, withClass: true }).finally(() => setLoaded(true))
     // eslint-disable-next-line react-hooks/exhaustive-deps -- loads again for another computer or school only
   }, [deviceId, isBound, unitId])
+
+  useEffect(() => {
+    if (roomUid) void roomDevices.fetch(roomUid)
+  }, [roomUid])
 
   if (errorMsg && isLoginMode) {
     return <LoadErrorEmpty msg={errorMsg} onClick={() => void fetchPageData({ showToast: true, withClass: true })} />

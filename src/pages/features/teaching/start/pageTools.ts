@@ -3,6 +3,7 @@ import { GatewayClient } from '@pages/gateway'
 import * as session from '@pages/session'
 import { GlobalStore } from '@pages/stores/global'
 import { Confirm, showMessage } from '@pages/ui-kit'
+import { roomDevices } from './roomDevices'
 import type { TeachingTools } from './teachingTools'
 
 /** The world outside as this page reaches it. */
@@ -15,7 +16,7 @@ export const pageTools: TeachingTools = {
   system: SystemClient,
   mervik: MervikClient,
   logger: LoggerClient,
-  devicesOfRoom: () => [],
+  devicesOfRoom: roomDevices.list,
   openDialog: Confirm.info,
   showMessage,
 }

@@ -1,0 +1,29 @@
+import { useEffect } from 'react'
+import { LoggerClient, WsClient } from '@pages/channels'
+import { isTemporaryDevice } from '@pages/features/teaching/devices'
+import { GlobalStore } from '@pages/stores/global'
+import { recordViolation, type ViolationReport } from './recordViolation'
+
+/** Keeps what students of the running class run against the rules, for the teacher to look at. */
+export const useProcessViolationRecorder = () =>
+  useEffect(
+    () =>
+      WsClient.on('Message', (message) => {
+        if (message?.method !== 'teacher.devctrl.notifyProcessInfo') return
+        keepReport(message.param).catch((error: unknown) => LoggerClient.error('[violations]', error))
+      }),
+    [],
+  )
+
+async function keepReport(report: ViolationReport) {
+  // Most classes have none.
+  const { DeviceControlStore } = await import('@pages/stores/device-control')
+  const { inClassInfo, teachingDevices } = GlobalStore.get()
+  const device = teachingDevices.find(({ teachingDeviceUid }) => teachingDeviceUid === report.teachingDeviceUid)
+  if (!inClassInfo || !device) return
+  const { teachingUid } = inClassInfo
+  DeviceControlStore.set(({ violations }) => {
+    const records = violations.teachingUid === teachingUid ? violations.records : []
+    return { violations: { teachingUid, records: recordViolation(records, report, device, isTemporaryDevice(device)) } }
+  })
+}
