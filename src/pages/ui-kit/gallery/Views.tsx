@@ -52,6 +52,26 @@ function ClassChoice() {
   )
 }
 
+/** A double-click begins to rename it. */
+function RenamedFile() {
+  const [name, setName] = useState('课堂评价表.xlsx')
+  const [isEditing, setEditing] = useState(false)
+  function rename(text: string) {
+    setName(text)
+    setEditing(false)
+  }
+  return (
+    <FileNameLabel
+      name={name}
+      extIcon="xlsx"
+      editable
+      edit={isEditing}
+      onDoubleClick={() => setEditing(true)}
+      onInputBlur={rename}
+    />
+  )
+}
+
 export function Views() {
   return (
     <>
@@ -85,7 +105,7 @@ export function Views() {
         <div className={fileTableStyles.fileTable}>
           <DataTable columns={columns} dataSource={files} rowKey="kind" pagination={false} rowSelection={{}} />
         </div>
-        <FileNameLabel name="课堂评价表.xlsx" extIcon="xlsx" editable edit />
+        <RenamedFile />
       </Section>
     </>
   )
