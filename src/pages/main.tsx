@@ -1,20 +1,34 @@
+import type { ComponentType } from 'react'
 import { createRoot } from 'react-dom/client'
+import { ErrorBoundary } from 'react-error-boundary'
 // The port to the desktop process comes when the page has loaded; code that is loaded later would miss it.
-import './channels'
+import { LoggerClient } from './channels'
 import { findRoute } from './routes'
+import { PageFailure } from './window-system/frame/PageFailure'
 import { markWindowKey } from './window-system/windowKey'
+
+async function loadPage(windowKey: string | undefined): Promise<ComponentType> {
+  const route = findRoute(location.hash, windowKey)
+  if (!route) throw new Error(`No page has the address ${location.hash}. Add its row to routes.ts.`)
+  return (await route.load()).default
+}
+
+/** Fails where it is drawn, so that what can't be loaded ends like any other failure of a page. */
+const failing = (error: unknown) => () => {
+  throw error
+}
 
 async function drawPage() {
   const windowKey = markWindowKey(window)
-  const route = findRoute(location.hash, windowKey)
-  if (!route) throw new Error(`No page has the address ${location.hash}. Add its row to routes.ts.`)
-  const [{ default: Page }, { ThemeProvider }] = await Promise.all([
-    route.load(),
+  const [Page, { ThemeProvider }] = await Promise.all([
+    loadPage(windowKey).catch(failing),
     import('./ui-kit/theme/ThemeProvider'),
   ])
   createRoot(document.getElementById('root')!).render(
     <ThemeProvider>
-      <Page />
+      <ErrorBoundary FallbackComponent={PageFailure} onError={(error) => LoggerClient.error('page', error)}>
+        <Page />
+      </ErrorBoundary>
     </ThemeProvider>,
   )
 }

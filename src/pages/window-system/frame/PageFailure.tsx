@@ -1,0 +1,17 @@
+import { Button } from '../../ui-kit/button/Button'
+import { CssDragArea } from './CssDragArea'
+import { WindowFrame } from './WindowFrame'
+
+/** Stands in for a page that can't be drawn. Its window still gets its size, so that the user sees what happened. */
+export function PageFailure() {
+  return (
+    <WindowFrame>
+      <CssDragArea className="page-failure">
+        <p>页面出错了，请重新加载</p>
+        <Button type="primary" className="noDrag" onClick={() => location.reload()}>
+          重新加载
+        </Button>
+      </CssDragArea>
+    </WindowFrame>
+  )
+}
