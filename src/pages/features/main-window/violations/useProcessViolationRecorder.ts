@@ -1,6 +1,7 @@
 import { useEffect } from 'react'
-import { LoggerClient, WsClient } from '@pages/channels'
+import { WsClient } from '@pages/channels'
 import { isTemporaryDevice } from '@pages/features/teaching/devices'
+import { DeviceControlStore } from '@pages/stores/device-control'
 import { GlobalStore } from '@pages/stores/global'
 import { recordViolation, type ViolationReport } from './recordViolation'
 
@@ -9,15 +10,12 @@ export const useProcessViolationRecorder = () =>
   useEffect(
     () =>
       WsClient.on('Message', (message) => {
-        if (message?.method !== 'teacher.devctrl.notifyProcessInfo') return
-        keepReport(message.param).catch((error: unknown) => LoggerClient.error('[violations]', error))
+        if (message?.method === 'teacher.devctrl.notifyProcessInfo') keepReport(message.param)
       }),
     [],
   )
 
-async function keepReport(report: ViolationReport) {
-  // Most classes have none.
-  const { DeviceControlStore } = await import('@pages/stores/device-control')
+function keepReport(report: ViolationReport) {
   const { inClassInfo, teachingDevices } = GlobalStore.get()
   const device = teachingDevices.find(({ teachingDeviceUid }) => teachingDeviceUid === report.teachingDeviceUid)
   if (!inClassInfo || !device) return

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { LoadErrorEmpty } from '@pages/features/shared'
+import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
-import { roomDevices } from '../start/roomDevices'
 import { ClassChoiceSkeleton } from './ClassChoiceSkeleton'
 import { InitialSetting } from './binding/InitialSetting'
 import { TeachingClasses } from './TeachingClasses'
@@ -29,7 +29,7 @@ export function Configuration() {
   }, [deviceId, isBound, unitId])
 
   useEffect(() => {
-    if (roomUid) void roomDevices.fetch(roomUid)
+    if (roomUid) void CrossTeachingStore.get().fetchWakeUpDevices(roomUid)
   }, [roomUid])
 
   if (errorMsg && isLoginMode) {

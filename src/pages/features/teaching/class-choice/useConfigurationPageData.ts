@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { miscCacheStore } from '@pages/features/shared'
+import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { showMessage } from '@pages/ui-kit'
-import { roomDevices } from '../start/roomDevices'
 
 export interface PageDataOptions {
   /** Tells the teacher how it went. */
@@ -46,7 +46,7 @@ async function fetchTeacherAndSchool(withClass: boolean) {
   await Promise.all([
     store.fetchUserPermissionInfo(binding.unitId),
     store.fetchGroupInfo(),
-    store.selectedGroupInfo && roomDevices.fetch(store.selectedGroupInfo.groupUid),
+    store.selectedGroupInfo && CrossTeachingStore.get().fetchWakeUpDevices(store.selectedGroupInfo.groupUid),
     withClass && store.fetchWorkspaceClasses(),
     withClass && miscCacheStore.get().fetchGroupingClassList(),
   ])

@@ -66,7 +66,7 @@ export function createClassStart(tools: TeachingTools) {
       inClassInfo: {
         teachingUid,
         classInfo: clazz,
-        students: clazz.defaultClass ? await fillRoom(students, room) : students,
+        students: clazz.defaultClass ? fillRoom(students, room) : students,
         groupInfo: room,
         teachingDuration: 0,
       },
@@ -75,9 +75,9 @@ export function createClassStart(tools: TeachingTools) {
   }
 
   /** The default class has a student for every device that there might be. */
-  async function fillRoom(students: ClassStudent[], room: GroupInfo) {
+  function fillRoom(students: ClassStudent[], room: GroupInfo) {
     const { deviceId } = store.get().device
-    const devices = await tools.devicesOfRoom(room.groupUid)
+    const devices = tools.devicesOfRoom(room.groupUid)
     const seats = devices.filter(({ clientId }) => clientId !== deviceId).length
     return seats > 0 ? students.slice(0, seats) : students
   }

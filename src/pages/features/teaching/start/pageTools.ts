@@ -1,9 +1,9 @@
 import { AccNodeClient, IotClient, LoggerClient, MervikClient, SystemClient } from '@pages/channels'
 import { GatewayClient } from '@pages/gateway'
 import * as session from '@pages/session'
+import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { Confirm, showMessage } from '@pages/ui-kit'
-import { roomDevices } from './roomDevices'
 import type { TeachingTools } from './teachingTools'
 
 /** The world outside as this page reaches it. */
@@ -16,7 +16,7 @@ export const pageTools: TeachingTools = {
   system: SystemClient,
   mervik: MervikClient,
   logger: LoggerClient,
-  devicesOfRoom: roomDevices.list,
+  devicesOfRoom: (groupUid) => CrossTeachingStore.get().wakeupDeviceMap[groupUid] ?? [],
   openDialog: Confirm.info,
   showMessage,
 }

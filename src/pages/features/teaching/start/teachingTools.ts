@@ -26,7 +26,7 @@ export interface TeachingTools {
   mervik: Pick<MervikCommands, 'push' | 'setCommonProps'>
   logger: Pick<Logger, 'info'>
   /** The devices that the room is known to have, this computer among them. */
-  devicesOfRoom(groupUid: string): Promise<Pick<WakeUpDevice, 'clientId'>[]>
+  devicesOfRoom(groupUid: string): Pick<WakeUpDevice, 'clientId'>[]
   /** Opens a question; `onOk` and `onCancel` bring the answer. */
   openDialog(question: ConfirmProps): { update(changes: ConfirmProps): void; destroy(): void }
   showMessage(message: MessageOptions): void

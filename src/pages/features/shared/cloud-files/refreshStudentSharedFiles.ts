@@ -1,0 +1,6 @@
+import { WsClient } from '@pages/channels'
+import type { RootDirType } from './fileTypes'
+
+/** Student devices read their list of shared files again. */
+export const refreshStudentSharedFiles = (students: { teachingDeviceUid: string }[], refreshDir: RootDirType) =>
+  WsClient.call('student.sharedFiles.refreshShareFileAndDir', { students, refreshDir })

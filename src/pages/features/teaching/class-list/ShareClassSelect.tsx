@@ -1,0 +1,34 @@
+import { useState } from 'react'
+import type { WorkspaceClass } from '@pages/classroom'
+import { goAddClass, type ShareScopeOption } from '@pages/features/shared'
+import { GlobalStore } from '@pages/stores/global'
+import { Button, Empty, EmptyImage } from '@pages/ui-kit'
+import { ClassCheckList } from './ClassCheckList'
+
+interface ShareClassSelectProps {
+  defaultShareData: ShareScopeOption
+  onChange: (scope: ShareScopeOption, classUids: string[]) => void
+}
+
+/** The classes that get files. */
+export function ShareClassSelect({ defaultShareData, onChange }: ShareClassSelectProps) {
+  const classes = GlobalStore((state) => state.workspaceClasses)
+  const [chosen, setChosen] = useState<WorkspaceClass[]>([])
+  if (classes.length === 0) {
+    return (
+      <Empty image={EmptyImage.classEmpty} size="small" desc="暂无班级，需要添加班级后才可指定">
+        <Button type="primary" onClick={goAddClass}>
+          添加班级
+        </Button>
+      </Empty>
+    )
+  }
+  function choose(next: WorkspaceClass[]) {
+    setChosen(next)
+    onChange(
+      defaultShareData,
+      next.map(({ classUid }) => classUid),
+    )
+  }
+  return <ClassCheckList data={classes} selected={chosen} onChange={choose} toggleAll />
+}
