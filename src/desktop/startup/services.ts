@@ -8,6 +8,7 @@ import { IotService } from '../iot'
 import { LoginService } from '../qr-login'
 import { YkrCppService } from '../student-messages'
 import { SystemService } from '../system'
+import { AppUpdateService } from '../update'
 
 /**
  * The services of the desktop process, created in this order when the app starts, each after those it depends on.
@@ -33,6 +34,7 @@ export const services: ServiceClass[] = [
   IotService,
   LoginService,
   YkrCppService,
+  AppUpdateService,
   FileOpenService,
   VxBoardService,
   MervikService,
