@@ -1,0 +1,16 @@
+import { WindowKey } from '@shared/window-keys'
+import { useCurrentWindow, withWindowProvider } from '@pages/window-system'
+import { ApplicationWhiteList } from './applications/ApplicationWhiteList'
+import { ControlView } from './controlViews'
+import { ViolationList } from './violations/ViolationList'
+import { WebSiteWhiteList } from './web-sites/WebSiteWhiteList'
+
+/** What student devices may run and visit. */
+function DeviceControlWindow() {
+  const { extraState } = useCurrentWindow<{ type?: ControlView }>()
+  if (extraState?.type === ControlView.applications) return <ApplicationWhiteList />
+  if (extraState?.type === ControlView.violations) return <ViolationList />
+  return <WebSiteWhiteList />
+}
+
+export default withWindowProvider(WindowKey.control)(DeviceControlWindow)

@@ -1,0 +1,91 @@
+import { uniqBy } from 'lodash-es'
+import { useCallback, useEffect, useRef, useState } from 'react'
+import { CallStatus } from '@pages/classroom'
+import { MervikClient, WsClient } from '@pages/channels'
+import {
+  DeviceControlService,
+  DeviceControlStore,
+  markAllowed,
+  type ProcessInfo,
+  type ProcessReport,
+  toProcessInfo,
+} from '@pages/stores/device-control'
+import { GlobalStore } from '@pages/stores/global'
+import { showMessage } from '@pages/ui-kit'
+import { confirmSaved, onlineDevices } from '../controlViews'
+
+interface Choice {
+  /** The applications to choose from. Those allowed when the list came stand first, and nothing moves after that. */
+  listed: ProcessInfo[]
+  /** Keys of the allowed applications, newest first. */
+  selection: string[]
+}
+
+function savedChoice(): Choice {
+  const { processInfoList, getFullProcessList, appWhiteKeyList } = DeviceControlStore.get()
+  return { listed: processInfoList ? getFullProcessList() : [], selection: appWhiteKeyList }
+}
+
+/** What students may run, as the teacher chooses it from the applications of a student device. */
+export function useApplicationList() {
+  const [{ listed, selection }, setChoice] = useState(savedChoice)
+  const fetched = useRef<ProcessInfo[]>(undefined)
+  const running = useRef<Promise<unknown>>(undefined)
+  const added = DeviceControlStore(({ localProcessInfoList }) => localProcessInfoList)
+  const select = (change: (selection: string[]) => string[]) =>
+    setChoice((current) => ({ ...current, selection: change(current.selection) }))
+
+  const takeList = (list: ProcessInfo[]) => {
+    fetched.current = list
+    setChoice((current) => {
+      const all = [...list, ...DeviceControlStore.get().localProcessInfoList]
+      const isListed = (key: string) => all.some((info) => info.key === key)
+      return { listed: markAllowed(all, current.selection), selection: current.selection.filter(isListed) }
+    })
+  }
+  const sync = useCallback(() => {
+    running.current ??= fetchProcesses()
+      .then((list) => list && takeList(list))
+      .finally(() => (running.current = undefined))
+  }, [])
+  useEffect(sync, [sync])
+
+  function save() {
+    DeviceControlStore.set({
+      appWhiteKeyList: selection,
+      ...(fetched.current && { processInfoList: fetched.current }),
+    })
+    if (GlobalStore.get().isTeaching()) {
+      const all = DeviceControlStore.get().getFullProcessList()
+      DeviceControlService.sendProcessListForDevices(onlineDevices()).catch(() => {}) // They get it when they next start.
+      MervikClient.push('application_whitelist', { app_name: all.map(({ appName }) => appName).join('，') })
+    }
+    confirmSaved()
+  }
+
+  return {
+    shown: uniqBy([...listed, ...added], 'key'),
+    selection,
+    sync,
+    save,
+    toggle: (key: string, isAllowed: boolean) =>
+      select((keys) => (isAllowed ? [key, ...keys] : keys.filter((one) => one !== key))),
+    clear: () => select(() => []),
+  }
+}
+
+/** Of the first device online. Nothing when it can't be asked, or refuses. */
+async function fetchProcesses(): Promise<ProcessInfo[] | undefined> {
+  const [device] = onlineDevices()
+  if (!device) return void showMessage({ msg: '请确保至少有一台学生机在线' })
+  try {
+    const { teachingDeviceUid } = device
+    const reply = await WsClient.call('teacher.devctrl.getStudentProcessList', { teachingDeviceUid })
+    if (reply.status !== CallStatus.success) return
+    const reports: ProcessReport[] = reply.processList
+    showMessage({ msg: '同步最新数据成功', type: 'success' })
+    return reports.map((report) => toProcessInfo(report, reports))
+  } catch {
+    showMessage({ msg: '同步失败', type: 'error' })
+  }
+}

@@ -1,0 +1,109 @@
+import { flushSync } from 'react-dom'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { DeviceStatus, type TeachingDevice } from '@pages/classroom'
+import { FileOpenClient, MervikClient, WsClient } from '@pages/channels'
+import { type DeviceControlState, DeviceControlStore } from '@pages/stores/device-control'
+import { GlobalStore } from '@pages/stores/global'
+import { SettingsStore } from '@pages/stores/settings'
+import { click, draw, find } from '@pages/ui-kit/testing/draw'
+import { openTestWindow } from '@pages/window-system/testing/openTestWindow'
+import { WindowKey } from '@shared/window-keys'
+import { ControlView } from './controlViews'
+import DeviceControlWindow from './DeviceControlWindow'
+
+const app = (procName: string, appName: string) => ({ procName, sign: '.s', appName, icoPath: '' })
+const device = { teachingDeviceUid: 'dev-1', deviceStatus: DeviceStatus.connected } as TeachingDevice
+const lists = () => DeviceControlStore.get()
+
+let call: ReturnType<typeof vi.fn>
+beforeEach(() => {
+  DeviceControlStore.set({
+    violations: { records: [], teachingUid: '' },
+    appWhiteKeyList: [],
+    localProcessInfoList: [],
+    processInfoList: [],
+    webSiteWhiteList: [],
+  })
+  GlobalStore.set({ teachingDevices: [device], inClassInfo: { teachingUid: 't-1' } as never })
+  SettingsStore.set({ forStudentSetting: { whiteAppListEnabled: true, whiteSiteListEnabled: true } as never })
+  call = vi.fn(async (method: string): Promise<unknown> =>
+    method.endsWith('getStudentProcessList')
+      ? { status: 0, processList: [app('writer', '文档编辑'), app('chess', '国际象棋')] }
+      : app('paint.exe', '画图'),
+  )
+  const spies = [
+    vi.spyOn(WsClient, 'call').mockImplementation(call as never),
+    vi.spyOn(MervikClient, 'push').mockImplementation(() => {}),
+    vi.spyOn(FileOpenClient, 'showOpenDialog').mockResolvedValue(['C:\\paint.exe']),
+  ]
+  onTestFinished(() => {
+    spies.forEach((spy) => spy.mockRestore())
+    GlobalStore.set({ teachingDevices: [], inClassInfo: null })
+  })
+})
+
+function open(type: ControlView) {
+  onTestFinished(openTestWindow({ cKey: WindowKey.control, extraState: { type } }).close)
+  return draw(<DeviceControlWindow />)
+}
+
+const text = () => document.body.textContent
+const sent = (method: string) => call.mock.calls.filter(([name]) => name.endsWith(method)).map(([, param]) => param)
+
+function type(input: HTMLInputElement, value: string) {
+  Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!.set!.call(input, value)
+  flushSync(() => input.dispatchEvent(new Event('input', { bubbles: true })))
+}
+
+test('websites are saved and sent; one that is listed already is not taken', () => {
+  DeviceControlStore.set({ webSiteWhiteList: [{ url: 'a.com', desc: '', id: '1' }] })
+  const { host } = open(ControlView.webSites)
+  click('新增网址')
+  const field = () => [...host.querySelectorAll<HTMLInputElement>('input[placeholder^=请输入网址]')].at(-1)!
+  for (const typed of ['a.co', 'a.com']) type(field(), typed)
+  expect(text()).toContain('输入内容已存在')
+  click('确 定')
+  expect(lists().webSiteWhiteList).toEqual([{ url: 'a.com', desc: '', id: '1' }])
+  type(field(), 'a.com/news ')
+  expect(text()).not.toContain('输入内容已存在')
+  click('确 定')
+  expect(sent('sendNetworkPolicyToStudent').at(-1)).toMatchObject({
+    urlInfo: [{ url: 'a.com' }, { url: 'a.com/news' }],
+  })
+})
+
+test('the teacher allows applications of a student device, and adds one from this computer', async () => {
+  open(ControlView.applications)
+  await vi.waitFor(() => expect(text()).toContain('国际象棋'))
+  click('添加应用程序')
+  await vi.waitFor(() => expect(text()).toContain('画图'))
+  for (const name of ['文档编辑', '画图']) click(find(name))
+  click('确 定(2)')
+  expect(lists()).toMatchObject({ appWhiteKeyList: ['paint.exe.s', 'writer.s'], processInfoList: [{}, {}] })
+  const [{ processList }] = sent('sendProcessPolicyToStudent')
+  expect(processList.map(({ procName, type: kind }: any) => [procName, kind])).toEqual([
+    ['paint.exe', 1],
+    ['writer', 1],
+    ['chess', 0],
+  ])
+})
+
+test('applications that students have run against the rules are allowed and forbidden', () => {
+  const record = {
+    ...app('chess', '国际象棋'),
+    key: 'chess.s',
+    teachingDeviceUid: 'dev-1',
+    names: ['陈一诺'],
+    ips: ['.11'],
+  }
+  const violations: DeviceControlState['violations'] = { teachingUid: 't-1', records: [record] }
+  DeviceControlStore.set({ violations, processInfoList: [record] })
+  open(ControlView.applications)
+  click('违规记录')
+  click('取消禁用')
+  expect(lists().appWhiteKeyList).toEqual(['chess.s'])
+  return vi.waitFor(() => {
+    click('禁用')
+    expect(lists()).toMatchObject({ appWhiteKeyList: [], localProcessInfoList: [{ key: 'chess.s' }] })
+  })
+})

@@ -1,0 +1,1 @@
+export { ControlView } from './controlViews'
