@@ -48,6 +48,9 @@ export async function startApp(shell: Shell, options: StartOptions) {
   await reportCrashes(settings, logger)
   for (const service of services) registry.getService(service)
   registry.getService(WsService).updateOptions({ reconnect: true })
+  const system = registry.getService(SystemService)
+  // The host page waits for the answer, which takes longer than anything else that it asks.
+  void system.getLinuxDistro()
   logger.info('start bootstrap app')
 
   await shell.app.ready
@@ -75,11 +78,8 @@ export async function startApp(shell: Shell, options: StartOptions) {
   await createTray(shell, `${resources}/tray.png`, open).catch(logFailure)
   await blockScrollLock(shell).catch(logFailure)
   void logger.checkArchivelog()
-  const system = registry.getService(SystemService)
   system.clearTemp(captureFolder)
   logger.info('app started')
-  // The pages ask for it early, and the answer takes a while.
-  void system.getLinuxDistro()
   return true
 }
 
