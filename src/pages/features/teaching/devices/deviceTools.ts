@@ -13,6 +13,8 @@ import {
 import { askTeacher } from '@pages/features/shared'
 import { GatewayClient } from '@pages/gateway'
 import { teachingConfigCacheStorage } from '@pages/session'
+import { CrossTeachingStore } from '@pages/stores/cross-teaching'
+import { DeviceControlService } from '@pages/stores/device-control'
 import { GlobalStore } from '@pages/stores/global'
 import { NormalStudentConfigSender, SettingsStore } from '@pages/stores/settings'
 import { showMessage } from '@pages/ui-kit'
@@ -43,11 +45,12 @@ export const deviceTools: DeviceTools = {
   askShutdownDelay,
   async wakeUpList(groupUid) {
     await teachingConfigCacheStorage.waitInitialed()
-    // Only a class without login needs it.
-    const { CrossTeachingStore } = await import('@pages/stores/cross-teaching')
     return CrossTeachingStore.get().wakeupDeviceMap[groupUid] ?? []
   },
   sendStudentConfig(devices) {
+    // What a device misses now, it is told when it next comes online.
+    DeviceControlService.sendNetworkControlEnabled(devices).catch(() => {})
+    DeviceControlService.sendProcessControlEnabled(devices).catch(() => {})
     const { discussion } = classPartners
     const isDiscussing = ChildWindowManager.getInstance().get(WindowKey.discussionBoard)?.isRunning()
     if (isDiscussing) discussion?.notifyStudentStartDiscussion(devices)

@@ -1,4 +1,5 @@
 import type { DeviceItem, DeviceManager as Manager, TeachingDevice } from '@pages/classroom'
+import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { SettingsStore } from '@pages/stores/settings'
 import { ChildWindowManager } from '@pages/window-system'
@@ -6,6 +7,8 @@ import { deviceTools } from './deviceTools'
 import { createDeviceManager } from './manager/createDeviceManager'
 import { getDevicesOfRoom } from './manager/getDevicesOfRoom'
 import { monitorConfigType, monitorFps } from './manager/monitorDevices'
+import { askGroupName } from './menu/askGroupName'
+import { createDeviceMenu } from './menu/createDeviceMenu'
 import { createActivityMembers } from './operations/activityMembers'
 import { createFullscreenPreview } from './operations/fullscreenPreview'
 import { devicesOfGroups } from './operations/seatGroups'
@@ -19,11 +22,21 @@ export {
   hasTeachingType,
   isLongOffline,
 } from './operations/deviceActivity'
+export { previewDeviceLimit } from './menu/createDeviceMenu'
+export type { DeviceMenuItem } from './menu/deviceMenuTools'
 export { getNetAddress } from './records/addresses'
 export { hasBoundStudent, hasSeatCode } from './records/sortDevices'
 
 /** Keeps the student devices of the running class. The main window runs it. */
 export const DeviceManager: Manager = createDeviceManager(deviceTools)
+
+/** The entries for the chosen devices, on the screen wall and in the large view. */
+export const buildDeviceMenu = createDeviceMenu({
+  ...deviceTools,
+  manager: DeviceManager,
+  screenRecordInfo: () => CrossTeachingStore.get().screenRecordInfo,
+  askGroupName,
+})
 
 export const { buildActivityMembers, canJoinCheck } = createActivityMembers(deviceTools)
 export const { openFullscreenPreview, closeFullscreenPreview } = createFullscreenPreview({
