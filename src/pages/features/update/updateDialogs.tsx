@@ -1,6 +1,6 @@
 import type { UpdateCheckResult } from '@shared/update'
 import { AppUpdaterClient, LoggerClient, SystemClient } from '../../channels'
-import { Confirm, showMessage, type ConfirmHandle, type ConfirmProps } from '../../ui-kit'
+import { Confirm, showMessage, type ConfirmHandle, type ConfirmProps, type ConfirmTexts } from '../../ui-kit'
 import { relaunchAfterUpdate } from './relaunchAfterUpdate'
 import styles from './updateDialogs.module.css'
 
@@ -51,7 +51,7 @@ export function showUpdatePrompt(
   })
 }
 
-type RestartOptions = Pick<ConfirmProps, 'width' | 'mask' | 'bodyClassName' | 'onOk' | 'onCancel'>
+type RestartOptions = Omit<ConfirmProps, keyof ConfirmTexts> & Pick<ConfirmProps, 'onOk'>
 
 /** Asks whether to restart into the installed version. `onOk` follows "later", `onCancel` a restart that isn't ours. */
 export function showRestartPrompt({ onOk, onCancel, ...frame }: RestartOptions = {}): ConfirmHandle {

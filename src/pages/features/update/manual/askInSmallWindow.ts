@@ -4,7 +4,13 @@ import type { ChildWindowObject } from '../../../window-system'
 import styles from './askInSmallWindow.module.css'
 
 /** The window shows nothing but the dialog. */
-export const fillingWindow = { mask: false, width: '100%', bodyClassName: styles.dialog }
+export const fillingWindow = {
+  mask: false,
+  width: '100%',
+  bodyClassName: styles.dialog,
+  contentClassName: styles.content,
+  wrapClassName: styles.question,
+}
 
 interface Question {
   height: number
