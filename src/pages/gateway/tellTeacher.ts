@@ -13,7 +13,7 @@ const page = globalThis as ManagedPage
 const isHostPage = Boolean(page.mixWindow) && isParentWindow()
 
 async function showMessage(message: Message) {
-  const toast = await import('@pages/ui-kit')
+  const toast = await import('@pages/ui-kit/toast/showMessage')
   toast.showMessage(message)
 }
 

@@ -51,7 +51,7 @@ const tools: SessionTools = {
 
 // The host page shows nothing, so it doesn't load the dialogs with itself.
 async function ask(question: Question): Promise<boolean> {
-  const { Confirm } = await import('@pages/ui-kit')
+  const { Confirm } = await import('@pages/ui-kit/confirm/Confirm')
   return new Promise((resolve) => {
     Confirm.info({ ...question, onOk: () => resolve(true), onCancel: () => resolve(false) })
   })
@@ -79,6 +79,6 @@ onHostPage(tools, userTokenInvalid, (reason?: string) => void logout({ msg: fals
 
 if (page.__cKey__ === WindowKey.login) {
   void noLoginMode.takePartingMessage().then(async (message) => {
-    if (message) (await import('@pages/ui-kit')).showMessage(message)
+    if (message) (await import('@pages/ui-kit/toast/showMessage')).showMessage(message)
   })
 }
