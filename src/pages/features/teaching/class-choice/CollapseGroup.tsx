@@ -1,5 +1,5 @@
 import type { ReactElement, ReactNode } from 'react'
-import { joinClasses, ToolIcon } from '@pages/ui-kit'
+import { ChevronDownSmallIcon, joinClasses } from '@pages/ui-kit'
 import { useFollowingState } from '@pages/ui-kit/useFollowingState'
 import styles from './CollapseGroup.module.css'
 
@@ -36,8 +36,8 @@ export function CollapseGroup(props: CollapseGroupProps) {
         onKeyDown={({ key, target, currentTarget }) => key === 'Enter' && target === currentTarget && toggle()}
       >
         <div className={styles.title}>{title}</div>
-        <span className={joinClasses(styles.icon, !isCollapsed && styles.turned)}>
-          {props.icon ?? <ToolIcon name="caret-right" />}
+        <span className={joinClasses(styles.icon, isCollapsed && styles.turned)}>
+          {props.icon ?? <ChevronDownSmallIcon />}
         </span>
       </div>
       <div

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import type { GroupInfo } from '@pages/classroom'
 import { GlobalStore } from '@pages/stores/global'
-import { ChevronDownIcon, DropdownSelect, EllipsisText, joinClasses } from '@pages/ui-kit'
+import { ChevronDownSmallIcon, DropdownSelect, EllipsisText, joinClasses } from '@pages/ui-kit'
 import styles from './GroupSelect.module.css'
 
 const roomHeight = 36
@@ -31,7 +31,7 @@ export function GroupSelect() {
         <span className={joinClasses(styles.name, !selected && styles.placeholder)}>
           {selected?.groupName ?? '请选择授课机房'}
         </span>
-        <ChevronDownIcon className={joinClasses(styles.arrow, isOpen && styles.turned)} />
+        <ChevronDownSmallIcon className={joinClasses(styles.arrow, isOpen && styles.turned)} />
       </button>
     </DropdownSelect>
   )
