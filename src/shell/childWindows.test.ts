@@ -46,7 +46,7 @@ test('a page opens a window that the desktop process has planned, and reaches in
   // The same name again is the same window.
   expect(await host.eval(`window.open('', 'child') === child`)).toBe(true)
   await child.destroy()
-  expect(await host.eval('child.closed')).toBe(true)
+  await expect.poll(() => host.eval('child.closed')).toBe(true)
 })
 
 test('the desktop process refuses windows, and other sites go to the user’s browser', async () => {
