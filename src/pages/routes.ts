@@ -14,6 +14,11 @@ export interface PageRoute {
 export const pageRoutes: PageRoute[] = [
   { path: '/mix-window', cKey: '', load: () => import('./features/host-page/MixWindowRoot') },
   { path: '/login', cKey: WindowKey.login, load: () => import('./features/login/LoginWindow') },
+  {
+    path: '/global-message',
+    cKey: WindowKey.globalMessage,
+    load: () => import('./features/global-message/GlobalMessagePage'),
+  },
   { path: '/main', cKey: WindowKey.main, load: () => import('./features/main-window/MainWindow') },
   { path: '/control', cKey: WindowKey.control, load: () => import('./features/device-control/DeviceControlWindow') },
   { path: '/aboutus', cKey: WindowKey.aboutus, load: () => import('./features/about/AboutWindow') },

@@ -1,0 +1,2 @@
+export { globalMessageClient } from './globalMessageClient'
+export type { GlobalMessageOptions } from './globalMessages'
