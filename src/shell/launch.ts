@@ -115,12 +115,18 @@ class BrowserShell implements Shell {
 
   private async start() {
     ;[this.port, this.bridge] = await Promise.all([this.server.start(), readPageScript('shell-bridge')])
-    if (!this.options.headless && process.env.DISPLAY) {
-      this.desktop = await X11Help.connect(() => this.screen.primary().scaleFactor)
-      this.help = this.desktop
-      this.clipboardFiles = await XClipboardFiles.create(this.desktop.server)
-    }
+    if (!this.options.headless && process.env.DISPLAY) await this.reachDesktop()
     await this.startBrowser()
+  }
+
+  private async reachDesktop() {
+    try {
+      this.desktop = await X11Help.connect(() => this.screen.primary().scaleFactor)
+    } catch (error) {
+      return console.error('The windows keep their frames, and there is no tray:', error)
+    }
+    this.help = this.desktop
+    this.clipboardFiles = await XClipboardFiles.create(this.desktop.server)
   }
 
   private async startBrowser() {
@@ -128,36 +134,46 @@ class BrowserShell implements Shell {
     this.starts.push(Date.now())
     const folder = join(profile, 'browser')
     await prepareProfile(folder)
-    // Stays open and empty; the windows are opened through it.
-    const rootPage = this.server.addPage('root', () => '<!doctype html><title> </title>')
-    const browser = await BrowserProcess.start(binary, { folder, port: this.port, page: rootPage, headless, extra })
+    const browser = await BrowserProcess.start(binary, {
+      folder,
+      port: this.port,
+      // Stays open and empty; the windows are opened through it.
+      page: this.server.addPage('root', () => '<!doctype html><title> </title>'),
+      onXServer: this.desktop !== undefined,
+      headless,
+      extra,
+    })
+    const pages = this.pagesOf(browser)
+    try {
+      await Promise.all([browser.check(), this.prepare(browser, pages)])
+    } catch (error) {
+      await browser.end()
+      throw error
+    }
+    this.run = { browser, pages }
+    browser.link.onClosed(() => void this.browserGone(browser, pages))
+  }
 
+  private pagesOf({ pid, link }: BrowserProcess) {
     const around = {
-      browser: browser.link.browser,
+      browser: link.browser,
       ipc: this.ipc,
       addressOf: (url: string) => new URL(url, `${appOrigin}/`).href,
       cursor: () => this.help.cursor(),
       workAreaOf: (bounds: Rect) => this.screen.matching(bounds).workArea,
     }
-    const pages = new Windows(
-      browser.pid,
-      browser.link,
-      this.windows,
-      this.help,
-      this.requests,
-      around,
-      this.events,
-      this.deciders,
-      ({ id, plan }) => this.scriptOf(id, plan),
-    )
-    this.run = { browser, pages }
-    browser.link.onClosed(() => void this.browserGone(browser, pages))
-    this.server.openGate()
-    await pages.start()
-    await browser.link.browser.send('Browser.grantPermissions', {
+    const scriptOf = ({ id, plan }: { id: string; plan: WindowPlan }) => this.scriptOf(id, plan)
+    return new Windows(pid, link, this.windows, this.help, this.requests, around, this.events, this.deciders, scriptOf)
+  }
+
+  private async prepare({ link }: BrowserProcess, pages: Windows) {
+    link.browser.tell('Browser.grantPermissions', {
       origin: appOrigin,
-      permissions: ['windowManagement', 'clipboardReadWrite', 'clipboardSanitizedWrite'],
+      permissions: ['windowManagement', 'clipboardReadWrite', 'clipboardSanitizedWrite', 'audioCapture'],
     })
+    await pages.attach()
+    this.server.openGate()
+    await pages.ready
     await watchScreens(pages.rootPage, (displays) => this.screen.update(displays))
   }
 
@@ -166,11 +182,17 @@ class BrowserShell implements Shell {
     pages.removeAll()
     this.requests.forgetAll()
     if (this.isEnding) return
+    let { lastWords } = browser
     const aMinuteAgo = Date.now() - 60_000
-    const restarting = this.starts.filter((time) => time > aMinuteAgo).length <= restartsAMinute
-    console.error(`The browser ended by itself. Its last words: ${browser.lastWords.trim()}`)
-    if (restarting) await this.startBrowser()
-    this.events.emit('browser-gone', restarting)
+    if (this.starts.filter((time) => time > aMinuteAgo).length <= restartsAMinute) {
+      try {
+        await this.startBrowser()
+        return void this.events.emit('browser-gone', true, lastWords)
+      } catch (error) {
+        lastWords += String(error)
+      }
+    }
+    this.events.emit('browser-gone', false, lastWords)
   }
 
   private async end() {

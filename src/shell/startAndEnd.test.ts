@@ -1,10 +1,12 @@
 import { spawn, type ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises'
+import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createInterface, type Interface } from 'node:readline'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startShell } from './testing/startShell.ts'
+import { processesOf } from './testing/processesOf.ts'
 
 let profile: string
 const started: ChildProcess[] = []
@@ -28,13 +30,6 @@ function start(...args: string[]): { child: ChildProcess; lines: Interface } {
 
 const nextLine = async (lines: Interface) => (await once(lines, 'line'))[0]
 
-/** Processes that have the profile among their arguments. */
-async function running(): Promise<string[]> {
-  const ids = (await readdir('/proc')).filter((name) => /^\d+$/.test(name))
-  const commands = await Promise.all(ids.map((id) => readFile(`/proc/${id}/cmdline`, 'utf8').catch(() => '')))
-  return commands.filter((command) => command.includes(profile))
-}
-
 // Three processes and two browsers one after the other take their time on a busy machine.
 test(
   'a second start hands over its arguments and ends; a killed app leaves nothing behind',
@@ -49,12 +44,33 @@ test(
     expect(await told).toBe('started again with --hidden')
 
     first.child.kill('SIGKILL')
-    await expect.poll(running, { timeout: 5000 }).toEqual([])
+    await expect.poll(() => processesOf(profile), { timeout: 5000 }).toEqual([])
 
     const next = start()
     expect(await nextLine(next.lines)).toBe('open')
     next.child.kill('SIGTERM')
     expect(await once(next.child, 'exit')).toEqual([0, null])
-    expect(await running()).toEqual([])
+    expect(await processesOf(profile)).toEqual([])
   },
 )
+
+for (const [what, binary, message] of [
+  ['is missing', 'no-such-browser', 'Install it, then try again'],
+  ['ends at once', 'false', 'ended right after its start'],
+] as const) {
+  test(`a browser that ${what} is reported with what to do`, async () => {
+    await expect(startShell({}, { binary })).rejects.toThrow(message)
+  })
+}
+
+test('a browser that dies is started again', async () => {
+  const { shell, folder, end } = await startShell({ 'index.html': '' })
+  const window = await shell.open({ url: 'index.html' })
+  const gone = new Promise((resolve) => shell.on('browser-gone', resolve))
+  const browser = (await processesOf(folder)).find(({ command }) => !command.includes('--type='))!
+  process.kill(browser.id, 'SIGKILL')
+  expect(await gone).toBe(true)
+  expect(window.isDestroyed()).toBe(true)
+  expect((await shell.open({ url: 'index.html' })).isDestroyed()).toBe(false)
+  await end()
+})

@@ -53,8 +53,8 @@ export interface ShellEvents {
   external: [address: string]
   /** A page process is lost. Comes once for each of its windows, before the window's own "page-gone". */
   'page-gone': [window: ShellWindow, reason: PageGoneReason]
-  /** The browser ended by itself. All windows are closed; the shell starts it again when `restarting` is true. */
-  'browser-gone': [restarting: boolean]
+  /** The browser ended by itself and all windows with it. Unless it could be started again, none can be opened. */
+  'browser-gone': [isRestarted: boolean, lastWords?: string]
 }
 
 export type PageGoneReason = 'crashed' | 'killed'

@@ -10,21 +10,26 @@ const endWithinMs = 5000
 export class BrowserProcess {
   readonly link: ControlLink
   readonly exited: Promise<void>
-  /** The last lines it wrote, for the log. */
-  lastWords = ''
+  private output = ''
 
   private constructor(private readonly child: ChildProcess) {
     const pipes = child.stdio as unknown as [null, null, Readable, Writable, Readable]
-    pipes[2].on('data', (text: Buffer) => (this.lastWords = (this.lastWords + text).slice(-2000)))
+    pipes[2].on('data', (text: Buffer) => (this.output = (this.output + text).slice(-5000)))
     this.link = new ControlLink(pipes[3], pipes[4])
     this.exited = new Promise((resolve) => child.once('exit', () => resolve()))
+  }
+
+  /** The last lines it wrote, for the log. It always complains where there is no D-Bus, and works without. */
+  get lastWords() {
+    const lines = this.output.split('\n').filter((line) => line && !line.includes('dbus/'))
+    return lines.slice(-10).join('\n')
   }
 
   get pid() {
     return this.child.pid!
   }
 
-  /** Resolves once the browser answers. Every failure says what the user can do. */
+  /** Resolves when the process runs, which is long before it answers. */
   static async start(binary: string, start: Start): Promise<BrowserProcess> {
     const child = spawn(binary, switchesFor(start), {
       stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
@@ -37,14 +42,7 @@ export class BrowserProcess {
         reject(new Error(`Chromium could not be started as “${binary}”. Install it, then try again.`, { cause })),
       )
     })
-    const browser = new BrowserProcess(child)
-    try {
-      await browser.checkVersion()
-    } catch (error) {
-      await browser.end()
-      throw error
-    }
-    return browser
+    return new BrowserProcess(child)
   }
 
   /** Closes all pages without asking them. */
@@ -55,13 +53,14 @@ export class BrowserProcess {
     clearTimeout(timer)
   }
 
-  private async checkVersion() {
+  /** Rejects when the browser can't be used; the message says what the user can do. */
+  async check() {
     const answer = await this.link.browser.send('Browser.getVersion').catch((cause: unknown) => {
       if (this.lastWords.includes('disallowed'))
         throw new Error('A policy of this machine keeps the app from using Chromium. Ask your administrator.', {
           cause,
         })
-      throw new Error(`Chromium ended right after its start: ${this.lastWords.trim().split('\n').at(-1)}`, { cause })
+      throw new Error(`Chromium ended right after its start: ${this.lastWords.split('\n').at(-1)}`, { cause })
     })
     const version = Number(/\/(\d+)/.exec(answer.product)?.[1])
     if (version < oldestVersion)

@@ -31,15 +31,18 @@ export interface Start extends Pick<LaunchOptions, 'headless' | 'extra'> {
   port: number
   /** The first page; the browser shows it in a window without a toolbar. */
   page: string
+  /** Whether its windows are reached through the X server, which also stands behind other desktops. */
+  onXServer: boolean
 }
 
-export function switchesFor({ folder, port, page, headless, extra = [] }: Start): string[] {
+export function switchesFor({ folder, port, page, headless, onXServer, extra = [] }: Start): string[] {
   return [
     `--user-data-dir=${folder}`,
     `--host-resolver-rules=MAP *.localhost 127.0.0.1:${port}`,
     ...always,
     // Chromium refuses to run as root with its sandbox; the second one hides the warning bar about it.
     ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
+    ...(onXServer ? ['--ozone-platform=x11'] : []),
     ...(headless ? ['--headless'] : []),
     ...extra,
     `--app=${page}`,

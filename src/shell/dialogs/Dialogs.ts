@@ -88,7 +88,7 @@ export class Dialogs implements ShellDialogs {
       filters: options.filters ?? [],
       places: places.map(({ label, folder }) => ({ label, path: this.shell.app.path(folder) })),
     }
-    const window = await this.shell.open({ url: this.address, ...(await this.place(parent)) })
+    const window = await this.shell.open({ url: this.address, name: 'file-dialog', ...(await this.place(parent)) })
     return new Promise((resolve) => {
       const offFocus = parent?.on('focus', () => void window.focus())
       const finish = (paths: string[]) => {

@@ -1,6 +1,6 @@
 import type { XServer } from '../native/x11/XServer.ts'
 import type { AppServer } from '../origin/AppServer.ts'
-import type { Off, Point, Shell, ShellTray, ShellWindow, TrayIcon } from '../types.ts'
+import type { Off, Point, Rect, Shell, ShellTray, ShellWindow, TrayIcon } from '../types.ts'
 import { menuHeightPx, menuPage, menuWidthPx, panelPage } from './menuPage.ts'
 import { XTrayIcon } from './XTrayIcon.ts'
 
@@ -43,7 +43,7 @@ export class Tray implements ShellTray {
   private async openPanel(icon: TrayIcon) {
     const { workArea } = this.shell.screen.primary()
     const url = this.pages.addPage('panel', () => panelPage(this.pages.fileAddress(icon.icon), icon.tooltip))
-    const panel = await this.openSmall(url, {
+    const panel = await this.openSmall('tray-icon', url, {
       x: workArea.x + workArea.width - panelPx - panelInsetPx,
       y: workArea.y + workArea.height - panelPx - panelInsetPx,
       width: panelPx,
@@ -68,7 +68,7 @@ export class Tray implements ShellTray {
     // Towards the middle of the screen, wherever the panel is.
     const x = Math.min(at.x, workArea.x + workArea.width - size.width)
     const y = at.y + size.height > workArea.y + workArea.height ? at.y - size.height : at.y
-    const menu = await this.openSmall(url, { x, y, ...size })
+    const menu = await this.openSmall('tray-menu', url, { x, y, ...size })
     this.menu = menu
 
     const off = this.shell.ipc.on('shell:menu', (from, index?: number) => {
@@ -81,9 +81,9 @@ export class Tray implements ShellTray {
     await menu.focus()
   }
 
-  private async openSmall(url: string, { x: left, y: top, width, height }: Point & { width: number; height: number }) {
+  private async openSmall(name: string, url: string, { x: left, y: top, width, height }: Rect) {
     const looks = { alwaysOnTop: true, skipTaskbar: true, resizable: false }
-    const window = await this.shell.open({ url, left, top, width, height, ...looks })
+    const window = await this.shell.open({ url, name, left, top, width, height, ...looks })
     // The browser opens nothing smaller than 100 x 100.
     await window.setBounds({ x: left, y: top, width, height })
     return window

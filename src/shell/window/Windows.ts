@@ -33,6 +33,8 @@ const findWithinMs = 2000
 export class Windows {
   private root: { id: string; page: Session } | undefined
   private readonly rootCame = deferred()
+  /** Resolves when windows can be opened. */
+  readonly ready = this.rootCame.promise
   /** Windows about to appear, by the target id of their opener. */
   private readonly expected = new Map<string, Expected>()
   // New windows carry no mark that tells whose they are, so they appear one after the other.
@@ -51,14 +53,13 @@ export class Windows {
     private readonly scriptOf: (window: { id: string; plan: WindowPlan }) => string,
   ) {}
 
-  /** Resolves when windows can be opened. */
-  async start() {
+  /** Resolves when no page can start any more without the shell knowing. */
+  async attach() {
     const { browser } = this.link
     this.listen(browser)
     browser.on('Target.targetCrashed', ({ targetId, status }) => this.lose(targetId, status))
-    await browser.send('Target.setDiscoverTargets', { discover: true })
+    browser.tell('Target.setDiscoverTargets', { discover: true })
     await browser.send('Target.setAutoAttach', autoAttach)
-    await this.rootCame.promise
   }
 
   get rootPage(): Session {
