@@ -1,5 +1,7 @@
 import { useEffect } from 'react'
+import { GroupOrigin } from '@pages/classroom'
 import { AccNodeClient, LoggerClient } from '../../../channels'
+import { CrossTeachingStore } from '../../../stores/cross-teaching'
 import { GlobalStore } from '../../../stores/global'
 import { uuid } from '@shared/registry'
 import { appCode } from '../loginWay'
@@ -22,6 +24,11 @@ export function useRoomChoice() {
     if (rooms.length === 1) selectGroupInfo(rooms[0])
     else if (selectedGroupInfo) GlobalStore.set({ selectedGroupInfo: null })
   }, [cloudRooms, localRooms, binding])
+
+  useEffect(() => {
+    // This computer's own rooms keep their stored devices.
+    if (selected?.groupOrigin === GroupOrigin.cloud) void CrossTeachingStore.get().fetchWakeUpDevices(selected.groupUid)
+  }, [selected?.groupUid, selected?.groupOrigin])
 
   return { rooms: [...cloudRooms, ...localRooms], selected }
 }

@@ -1,0 +1,35 @@
+import { useEffect, useState } from 'react'
+import type { WakeUpDevice } from '@pages/classroom'
+import { AccNodeClient, AccWsClient } from '../../../channels'
+import { createDeviceSearch } from './createDeviceSearch'
+import { localRoomDialogStore } from './localRoomDialogStore'
+
+/** The student devices of this computer's network, as a table shows and ticks them. */
+export function useLocalDeviceSearch() {
+  const deviceList = localRoomDialogStore((dialog) => dialog.deviceList)
+  const selectedDeviceList = localRoomDialogStore((dialog) => dialog.selectedDeviceList)
+  const [taskRunning, setTaskRunning] = useState(false)
+  const [search] = useState(() =>
+    createDeviceSearch({
+      store: localRoomDialogStore,
+      accWs: AccWsClient,
+      accNode: AccNodeClient,
+      onRunningChange: setTaskRunning,
+    }),
+  )
+  useEffect(() => search.dispose, [search])
+
+  return {
+    resourceTableProps: {
+      dataSource: deviceList,
+      rowSelection: {
+        selectedRowKeys: selectedDeviceList.map(({ deviceUid }) => deviceUid),
+        onChange: (_keys: unknown, ticked: WakeUpDevice[]) => localRoomDialogStore.set({ selectedDeviceList: ticked }),
+      },
+    },
+    selectedResources: selectedDeviceList,
+    taskRunning,
+    startSearchTask: search.startSearchTask,
+    stopSearchTask: search.stopSearchTask,
+  }
+}
