@@ -1,0 +1,2 @@
+export { ScreenPlayer, type ScreenPlayerHandle, type ScreenPlayerProps } from './ScreenPlayer'
+export { ScreenReceiveStatus } from './ScreenReceiver'
