@@ -1,27 +1,23 @@
-import { useEffect } from 'react'
 import { ForceUpdateWatcher } from '@pages/features/update'
 import { DeviceBindModal, WorkspaceClassesEditModal } from '@pages/features/teaching'
 import { getDragWay, GlobalStore } from '@pages/stores/global'
 import { joinClasses, Layout, LogoHeader } from '@pages/ui-kit'
-import { useCurrentWindow } from '@pages/window-system'
 import styles from './MainLayout.module.css'
 import { MainPage } from './MainPage'
 import { MainSideBar } from './side-bar/MainSideBar'
 import { MainTabMenu } from './side-bar/MainTabMenu'
 import { useMainTabs } from './side-bar/useMainTabs'
+import { useHiddenWithoutTeacher } from './useHiddenWithoutTeacher'
 import { UserAvatarMenu } from './user-menu/UserAvatarMenu'
 
 /** The frame around the tabs. Without a teacher there is nothing to show. */
 export function MainLayout() {
-  const { currentWindow } = useCurrentWindow()
   const { hasTeacher, isScreenOpen } = GlobalStore((state) => ({
     hasTeacher: state.isNoLoginMode() || Boolean(state.userInfo),
     isScreenOpen: state.thumbnailScreens.length > 0,
   }))
   const tabs = useMainTabs()
-  useEffect(() => {
-    if (!hasTeacher) currentWindow?.hide()
-  }, [hasTeacher, currentWindow])
+  useHiddenWithoutTeacher(hasTeacher)
 
   if (!hasTeacher) return null
   return (
