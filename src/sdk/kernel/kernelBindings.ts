@@ -2,6 +2,7 @@ import { ContextMenuService } from '../editing/context-menu/ContextMenuService'
 import { DataAction } from '../editing/history/DataAction'
 import { HistoryService } from '../editing/history/HistoryService'
 import { StageEventService } from '../editing/stage-events/StageEventService'
+import { SaveInfoService } from '../save-info/SaveInfoService'
 import { ConfigService } from './config/ConfigService'
 import { DbManager } from './container/DbManager'
 import type { ServiceId } from './di/container'
@@ -24,6 +25,7 @@ import { IModelIdService } from './ids/IModelIdService'
 import { IModelService } from './ids/IModelService'
 import { IPluginLoader } from './ids/IPluginLoader'
 import { IRefContainer } from './ids/IRefContainer'
+import { ISaveInfoService } from './ids/ISaveInfoService'
 import { IStageEventService } from './ids/IStageEventService'
 import { InitDataProvider } from './init-data/InitDataProvider'
 import { LogService } from './log/LogService'
@@ -67,4 +69,5 @@ export const kernelBindings = [
   row(IInitDataProvider, InitDataProvider),
   row(IStageEventService, StageEventService),
   row(IContextMenuService, ContextMenuService),
+  row(ISaveInfoService, SaveInfoService),
 ]

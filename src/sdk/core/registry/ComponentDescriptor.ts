@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import type { WidgetConfig } from '../../editing/widgets/WidgetConfig'
+import type { SaveInfoParserClass } from '../../kernel/ids/ISaveInfoService'
 import type { BaseModel, ModelInit } from '../../model/BaseModel'
 import type { SaveRecord } from '../../model/SaveRecord'
 
@@ -43,7 +44,8 @@ export interface ComponentDescriptor {
   /** Makes the record of a new instance. */
   creator?(options?: any): SaveRecord | Promise<SaveRecord>
   locale?: Locale
-  saveInfoParser?: (new (...args: any[]) => object)[]
+  /** Found under the type's own scope. */
+  saveInfoParser?: SaveInfoParserClass[]
   stageTool?: object
   dataOperator?: DataOperator
   extApiCreator?: new (componentName: string) => object

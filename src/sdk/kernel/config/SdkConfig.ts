@@ -105,6 +105,8 @@ export interface SdkOptions {
   injectFunctions?: InjectedFunctions
   /** The only location that element types may be loaded from at run time. */
   remoteComponentUrl?: string
+  /** Where the desktop application's resources are on the web. */
+  staticResourceUrl?: string
   disableComposite?: boolean
   /** Whether the host's user is signed in. */
   isAuth?: boolean

@@ -3,7 +3,15 @@ import type { ServiceId } from '../di/container'
 import type { IReferenceManager, ResourceLink } from './IReferenceManager'
 
 /** Which parser wins when a scope has one of the same name. */
-export type MatchPolicy = 'CommonFirst' | 'ScopeFirst'
+export const MatchPolicy = { CommonFirst: 'CommonFirst', ScopeFirst: 'ScopeFirst' } as const
+export type MatchPolicy = keyof typeof MatchPolicy
+
+export interface LookupOptions {
+  /** An element type, whose own parsers are looked up too. */
+  scopeName?: string
+  /** The common parser first, unless said otherwise. */
+  matchPolicy?: MatchPolicy
+}
 
 /** The resource links of one slide. */
 export interface SlideUriRegistry {
@@ -28,28 +36,32 @@ export interface ParseService {
   }
 }
 
-export interface ParseOptions {
+/** What travels through all parsers while a part of the courseware is read or written. */
+export interface ParseOptions extends LookupOptions {
   parseService?: ParseService
-  /** An element type, whose own parsers are looked up too. */
-  scopeName?: string
-  matchPolicy?: MatchPolicy
+  /** How many failing slides may still be reported while a courseware is written. */
+  errReportLimits?: number
   [option: string]: unknown
 }
 
 /** A class with static operations, between the stored form of one kind of record and the record. */
 export interface SaveInfoParserClass {
   saveName: string
+  /** The written form is {Kind: form} already. */
+  isSelfNamed?: boolean
   // Every kind of record has a stored form of its own.
   /* oxlint-disable typescript/no-explicit-any */
   parse?(node: any, options?: ParseOptions): any
   deparse(record: any, options?: ParseOptions): any
   validate?(record: any): void
+  /** Runs `validate` where records are checked at all. */
+  validateInner?(record: any): void
   /* oxlint-enable typescript/no-explicit-any */
 }
 
 /** The parsers of the courseware file by the name of their record. */
 export interface ISaveInfoService {
   register(parser: SaveInfoParserClass, scopeName?: string): void
-  get(kind: string, options?: { scopeName?: string; matchPolicy?: MatchPolicy }): SaveInfoParserClass | undefined
+  get(kind: string, options?: LookupOptions): SaveInfoParserClass | undefined
 }
 export const ISaveInfoService: ServiceId<ISaveInfoService> = Symbol('ISaveInfoService')

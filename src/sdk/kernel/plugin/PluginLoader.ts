@@ -4,7 +4,7 @@ import { IComponentService } from '../ids/IComponentService'
 import { IConfigService } from '../ids/IConfigService'
 import { ILogService, LoggerName, type Logger } from '../ids/ILogService'
 import type { IPluginLoader } from '../ids/IPluginLoader'
-import { ISaveInfoService, type SaveInfoParserClass } from '../ids/ISaveInfoService'
+import { ISaveInfoService } from '../ids/ISaveInfoService'
 import { isWithin } from './isWithin'
 import { pluginShareScope } from './pluginShareScope'
 import { ProxySandbox } from './ProxySandbox'
@@ -46,7 +46,7 @@ export class PluginLoader implements IPluginLoader {
     const { type, saveInfoParser = [] } = descriptor
     try {
       this.componentService.setComponent(type, descriptor)
-      for (const parser of saveInfoParser) this.saveInfoService.register(parser as unknown as SaveInfoParserClass, type)
+      for (const parser of saveInfoParser) this.saveInfoService.register(parser, type)
     } catch (error) {
       this.logger.error(`register remote component(${type}) fail. error message: ${error}`)
     }

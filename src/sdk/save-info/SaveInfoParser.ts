@@ -1,0 +1,98 @@
+import type { ParseOptions, SaveInfoParserClass } from '../kernel/ids/ISaveInfoService'
+import { feMonitor } from '../kernel/monitor/feMonitor'
+import { os } from '../kernel/utils/os'
+import type { SaveRecord } from '../model/SaveRecord'
+import { boolean2String, getTypeName, isInnerField, toPascal } from './conversions'
+import { deparseUnknownReferences, isKeyedNode, type StoredNode } from './unknownFields'
+
+/* Every kind of record has a stored form of its own. */
+/* oxlint-disable typescript/no-explicit-any */
+
+/**
+ * Base of all parsers. A parser turns the stored form of one kind of record, as the XML part gives it, into the record
+ * and back. It has static operations only and keeps no state.
+ */
+export class SaveInfoParser {
+  /** The kind of record, also its `_type`. */
+  static saveName: string
+
+  /**
+   * The written form names its kind itself: {Kind: form}. True for kinds that share a field with other kinds, such as
+   * brushes.
+   */
+  static isSelfNamed = false
+
+  static parse?(node: any, options?: ParseOptions): any
+
+  static deparse(record: any, options?: ParseOptions): any {
+    return writeRecord(record, options)
+  }
+
+  /** Throws for a record that breaks the rules of its kind. */
+  static validate(_record: any) {}
+
+  static validateInner(record: any) {
+    if (!os.isLinux) this.validate(record)
+  }
+
+  /** Reads a node {Kind: form} with the parser of that kind; nothing when there is none. */
+  static parseInner(node: any, options: ParseOptions = {}): any {
+    if (!isKeyedNode(node)) return undefined
+    const kind = getTypeName(node)
+    return options.parseService?.saveInfo.get(kind, options)?.parse?.(node[kind], options)
+  }
+
+  static deparseInner(record: any, options: ParseOptions = {}): any {
+    const parser = options.parseService?.saveInfo.get(record._type)
+    if (!parser?.deparse) throw new Error(`Can not find typeParser:${record._type}`)
+    return parser.deparse(record, options)
+  }
+}
+/* oxlint-enable typescript/no-explicit-any */
+
+/** Writes each field under its PascalCase name, and what nobody read behind them. */
+function writeRecord(record: unknown, options: ParseOptions = {}): unknown {
+  if (record === null || record === undefined) return undefined
+  if (typeof record !== 'object') return record
+  validateRecord(record, options)
+
+  const written: StoredNode = {}
+  for (const [field, value] of Object.entries(record)) {
+    if (isInnerField(field) || value === undefined) continue
+    if (!Array.isArray(value)) written[toPascal(field)] = writeValue(value, options)
+    else if (value.length > 0) written[toPascal(field)] = value.map((item) => writeItem(item, options))
+  }
+
+  const { _unknownFields: unread } = record as SaveRecord
+  if (!unread) return written
+  const { parseService } = options
+  return Object.assign(written, parseService ? deparseUnknownReferences(unread, parseService) : unread)
+}
+
+function writeValue(value: unknown, options: ParseOptions): unknown {
+  if (typeof value === 'boolean') return boolean2String(value)
+  const parser = parserOf(value, options)
+  return parser?.deparse ? parser.deparse(value, options) : writeRecord(value, options)
+}
+
+function writeItem(item: unknown, options: ParseOptions): StoredNode {
+  const kind = (item as SaveRecord | null | undefined)?._type
+  if (!kind) return { Item: typeof item === 'boolean' ? boolean2String(item) : item }
+  const written = writeValue(item, options)
+  return parserOf(item, options)?.isSelfNamed ? (written as StoredNode) : { [kind]: written }
+}
+
+function validateRecord(record: SaveRecord, options: ParseOptions) {
+  try {
+    parserOf(record, options)?.validateInner?.(record)
+  } catch (error) {
+    // Drawings from other programs break the rules now and then; losing one would be worse.
+    if (options.scopeName !== 'Shape') throw error
+    feMonitor.pushError({ module: 'shape validate error', detail: error })
+  }
+}
+
+function parserOf(record: unknown, options: ParseOptions): SaveInfoParserClass | undefined {
+  const kind = (record as SaveRecord | null)?._type
+  return kind ? options.parseService?.saveInfo.get(kind, options) : undefined
+}

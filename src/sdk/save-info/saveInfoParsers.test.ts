@@ -1,0 +1,142 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { z } from 'zod'
+import type { ReferenceItem } from '../kernel/ids/IReferenceManager'
+import { ISaveInfoService, type ParseOptions } from '../kernel/ids/ISaveInfoService'
+import { feMonitor } from '../kernel/monitor/feMonitor'
+import { os } from '../kernel/utils/os'
+import { testKernel } from '../testing/testKernel'
+import { ExtensionsSaveInfoParser } from './ExtensionsSaveInfoParser'
+import { PointParser } from './values/numberTexts'
+import { registerSaveInfoParsers } from './registerSaveInfoParsers'
+import { SaveInfoParser } from './SaveInfoParser'
+import { isUnreadList } from './unknownFields'
+import { UnknownSaveInfoParser } from './UnknownSaveInfoParser'
+
+afterEach(() => {
+  os.isLinux = true
+  vi.restoreAllMocks()
+})
+
+const picture: Partial<ReferenceItem> = { referenceId: 'r1', hash: 'h1', url: 'https://files/h1', extension: '.png' }
+
+function parsers() {
+  const saveInfo = testKernel().get(ISaveInfoService)
+  registerSaveInfoParsers()
+  const referenceManager = {
+    getReferenceById: (id: string) => (id === 'r1' ? picture : undefined),
+    getReferenceByUrl: () => undefined,
+    add: () => 'r1',
+  }
+  const parseService = { saveInfo, referenceManager } as unknown as ParseOptions['parseService']
+  return { saveInfo, options: { parseService } }
+}
+
+function parserNamed(saveName: string) {
+  return class extends SaveInfoParser {
+    static saveName = saveName
+  }
+}
+
+test('a scope brings its own parsers, and the common one is preferred', () => {
+  const { saveInfo } = parsers()
+  const [own, common] = [parserNamed('Pronounce'), parserNamed('Pronounce')]
+  saveInfo.register(own, 'HanziCard')
+  expect(saveInfo.get('Pronounce')).toBeUndefined()
+  expect(saveInfo.get('Pronounce', { scopeName: 'HanziCard' })).toBe(own)
+
+  saveInfo.register(common)
+  expect(saveInfo.get('Pronounce', { scopeName: 'HanziCard' })).toBe(common)
+  expect(saveInfo.get('Pronounce', { scopeName: 'HanziCard', matchPolicy: 'ScopeFirst' })).toBe(own)
+})
+
+test('a common name is taken for every scope', () => {
+  const { saveInfo } = parsers()
+  expect(() => saveInfo.register(PointParser, 'Shape')).toThrow('duplicate register: Point')
+  expect(() => saveInfo.register(SaveInfoParser)).toThrow('saveName undefined')
+})
+
+test('fields are written by what they hold', () => {
+  const { options } = parsers()
+  const record = {
+    _type: 'Anything',
+    _inner: 1,
+    count: 2,
+    isOpen: true,
+    nothing: null,
+    missing: undefined,
+    none: [],
+    flags: [true, false],
+    place: { _type: 'Point', x: 1, y: 2 },
+    fill: { _type: 'ColorBrush', color: 'rgb(16, 32, 48)' },
+    fills: [{ _type: 'ColorBrush', color: 'red' }, { _type: 'Other', size: 3 }, 'text'],
+    _unknownFields: { Source: { _type: 'IdUri', id: 'lost', url: 'id://lost' }, Count: '7' },
+  }
+  expect(SaveInfoParser.deparse(record, options)).toStrictEqual({
+    Count: '7',
+    IsOpen: 'True',
+    Nothing: undefined,
+    Flags: [{ Item: 'True' }, { Item: 'False' }],
+    Place: '1,2',
+    Fill: { ColorBrush: '#ff102030' },
+    Fills: [{ ColorBrush: '#ffff0000' }, { Other: { Size: 3 } }, { Item: 'text' }],
+    Source: 'id://lost',
+  })
+})
+
+test('what nobody read comes back as it was, with its links', () => {
+  const { options } = parsers()
+  const node = { Known: '1', Deep: { List: [{ Link: 'id://r1' }, { Text: 'a' }] }, Other: ['a', 'b'] }
+  const record = { known: 1, _unknownFields: undefined }
+  UnknownSaveInfoParser.parseUnknownFields(structuredClone(node), record, options.parseService)
+  expect(record._unknownFields).toMatchObject({ Deep: { List: [{ Link: { _type: 'HttpUri', hash: 'h1' } }, {}] } })
+
+  const written = SaveInfoParser.deparse(record, options)
+  expect(written).toEqual({ ...node, Known: 1 })
+  // So the file writer can tell repeated children from a list that a parser made.
+  expect(isUnreadList(written.Other)).toBe(true)
+  expect(isUnreadList(written.Deep.List)).toBe(true)
+})
+
+test('children with a parser become extensions; those that fail stay untouched', () => {
+  const { saveInfo, options } = parsers()
+  class Note extends SaveInfoParser {
+    static saveName = 'Note'
+    static parse({ Text: text }: { Text: string }) {
+      if (!text) throw new Error('empty')
+      return { _type: 'Note', text }
+    }
+  }
+  saveInfo.register(Note, 'Note')
+  const read = (node: Record<string, unknown>) => {
+    const record = { extensions: [] }
+    ExtensionsSaveInfoParser.parse(node, record, { options, isInjectScope: true })
+    return record
+  }
+  expect(read({ Note: { Text: 'a' }, Other: 'b' })).toEqual({
+    extensions: [{ _type: 'Note', text: 'a' }],
+    _unknownFields: { Other: 'b' },
+  })
+  expect(read({ Note: { Text: '' } })).toEqual({ extensions: [], _unknownFields: { Note: { Text: '' } } })
+  const written = SaveInfoParser.deparse(read({ Note: { Text: 'a' }, Other: 'b' }), options)
+  expect(Object.entries(ExtensionsSaveInfoParser.deparse(written))).toEqual([
+    ['Other', 'b'],
+    ['Note', { Text: 'a' }],
+  ])
+})
+
+test('a record that breaks its rules is not written, save for drawings', () => {
+  const { saveInfo, options } = parsers()
+  class Strict extends SaveInfoParser {
+    static saveName = 'Strict'
+    static validate(record: unknown) {
+      z.strictObject({ _type: z.string() }).parse(record)
+    }
+  }
+  saveInfo.register(Strict)
+  const record = { _type: 'Strict', more: 1 }
+  const pushError = vi.spyOn(feMonitor, 'pushError')
+  os.isLinux = false
+  expect(() => SaveInfoParser.deparse(record, options)).toThrow('more')
+  expect(SaveInfoParser.deparse(record, { ...options, scopeName: 'Shape' })).toEqual({ More: 1 })
+  expect(pushError).toHaveBeenCalledWith(expect.objectContaining({ module: 'shape validate error' }))
+})

@@ -1,0 +1,76 @@
+import type { ParseService } from '../kernel/ids/ISaveInfoService'
+import type { SaveRecord } from '../model/SaveRecord'
+import { toPascal } from './conversions'
+
+/** A node of the courseware file: child names with texts, further nodes or lists. */
+export type StoredNode = Record<string, unknown>
+
+export function isKeyedNode(value: unknown): value is StoredNode {
+  return typeof value === 'object' && value !== null && !Array.isArray(value)
+}
+
+const linkKinds = ['HttpUri', 'BlobUri', 'IdUri']
+
+const isLink = (value: unknown) => isKeyedNode(value) && linkKinds.includes(value._type as string)
+
+const unreadLists = new WeakSet<object>()
+
+/**
+ * Whether nobody read the list: it goes back as it came. Under a name that isn't a list's name, it stands for repeated
+ * children, not for one child with items.
+ */
+export function isUnreadList(list: unknown[]): boolean {
+  return unreadLists.has(list)
+}
+
+/** The stored children that the record has no field for. */
+export function childrenBeside(record: SaveRecord, node: StoredNode): [name: string, child: unknown][] {
+  const read = new Set(Object.keys(record).map(toPascal))
+  return Object.entries(node).filter(([name]) => !read.has(name))
+}
+
+/** Sets `_unknownFields` where the node has more than the record, and gives the record back. */
+export function keepUnread<Fields extends SaveRecord>(
+  node: StoredNode,
+  record: Fields,
+  parseService?: ParseService,
+): Fields {
+  const unread = childrenBeside(record, node)
+  if (unread.length === 0) return record
+  const fields = Object.fromEntries(unread)
+  if (parseService) parseUnknownReferences(fields, parseService)
+  return { ...record, _unknownFields: fields }
+}
+
+/** Turns the "id://" texts inside the node into link records, in place, so that their resources count as used. */
+export function parseUnknownReferences(node: unknown, parseService?: ParseService) {
+  assertParseService(parseService)
+  if (typeof node !== 'object' || node === null) return
+  const children = node as StoredNode
+  for (const [name, child] of Object.entries(children)) {
+    if (typeof child === 'string' && child.startsWith('id://'))
+      children[name] = parseService.saveInfo.get('HttpUri')?.parse?.(child, { parseService }) ?? child
+    else parseUnknownReferences(child, parseService)
+  }
+}
+
+/** The way back, as a copy. */
+export function deparseUnknownReferences<Node>(node: Node, parseService?: ParseService): Node
+export function deparseUnknownReferences(node: unknown, parseService?: ParseService): unknown {
+  assertParseService(parseService)
+  const write = (value: unknown): unknown => {
+    if (Array.isArray(value)) {
+      const list = value.map(write)
+      unreadLists.add(list)
+      return list
+    }
+    if (!isKeyedNode(value)) return value
+    if (isLink(value)) return parseService.saveInfo.get(value._type as string)?.deparse?.(value, { parseService })
+    return Object.fromEntries(Object.entries(value).map(([name, child]) => [name, write(child)]))
+  }
+  return write(node)
+}
+
+export function assertParseService(parseService?: ParseService): asserts parseService {
+  if (!parseService) throw new Error('parseService undefined')
+}
