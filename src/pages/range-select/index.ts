@@ -1,0 +1,5 @@
+export { RangeSelectArea, type RangeSelectAreaProps } from './RangeSelectArea'
+export { RangeSelectItem, type RangeSelectItemProps } from './RangeSelectItem'
+export { rangeShiftSelect } from './rangeShiftSelect'
+export { RangeSelectStore } from './rangeSelectStore'
+export type { RangeSelectHandle, RangeSelections, RangeSelectOptions } from './useRangeSelection'
