@@ -19,6 +19,7 @@ export const pageRoutes: PageRoute[] = [
     cKey: WindowKey.globalMessage,
     load: () => import('./features/global-message/GlobalMessagePage'),
   },
+  { path: '/settings', cKey: WindowKey.settings, load: () => import('./features/settings/SettingsWindow') },
   { path: '/main', cKey: WindowKey.main, load: () => import('./features/main-window/MainWindow') },
   { path: '/control', cKey: WindowKey.control, load: () => import('./features/device-control/DeviceControlWindow') },
   { path: '/aboutus', cKey: WindowKey.aboutus, load: () => import('./features/about/AboutWindow') },
