@@ -25,7 +25,7 @@ const attack = `<!doctype html><script>
     }),
   }
   const results = Promise.all(Object.entries(tries).map(async ([name, run]) => [name, await run()])).then(Object.fromEntries)
-  results.then((result) => parent.postMessage(result, '*'))
+  results.then((result) => parent.postMessage({ ...result, style: getComputedStyle(document.body).color }, '*'))
 </script>`
 const nothing = { bridge: 'undefined', script: 'undefined', call: 'blocked', port: 'blocked', file: 'blocked' }
 
@@ -54,12 +54,13 @@ afterAll(async () => {
 })
 
 test('a foreign page in a frame or in a window reaches neither bridge, port nor files', async () => {
+  await host.styleFrames('body { color: rgb(1, 2, 3) }')
   const address = `${foreignAddress}?${encodeURIComponent(shell.server.fileAddress(picturePath))}`
   const inFrame = await host.eval(`new Promise((resolve) => {
     addEventListener('message', ({ data }) => resolve(data), { once: true })
     document.body.append(Object.assign(document.createElement('iframe'), { src: ${JSON.stringify(address)} }))
   })`)
-  expect(inFrame).toEqual(nothing)
+  expect(inFrame).toEqual({ ...nothing, style: 'rgb(1, 2, 3)' })
 
   const window = await shell.open({ url: address })
   await new Promise<void>((resolve) => window.on('load-finished', resolve))

@@ -54,7 +54,7 @@ class BrowserShell implements Shell {
   private readonly ports = new Notifier<Record<string, [ShellPort, ShellWindow]>>()
   private readonly deciders = new Set<{ decide: Decide }>()
   private readonly starts: number[] = []
-  private help: NativeHelp = new NoHelp()
+  private help: NativeHelp
   /** The X server, where there is one. */
   private desktop: X11Help | undefined
   private clipboardFiles: XClipboardFiles | undefined
@@ -64,6 +64,7 @@ class BrowserShell implements Shell {
   private isEnding = false
 
   constructor(private readonly options: LaunchOptions) {
+    this.help = new NoHelp(!options.headless)
     this.server = new AppServer(options.pages, options.hosts ?? {}, {
       sync: (windowId, name, args) => this.answerSync(windowId, name, args),
       connect: (windowId, port, socket) => this.connect(windowId, port, socket),
@@ -108,18 +109,23 @@ class BrowserShell implements Shell {
     ]
   }
 
+  private get hasXServer() {
+    return !this.options.headless && Boolean(process.env.DISPLAY)
+  }
+
   private get pages() {
     if (!this.run) throw new Error('The browser is not running.')
     return this.run.pages
   }
 
   private async start() {
-    ;[this.port, this.bridge] = await Promise.all([this.server.start(), readPageScript('shell-bridge')])
-    if (!this.options.headless && process.env.DISPLAY) await this.reachDesktop()
-    await this.startBrowser()
+    this.port = await this.server.start()
+    const readBridge = async () => (this.bridge = await readPageScript('shell-bridge'))
+    await this.startBrowser([readBridge(), this.reachDesktop()])
   }
 
   private async reachDesktop() {
+    if (!this.hasXServer) return
     try {
       this.desktop = await X11Help.connect(() => this.screen.primary().scaleFactor)
     } catch (error) {
@@ -129,7 +135,8 @@ class BrowserShell implements Shell {
     this.clipboardFiles = await XClipboardFiles.create(this.desktop.server)
   }
 
-  private async startBrowser() {
+  /** `meanwhile` is work that takes less time than the browser needs to start. */
+  private async startBrowser(meanwhile: Promise<unknown>[] = []) {
     const { profile, binary = 'chromium', headless, extra } = this.options
     this.starts.push(Date.now())
     const folder = join(profile, 'browser')
@@ -137,21 +144,21 @@ class BrowserShell implements Shell {
     const browser = await BrowserProcess.start(binary, {
       folder,
       port: this.port,
-      // Stays open and empty; the windows are opened through it.
-      page: this.server.addPage('root', () => '<!doctype html><title> </title>'),
-      onXServer: this.desktop !== undefined,
+      page: this.server.rootPage,
+      onXServer: this.hasXServer,
       headless,
       extra,
     })
-    const pages = this.pagesOf(browser)
     try {
+      await Promise.all(meanwhile)
+      const pages = this.pagesOf(browser)
       await Promise.all([browser.check(), this.prepare(browser, pages)])
+      this.run = { browser, pages }
+      browser.link.onClosed(() => void this.browserGone(browser, pages))
     } catch (error) {
       await browser.end()
       throw error
     }
-    this.run = { browser, pages }
-    browser.link.onClosed(() => void this.browserGone(browser, pages))
   }
 
   private pagesOf({ pid, link }: BrowserProcess) {
@@ -160,6 +167,8 @@ class BrowserShell implements Shell {
       ipc: this.ipc,
       addressOf: (url: string) => new URL(url, `${appOrigin}/`).href,
       cursor: () => this.help.cursor(),
+      openOutside: (url: string) =>
+        this.opener.url(url).catch((error: unknown) => console.error(`${url} was not opened:`, error)),
       workAreaOf: (bounds: Rect) => this.screen.matching(bounds).workArea,
     }
     const scriptOf = ({ id, plan }: { id: string; plan: WindowPlan }) => this.scriptOf(id, plan)

@@ -22,8 +22,6 @@ const always = [
   '--accept-lang=zh-CN,zh',
   // Without it there is no WebGL on machines without a graphics card.
   '--enable-unsafe-swiftshader',
-  // Recording a window of the app needs no picker: the shell gives it this title for a moment.
-  '--auto-select-window-capture-source-by-title=shell-capture',
 ]
 
 export interface Start extends Pick<LaunchOptions, 'headless' | 'extra'> {

@@ -2,6 +2,8 @@ import { Notifier } from '../Notifier.ts'
 import type { Point, Rect, WindowPlan } from '../types.ts'
 import type { FrameEvents, FrameState, NativeHelp, PageHandle, WindowFrame } from './WindowFrame.ts'
 
+const tiny = { width: 1, height: 1 }
+
 /**
  * For a browser without a desktop around it, and for window systems that we can't reach. Nobody but us changes such a
  * window, so it remembers what was asked of it.
@@ -9,14 +11,19 @@ import type { FrameEvents, FrameState, NativeHelp, PageHandle, WindowFrame } fro
 export class NoHelp implements NativeHelp {
   private focused: PlainFrame | undefined
 
+  /** Where windows can be seen, the hidden ones must be made tiny: a minimised page would stop working. */
+  constructor(private readonly isSeen = false) {}
+
   async expect() {}
 
   async adopt(page: PageHandle, plan: WindowPlan): Promise<WindowFrame> {
-    return new PlainFrame(page, plan, (frame) => {
+    const frame = new PlainFrame(page, this.isSeen, (focused) => {
       const last = this.focused
-      this.focused = frame
+      this.focused = focused
       last?.note('focused', false)
     })
+    if (plan.show === false) await frame.set('visible', false)
+    return frame
   }
 
   async cursor(): Promise<Point> {
@@ -29,16 +36,15 @@ export class NoHelp implements NativeHelp {
 class PlainFrame implements WindowFrame {
   readonly handle = 0
   readonly events = new Notifier<FrameEvents>()
-  private readonly states: Set<FrameState>
-  private lastBounds: Rect | undefined
+  private readonly states = new Set<FrameState>(['visible'])
+  /** Bounds that a tiny window gets back. */
+  private whenShown: Rect | undefined
 
   constructor(
     private readonly page: PageHandle,
-    plan: WindowPlan,
+    private readonly isSeen: boolean,
     private readonly onFocus: (frame: PlainFrame | undefined) => void,
-  ) {
-    this.states = new Set(plan.show === false ? [] : ['visible'])
-  }
+  ) {}
 
   is = (state: FrameState) => this.states.has(state)
 
@@ -48,6 +54,7 @@ class PlainFrame implements WindowFrame {
       if (on) await this.page.focus()
       this.onFocus(on ? this : undefined)
     }
+    if (state === 'visible' && this.isSeen) await this.shrink(!on)
     // A window that is really minimised stops drawing where there is no desktop, so these two are only remembered.
     if (state === 'maximized' || state === 'fullScreen')
       await this.page.setState(on ? (state === 'maximized' ? 'maximized' : 'fullscreen') : 'normal')
@@ -61,15 +68,22 @@ class PlainFrame implements WindowFrame {
     this.events.emit('state', state, on)
   }
 
-  bounds = () => this.page.bounds()
+  bounds = async () => this.whenShown ?? (await this.page.bounds())
 
   async setBounds(bounds: Partial<Rect>) {
-    const old = this.lastBounds ?? (await this.page.bounds())
-    await this.page.setBounds(bounds)
-    const now = (this.lastBounds = { ...old, ...bounds })
+    const old = await this.bounds()
+    const now = { ...old, ...bounds }
+    if (this.whenShown) this.whenShown = now
+    else await this.page.setBounds(bounds)
     if (old.x !== now.x || old.y !== now.y) this.events.emit('move', { x: now.x, y: now.y })
     if (old.width !== now.width || old.height !== now.height)
       this.events.emit('resize', { width: now.width, height: now.height })
+  }
+
+  private async shrink(on: boolean) {
+    const bounds = await this.bounds()
+    this.whenShown = on ? bounds : undefined
+    await this.page.setBounds(on ? tiny : bounds)
   }
 
   // Without a window system there is nothing that could lie above, below or beside.

@@ -30,6 +30,8 @@ export const isAppAddress = (url: string) => url === 'about:blank' || new URL(ur
  */
 export class AppServer implements ShellServer {
   readonly origin = appOrigin
+  /** The first page of the browser. It stays open and empty; the windows are opened through it. */
+  readonly rootPage = `${appOrigin}/__shell/root.html`
   /** Proves that a call comes from the bridge of one of our windows. New for each start. */
   readonly secret = randomBytes(24).toString('hex')
   /** Part of file addresses, which pages pass around more freely than calls. */
@@ -107,14 +109,17 @@ export class AppServer implements ShellServer {
 
   private async answerShell(pathname: string, request: IncomingMessage, response: ServerResponse) {
     if (request.headers.host !== appHost) return void response.writeHead(404).end()
+    if (pathname === '/__shell/root.html')
+      return void response.writeHead(200, { 'Content-Type': 'text/html' }).end('<!doctype html><title> </title>')
+
     const page = this.ownPages.get(pathname)
     if (page) {
       await this.gate.promise
       return void response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(await page())
     }
 
-    const [, , , key, path] = pathname.split('/')
     if (pathname.startsWith('/__shell/file/')) {
+      const [, , , key, path] = pathname.split('/')
       // Other origins may not even embed a file of this machine.
       const isOurs = isSame(key, this.fileKey) && request.headers['sec-fetch-site'] === 'same-origin'
       return isOurs ? sendFile(decodeURIComponent(path), request, response) : void response.writeHead(403).end()

@@ -22,6 +22,8 @@ export async function watchScreens(root: Session, onChange: (displays: Display[]
   await root.send('Runtime.enable')
   await root.send('Runtime.addBinding', { name: binding })
   root.on('Runtime.bindingCalled', ({ name, payload }) => name === binding && onChange(JSON.parse(payload)))
+  // The page starts anew when it has crashed.
+  root.on('Page.loadEventFired', () => root.tell('Runtime.evaluate', { expression: script, userGesture: true }))
   const { exceptionDetails } = await root.send('Runtime.evaluate', {
     expression: script,
     awaitPromise: true,

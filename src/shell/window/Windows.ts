@@ -103,7 +103,7 @@ export class Windows {
     const answer = this.decide(name, features, opener)
     if (answer === 'refuse') return undefined
     if (answer === 'default' && url && !isAppAddress(url)) {
-      this.events.emit('external', url)
+      if (!this.events.emit('external', url)) void this.around.openOutside(url)
       return undefined
     }
 

@@ -12,7 +12,7 @@ export class X11Help implements NativeHelp {
   private readonly frames = new Map<number, XFrame>()
   /** Windows of the browser that aren't pages of the app, such as developer tools. */
   private strangers = new Set<number>()
-  private readonly fallback = new NoHelp()
+  private readonly fallback = new NoHelp(true)
 
   private constructor(
     readonly server: XServer,
