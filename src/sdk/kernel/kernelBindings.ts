@@ -1,7 +1,11 @@
 import { ContextMenuService } from '../editing/context-menu/ContextMenuService'
+import { ElementService } from '../editing/element/ElementService'
+import { GroupService } from '../editing/group/GroupService'
 import { DataAction } from '../editing/history/DataAction'
 import { HistoryService } from '../editing/history/HistoryService'
+import { SlideService } from '../editing/slide/SlideService'
 import { StageEventService } from '../editing/stage-events/StageEventService'
+import { StageService } from '../editing/stage/StageService'
 import { SaveInfoService } from '../save-info/SaveInfoService'
 import { ConfigService } from './config/ConfigService'
 import { DbManager } from './container/DbManager'
@@ -14,7 +18,9 @@ import { IContextMenuService } from './ids/IContextMenuService'
 import { IDataAction } from './ids/IDataAction'
 import { IDbManager } from './ids/IDbManager'
 import { IDOMEventListener } from './ids/IDOMEventListener'
+import { IElementService } from './ids/IElementService'
 import { IEventService } from './ids/IEventService'
+import { IGroupService } from './ids/IGroupService'
 import { IHistoryService } from './ids/IHistoryService'
 import { II18ner } from './ids/II18ner'
 import { IInitDataProvider } from './ids/IInitDataProvider'
@@ -25,8 +31,10 @@ import { IModelIdService } from './ids/IModelIdService'
 import { IModelService } from './ids/IModelService'
 import { IPluginLoader } from './ids/IPluginLoader'
 import { IRefContainer } from './ids/IRefContainer'
+import { ISlideService } from './ids/ISlideService'
 import { ISaveInfoService } from './ids/ISaveInfoService'
 import { IStageEventService } from './ids/IStageEventService'
+import { IStageService } from './ids/IStageService'
 import { InitDataProvider } from './init-data/InitDataProvider'
 import { LogService } from './log/LogService'
 import { PluginLoader } from './plugin/PluginLoader'
@@ -59,10 +67,14 @@ export const kernelBindings = [
   row(II18ner, I18ner),
   row(IDOMEventListener, DOMEventListener),
   row(IEventService, EventService),
+  row(IStageService, StageService),
+  row(ISlideService, SlideService),
   row(IRefContainer, RefContainer),
   row(IConfigService, ConfigService),
   row(IHistoryService, HistoryService),
   row(IDataAction, DataAction),
+  row(IGroupService, GroupService),
+  row(IElementService, ElementService),
   row(IIntegrationService, IntegrationService),
   row(IPluginLoader, PluginLoader),
   row(IDbManager, DbManager),

@@ -4,7 +4,7 @@ import paper from 'paper'
 // so that they vanish with their last use.
 paper.setup(new paper.Size(1, 1))
 paper.settings.insertItems = false
-// The hidden view would follow every move of the pointer.
-Object.assign(paper.view, { _handleMouseEvent() {} })
+// The hidden view would follow every move of the pointer, and look for its canvas at every key.
+Object.assign(paper.view, { _handleMouseEvent() {}, isVisible: () => false })
 
 export default paper

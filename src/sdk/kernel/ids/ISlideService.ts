@@ -116,7 +116,8 @@ export interface ISlideService {
   getEditableProperty(keys: `${SlideEditablePropertyKey}`[], slideId?: string | null): SaveRecord
   setEditableProperty(changes: SlidePropertyChange[], slideId?: string | null): void
   hasIndependentBackground(slideId?: string | null): boolean
-  createBackground(color?: string, source?: unknown): Promise<SaveRecord>
+  /** A brush of the picture at `source`, else of the colour. */
+  createBackground(color?: string, source?: string): Promise<SaveRecord>
   /** The id in the courseware file. */
   getSlideIdInSaveInfo(slideId?: string): string
   setSlideNote(text: string): void

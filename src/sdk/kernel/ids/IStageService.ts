@@ -1,25 +1,16 @@
 import type { SlotComponent, ModelSlotHandle, StageSlotType, UtilSlotHandle } from '../../core/stage/slots'
 import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
-import type { CtrlStage } from '../../core/stage/CtrlStage'
-import type { BaseModel } from '../../model/BaseModel'
+import type { BeforeSwitchEvent, CtrlStage, SlideSwitchEvent } from '../../core/stage/CtrlStage'
+import type { StageElementsExtensionModel } from '../../core/stage-elements/StageElementsExtensionComponent'
 import type { ElementModel } from '../../model/ElementModel'
 import type { Point, Size } from '../../model/PositionInfo'
 import type { SaveRecord } from '../../model/SaveRecord'
 import type { CursorManager } from '../base/CursorManager'
-import type { Event } from '../base/Emitter'
+import type { IDisposable } from '../base/Disposable'
+import type { Event, Listener } from '../base/Emitter'
 import type { ServiceId } from '../di/container'
 
-/** A jump is about to change the current index. */
-export interface BeforeSwitchEvent {
-  currIdx: number
-  nextIdx: number
-}
-
-/** Model ids of the slide shown now and of the one before it. */
-export interface SlideSwitchEvent {
-  curSlideId: string
-  beforeSlideId: string
-}
+export type { BeforeSwitchEvent, SlideSwitchEvent }
 
 /** What hosts hear as "slide.goto". `type` is there only when the step stayed on the slide. */
 export interface SlideGotoEvent {
@@ -30,18 +21,28 @@ export interface SlideGotoEvent {
 }
 
 export interface NewSlideOptions {
-  /** Position after which the slide is inserted. */
+  /** The slide is inserted after the one at this index; by default after the current one. */
   index?: number
-  /** Makes the hidden slide, in which elements are previewed. */
+  /** The board's slide size by default. */
+  size?: Partial<Size>
+  /** Address of a background picture. */
+  source?: string
+  /** Background colour; without one and without a picture the board's theme counts. */
+  color?: string
+  /** Records of the slide's extensions. */
+  activity?: SaveRecord[]
+  keepIndependentSize?: boolean
+  /** Themes leave the slide's background alone. */
+  _isBackgroundAlone?: boolean
+  /** Makes the black slide in which elements are previewed. */
   isHiddenSlide?: boolean
-  [field: string]: unknown
 }
 
 export interface SlideTheme {
   themeId?: number
-  color?: string
-  source?: string
-  [field: string]: unknown
+  themeColor?: string
+  /** Addresses of the background pictures of the first slide and of the others. */
+  themeMaterials?: { coverPage?: string; contentPage?: string }
 }
 
 /**
@@ -70,11 +71,11 @@ export interface IStageService {
   onPageResourceLoaded: Event<number>
   handlePageResourceLoaded(): void
   onHiddenSlideStateChanged: Event<boolean>
-  beforeSlideSwitch: Event<BeforeSwitchEvent>
-  onSlideSwitch: Event<SlideSwitchEvent>
-  onSlideNumChange: Event<void>
-  onSlideRotate: Event<void>
-  onResize: Event<Size>
+  beforeSlideSwitch(listener: Listener<BeforeSwitchEvent>): IDisposable
+  onSlideSwitch(listener: Listener<SlideSwitchEvent>): IDisposable
+  onSlideNumChange(listener: Listener<void>): IDisposable
+  onSlideRotate(listener: Listener<void>): IDisposable
+  onResize(listener: Listener<Size>): IDisposable
 
   getSlideIds(): string[]
   indexOfSlide(slideId: string): number
@@ -97,7 +98,7 @@ export interface IStageService {
   prev(emit?: boolean): Promise<boolean | undefined>
 
   createSlideSaveInfo(options?: NewSlideOptions): Promise<SaveRecord | undefined>
-  generateBackground(source?: unknown, color?: string): Promise<{ background: SaveRecord; themeId?: number }>
+  generateBackground(source?: string, color?: string): Promise<{ background?: SaveRecord; themeId?: number }>
   createEmptySlide(saveInfoId: string): Promise<string | undefined>
   addSlide(options?: NewSlideOptions): Promise<string | undefined>
   addSlideAndGoto(options?: NewSlideOptions): Promise<string | undefined>
@@ -134,11 +135,12 @@ export interface IStageService {
   getHiddenSlide(): SaveRecord | undefined
   getHiddenSlideState(): boolean
   setHiddenSlideState(isShown: boolean): void
-  previewElementInHiddenSlide(elementData: SaveRecord | SaveRecord[], index?: number): void
+  /** Records with the id of an element's model, its width and height. */
+  previewElementInHiddenSlide(elementData: SaveRecord[], index?: number): void
   setCenterPosition(elementData: SaveRecord): void
   clearHiddenSlide(): void
 
-  getStageElementsExtension(): BaseModel | undefined
+  getStageElementsExtension(): StageElementsExtensionModel | undefined
   getStageElementIds(): string[]
   getStageElements(): ElementModel[]
   isStageElement(id: string): boolean
