@@ -43,8 +43,9 @@ test('a page opens a window that the desktop process has planned, and reaches in
   expect(child).toMatchObject({ name: 'child', opener: host })
   expect(await child.bounds()).toMatchObject({ width: 320, height: 200 })
 
-  // The same name again is the same window.
+  // The same name again is the same window; no name is always a new one.
   expect(await host.eval(`window.open('', 'child') === child`)).toBe(true)
+  expect(await host.eval(`window.open('child.html') !== window.open('child.html')`)).toBe(true)
   await child.destroy()
   await expect.poll(() => host.eval('child.closed')).toBe(true)
 })

@@ -7,7 +7,8 @@ export function announceOpenings(link: DesktopLink) {
   window.open = (url = '', name = '_blank', features = '') => {
     if (/^_(self|top|parent)$/i.test(name)) return openNatively(url, name, features)
     const address = url === '' ? '' : new URL(url, document.baseURI).href
-    const answer = link.sync('shell:will-open', [address, name, features]) as { features: string } | undefined
+    const frameName = /^_blank$/i.test(name) ? '' : name
+    const answer = link.sync('shell:will-open', [address, frameName, features]) as { features: string } | undefined
     return answer ? openNatively(address, name, answer.features) : null
   }
 

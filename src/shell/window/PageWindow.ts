@@ -37,7 +37,6 @@ export interface Surroundings {
   addressOf(url: string): string
   workAreaOf(bounds: Rect): Rect
   cursor(): Promise<Point>
-  openOutside(url: string): Promise<void>
 }
 
 export interface Attached {

@@ -22,9 +22,25 @@ export interface WindowEvents extends ShellEvents {
   child: [window: ShellWindow, plan: WindowPlan]
 }
 
+/** What the windows of one run of the browser stand on. */
+export interface Ground extends Surroundings {
+  browserPid: number
+  link: ControlLink
+  /** Every open window by its target id. It outlives the browser. */
+  windows: Map<string, PageWindow>
+  help: NativeHelp
+  requests: RequestTable
+  events: Notifier<WindowEvents>
+  deciders: Set<{ decide: Decide }>
+  scriptOf(windowId: string, plan: WindowPlan): string
+  openOutside(url: string): Promise<void>
+}
+
 const autoAttach = { autoAttach: true, waitForDebuggerOnStart: true, flatten: true }
 const openWithinMs = 10_000
-const findWithinMs = 2000
+const appearWithinMs = 5000
+
+let opened = 0
 
 /**
  * Every window of one run of the browser. The browser starts with an empty root page, which is hidden and opens the
@@ -39,23 +55,12 @@ export class Windows {
   private readonly expected = new Map<string, Expected>()
   // New windows carry no mark that tells whose they are, so they appear one after the other.
   private readonly turns = new Turns()
-  private opened = 0
 
-  constructor(
-    private readonly browserPid: number,
-    private readonly link: ControlLink,
-    private readonly all: Map<string, PageWindow>,
-    private readonly help: NativeHelp,
-    private readonly requests: RequestTable,
-    private readonly around: Surroundings,
-    private readonly events: Notifier<WindowEvents>,
-    private readonly deciders: Set<{ decide: Decide }>,
-    private readonly scriptOf: (window: { id: string; plan: WindowPlan }) => string,
-  ) {}
+  constructor(private readonly ground: Ground) {}
 
   /** Resolves when no page can start any more without the shell knowing. */
   async attach() {
-    const { browser } = this.link
+    const { browser } = this.ground.link
     this.listen(browser)
     browser.on('Target.targetCrashed', ({ targetId, status }) => this.lose(targetId, status))
     browser.tell('Target.setDiscoverTargets', { discover: true })
@@ -82,14 +87,14 @@ export class Windows {
   async open(plan: WindowPlan): Promise<PageWindow> {
     const endTurn = await this.turns.take(openWithinMs)
     try {
-      await this.help.expect()
+      await this.ground.help.expect()
       const arrival = deferred<PageWindow>()
       this.expected.set(this.root!.id, { plan, arrived: arrival.resolve })
       const timer = setTimeout(
         () => arrival.reject(new Error(`The browser did not open ${plan.url}. Try again.`)),
         openWithinMs,
       )
-      const url = this.around.addressOf(plan.url)
+      const url = this.ground.addressOf(plan.url)
       await this.inRoot(`void window.open(${JSON.stringify(url)}, '', '${nativeFeatures(plan, 'noopener')}')`)
       return await arrival.promise.finally(() => clearTimeout(timer))
     } finally {
@@ -103,14 +108,14 @@ export class Windows {
     const answer = this.decide(name, features, opener)
     if (answer === 'refuse') return undefined
     if (answer === 'default' && url && !isAppAddress(url)) {
-      if (!this.events.emit('external', url)) void this.around.openOutside(url)
+      if (!this.ground.events.emit('external', url)) void this.ground.openOutside(url)
       return undefined
     }
 
     const given = planFromFeatures(features)
     const plan = answer === 'default' ? { frame: true, ...given } : { ...given, ...answer }
-    const endTurn = await this.turns.take(findWithinMs)
-    await this.help.expect()
+    const endTurn = await this.turns.take(appearWithinMs)
+    await this.ground.help.expect()
     const expected: Expected = {
       plan: { url, name, features, ...plan },
       opener,
@@ -122,7 +127,7 @@ export class Windows {
   }
 
   private decide(name: string, features: string, opener: PageWindow) {
-    for (const { decide } of this.deciders) {
+    for (const { decide } of this.ground.deciders) {
       const answer = decide(name, features, opener)
       if (answer !== 'default') return answer
     }
@@ -132,17 +137,19 @@ export class Windows {
   /** A page that opens the name of an open window of its group shows its address there. */
   private isTaken(name: string, opener: PageWindow) {
     const groupOf = (window: PageWindow): PageWindow => (window.opener ? groupOf(window.opener) : window)
-    return [...this.all.values()].some((each) => name && each.name === name && groupOf(each) === groupOf(opener))
+    return [...this.ground.windows.values()].some(
+      (each) => name && each.name === name && groupOf(each) === groupOf(opener),
+    )
   }
 
   /** Hears of the pages, frames and workers that belong to the browser, a page or a frame. */
   private listen(parent: Session, window?: PageWindow) {
     parent.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
-      const session = this.link.session(sessionId)
+      const session = this.ground.link.session(sessionId)
       if (targetInfo.type === 'page') return void this.addPage(session, targetInfo.targetId, targetInfo.openerId)
       session.tell('Target.setAutoAttach', autoAttach)
       this.listen(session, window)
-      this.requests.watch(session)
+      this.ground.requests.watch(session)
       if (targetInfo.type === 'iframe') {
         session.tell('Page.enable')
         window?.addFrame(session)
@@ -151,7 +158,7 @@ export class Windows {
       session.tell('Runtime.runIfWaitingForDebugger')
     })
     parent.on('Target.detachedFromTarget', ({ sessionId, targetId }) => {
-      this.requests.forget(sessionId)
+      this.ground.requests.forget(sessionId)
       if (targetId) this.remove(targetId)
     })
   }
@@ -161,25 +168,28 @@ export class Windows {
     const expected = this.expected.get(openerId)
     this.expected.delete(openerId)
     // Not announced: a window restored after a crash, or one that the browser opens of its own accord.
-    if (!expected) return this.link.browser.tell('Target.closeTarget', { targetId: id })
+    if (!expected) return this.ground.link.browser.tell('Target.closeTarget', { targetId: id })
 
     const { plan, opener } = expected
-    const isOurs = !plan.url || isAppAddress(this.around.addressOf(plan.url))
+    const isOurs = !plan.url || isAppAddress(this.ground.addressOf(plan.url))
     page.tell('Page.enable')
     if (isOurs)
       page.tell('Page.addScriptToEvaluateOnNewDocument', {
-        source: this.scriptOf({ id, plan }),
+        source: this.ground.scriptOf(id, plan),
         runImmediately: true,
       })
     page.tell('Target.setAutoAttach', autoAttach)
-    this.requests.watch(page, isOurs ? id : undefined)
+    this.ground.requests.watch(page, isOurs ? id : undefined)
 
-    const frame = await this.help.adopt(pageHandle(this.browserPid, this.link.browser, page, id), plan)
-    const window = new PageWindow(++this.opened, { targetId: id, page, frame, plan, opener }, this.around)
-    this.all.set(id, window)
+    const frame = await this.ground.help.adopt(
+      pageHandle(this.ground.browserPid, this.ground.link.browser, page, id),
+      plan,
+    )
+    const window = new PageWindow(++opened, { targetId: id, page, frame, plan, opener }, this.ground)
+    this.ground.windows.set(id, window)
     this.listen(page, window)
-    this.events.emit('window', window)
-    if (opener) this.events.emit('child', window, plan)
+    this.ground.events.emit('window', window)
+    if (opener) this.ground.events.emit('child', window, plan)
     expected.arrived(window)
     // Whoever waits for the window gets to hear its first load.
     setImmediate(() => page.tell('Runtime.runIfWaitingForDebugger'))
@@ -190,7 +200,9 @@ export class Windows {
     const loaded = new Promise<void>((resolve) => page.on('Page.loadEventFired', () => resolve()))
     page.tell('Page.enable')
     page.tell('Runtime.runIfWaitingForDebugger')
-    const frame = await this.help.adopt(pageHandle(this.browserPid, this.link.browser, page, id), { url: '' })
+    const frame = await this.ground.help.adopt(pageHandle(this.ground.browserPid, this.ground.link.browser, page, id), {
+      url: '',
+    })
     await frame.set('visible', false)
     // The browser may still be on its way from its first, blank document, or be there already.
     const isLoaded = this.inRoot(`location.origin === '${appOrigin}' && document.readyState === 'complete'`)
@@ -200,24 +212,24 @@ export class Windows {
 
   /** The browser is gone, and every window with it. */
   removeAll() {
-    for (const id of this.all.keys()) this.remove(id)
+    for (const id of this.ground.windows.keys()) this.remove(id)
   }
 
   private remove(id: string) {
-    const window = this.all.get(id)
+    const window = this.ground.windows.get(id)
     if (!window) return
-    this.all.delete(id)
+    this.ground.windows.delete(id)
     window.release()
     // Without the page that opened them they can't do anything.
-    for (const child of this.all.values()) if (child.opener === window) void child.destroy()
+    for (const child of this.ground.windows.values()) if (child.opener === window) void child.destroy()
   }
 
   private lose(id: string, status: string) {
     if (id === this.root?.id) return this.root.page.tell('Page.reload')
-    const window = this.all.get(id)
+    const window = this.ground.windows.get(id)
     if (!window) return
     const reason = status === 'crashed' ? 'crashed' : 'killed'
-    this.events.emit('page-gone', window, reason)
+    this.ground.events.emit('page-gone', window, reason)
     window.pageGone(reason)
     void window.destroy()
   }

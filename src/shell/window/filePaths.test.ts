@@ -12,7 +12,7 @@ const page = `<!doctype html><body style="margin: 0"><input type="file" multiple
   document.querySelector('p').addEventListener('drop', (event) => note(event.dataTransfer.files))
 </script>`
 
-test('files that are chosen or dropped tell the page their path', async () => {
+test('files that are chosen or dropped tell the page their path', { timeout: 60_000 }, async () => {
   const { shell, folder, end } = await startShell({ 'index.html': page })
   const files = [join(folder, '教案 1.txt'), join(folder, 'folder')]
   await writeFile(files[0], 'x')

@@ -5,7 +5,7 @@ import type { NativeHelp, PageHandle, WindowFrame } from '../WindowFrame.ts'
 import { XFrame } from './XFrame.ts'
 import { XServer } from './XServer.ts'
 
-const findWithinMs = 2000
+const findWithinMs = 5000
 
 /** Windows as the X server and its window manager know them. */
 export class X11Help implements NativeHelp {
