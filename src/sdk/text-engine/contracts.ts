@@ -1,0 +1,400 @@
+/**
+ * What the engine's classes offer each other. Import a class by its interface from here wherever the class itself
+ * would close an import cycle. The text and geometry conventions: offsets count entries of the char list, lengths are
+ * px, and a lookup that finds nothing gives null.
+ */
+import type { LineInfo, LineRenderData, ParagraphLayoutData, ParagraphTextBeforeData } from './layout/lineRecords'
+import type { RichTextSaveInfo, RunSaveInfo } from './saving/saveRecords'
+import type { CaretInfo } from './text/CaretInfo'
+import type { Char, TextChar } from './text/chars'
+import type { Feature } from './text/features'
+import type { CaretOffset, DocumentOffset, Selection } from './text/offsets'
+import type { PhraseSegment, SimpleSegment } from './text/segments'
+import type { Brush } from './values/brushes'
+import type { Dictionary, List } from './values/collections'
+import type {
+  ArrangingType,
+  CaretType,
+  MarkerStyle,
+  PropertyType,
+  SizeToContent,
+  TextAlignment,
+  TextWrapping,
+  VerticalAlignment,
+} from './values/enums'
+import type { BaseEventEmitter, CharChangeEventArgs } from './values/events'
+import type { Point, Rect, Size } from './values/geometry'
+import type { ParagraphProperty } from './values/ParagraphProperty'
+import type { LineProperty, RichTextProperty } from './values/RichTextProperty'
+import type { RunProperty, UnderlineDashStyle } from './values/RunProperty'
+import type { EffectArgsCollection, ReflectionEffectArgs, ShadowEffectArgs } from './values/textEffects'
+import type { UndoRedoOperation, UndoRedoProvider } from './values/UndoRedoProvider'
+
+/** Measures text in a CSS font. Tests give one of their own, as widths differ from machine to machine. */
+export interface CharMeasurer {
+  readonly minimumFontSize: number
+  measure(font: string, text: string): { width: number; ascent?: number; right?: number }
+}
+
+/** One paragraph of the text. */
+export interface ParagraphNode {
+  /** From 1. */
+  readonly ParagraphNumber: number
+  readonly StartOffset: number
+  /** Without the delimiter. */
+  readonly Length: number
+  readonly TotalLength: number
+  readonly DelimiterLength: number
+  /** Where the delimiter begins. */
+  readonly EndOffset: number
+  readonly FrontOffset: number
+  readonly BehindOffset: number
+  readonly IsDeleted: boolean
+  readonly NextNode: ParagraphNode | null
+  readonly PreviousNode: ParagraphNode | null
+}
+
+/** The paragraphs in document order, also as a list. */
+export interface ParagraphTree extends List<ParagraphNode> {
+  readonly ParagraphCount: number
+  GetParagraphNodeByDocumentOffset(offset: number | DocumentOffset): ParagraphNode
+  GetParagraphNodeByCaretOffset(caret: CaretOffset): ParagraphNode
+  /** From 1. */
+  GetParagraphNodeByNumber(paragraphNumber: number): ParagraphNode
+}
+
+export interface CharsManager extends BaseEventEmitter {
+  readonly Chars: List<Char>
+  readonly CharCount: number
+  readonly ParagraphTree: ParagraphTree
+  /** Char indexes, ascending. */
+  readonly InterPunctuationIndexes: List<number>
+  GetCharAt(index: number): Char | null
+  GetChars(start: number, length: number): List<Char>
+  GetText(start: number, length: number): string
+  Replace(segment: SimpleSegment, chars: List<Char>): void
+  GetNewCaretOffset(args: CharChangeEventArgs): CaretOffset
+  /** From the index to the end of its group. */
+  TryGetContinuousPhraseGroup(index: number): PhraseSegment | null
+  TryGetIndependentPhraseGroup(index: number): PhraseSegment | null
+  /** The whole group. */
+  TryGetOriginalContinuousPhraseGroup(index: number): PhraseSegment | null
+  initEvent(): void
+  removeEvent(): void
+}
+
+/**
+ * Formatting is interned: each char and each paragraph holds the index of a shared value. Never change an interned
+ * value: clone it, change the clone, intern that and store its index.
+ */
+export interface PropertyManager extends BaseEventEmitter {
+  readonly RunPropDic: Dictionary<number, RunProperty>
+  readonly ParagraphPropDic: Dictionary<number, ParagraphProperty>
+  /** One index for each char. */
+  RunProperties: List<number>
+  /** One index for each paragraph. */
+  ParagraphProperties: List<number>
+  readonly CurrentRunProperty: RunProperty
+  readonly CurrentParagraphProperty: ParagraphProperty
+  DefaultRunProperty: RunProperty
+  TextWrapping: TextWrapping
+  /** Stored line breaks by paragraph index, waiting for the next layout. */
+  ParagraphLineInfoRenderingData: Dictionary<number, List<LineProperty>>
+  GetRunPropertyIndex(runProperty: RunProperty): number
+  GetParagraphPropertyIndex(paragraphProperty: ParagraphProperty): number
+  GetRunProperty(offset: number | DocumentOffset): RunProperty
+  /** From 0. */
+  GetParagraphProperty(index: number): ParagraphProperty
+  /** A new property, prepared for drawing. */
+  GetRenderRunProperty(offset: number | DocumentOffset): RunProperty
+  GetRenderDefaultRunProperty(runProperty: RunProperty): RunProperty
+  SetCurrentRunProperty(runProperty: RunProperty): void
+  SetCurrentParagraphProperty(paragraphProperty: ParagraphProperty): void
+  /** `wasAskedToInsert` tells text that found no room from an edit that meant to insert nothing. */
+  ReplaceWithCurrentProperty(segment: SimpleSegment, insertedCount: number, wasAskedToInsert?: boolean): void
+  ReplaceWithRichTextProperty(segment: SimpleSegment, richText: RichTextProperty): void
+  initEvent(): void
+  removeEvent(): void
+}
+
+/** The measurements of one char. */
+export interface CharInfo {
+  IsNeedRotation: boolean
+  /** In the document's arrangement: in columns width and height are swapped. */
+  Size: Size
+  HorizontalBounds?: Rect
+  ItalicBounds?: Rect
+  BaseLine: number
+  TopLine: number
+  IsDirty: boolean
+}
+
+/** One entry for each char of the document. */
+export interface CharCacheInfoPool {
+  GetCharCacheInfo(index: number): CharInfo
+  GetCharCacheInfos(): List<CharInfo>
+  Clear(): void
+  CreateCharCacheInfos(count: number): List<CharInfo>
+  SetDirty(start: number, count: number): void
+  GetRange(start: number, count: number): List<CharInfo>
+  RemoveRangeCharCacheInfos(start: number, count: number): void
+  InsertRangeCharCacheInfos(start: number, charInfos: List<CharInfo>): void
+  UpdateRangeCharCacheInfo(index: number, charInfo: CharInfo): void
+  CorrectCharInfos(charsManager: CharsManager, arrangingType: ArrangingType, oldArrangingType: ArrangingType): void
+}
+
+/** A range of chars as callers outside the engine give it. */
+export interface CharRange {
+  startOffset: number
+  length: number
+}
+
+export type RunPropertyChange = (runProperty: RunProperty) => void
+export type ParagraphPropertyChange = (paragraphProperty: ParagraphProperty) => void
+
+/** Formatting commands. Without a range or segment they work on the property segment. */
+export interface StyleCommands {
+  SetFontSize(fontSize: number, range?: CharRange | null): void
+  SetFontSizeByStep(step?: number, range?: CharRange | null): void
+  SetFontFamily(fontFamily: string, range?: CharRange | null): void
+  SetForeground(colour: string, range?: CharRange | null): void
+  SetFontWeight(fontWeight: RunProperty['FontWeight'], range?: CharRange | null): void
+  SetFontStyle(fontStyle: RunProperty['FontStyle'], range?: CharRange | null): void
+  SetFontVariants(fontVariants: RunProperty['FontVariants'], range?: CharRange | null): void
+  SetOpacity(opacity: number, range?: CharRange | null): void
+  SetUnderline(underline: RunProperty['Underline'], range?: CharRange | null): void
+  SetUnderlineStyle(style: { brush?: string | null; dashStyle?: UnderlineDashStyle | null }, range: CharRange): void
+  SetLineSpace(lineSpacing: number, range?: CharRange | null): void
+  SetMarker(markerStyle: MarkerStyle, range?: CharRange | null): void
+  IncreaseIndentation(): void
+  DecreaseIndentation(): void
+  AlignHorizontal(alignment: TextAlignment): void
+  AlignVertical(alignment: VerticalAlignment): void
+  AlignLeft(): void
+  AlignCenter(): void
+  AlignRight(): void
+  AlignJustify(): void
+  AlignTop(): void
+  AlignVerticalCenter(): void
+  AlignBottom(): void
+  SetArrangingType(arrangingType: ArrangingType): void
+  ToggleTextEffects(effects: EffectArgsCollection): void
+  Reset(runProperty?: RunProperty | null): void
+  ChangeHyperlink(hyperlink: string, segment?: SimpleSegment): void
+  ModifyShadow(shadow?: ShadowEffectArgs | null, segment?: SimpleSegment): void
+  ModifyReflection(reflection?: ReflectionEffectArgs | null, segment?: SimpleSegment): void
+  ModifyEffectParameters(change: (effects: EffectArgsCollection) => EffectArgsCollection, segment?: SimpleSegment): void
+}
+
+export interface DocumentManager extends BaseEventEmitter, StyleCommands {
+  readonly CharsManager: CharsManager
+  readonly PropertyManager: PropertyManager
+  readonly CaretInfo: CaretInfo
+  readonly CharCacheInfoPool: CharCacheInfoPool
+  Selection: Selection
+  ArrangingType: ArrangingType
+  TextVerticalAlignment: VerticalAlignment
+  SizeToContent: SizeToContent
+  EditorWidth: number
+  EditorHeight: number
+  MaxWidth: number
+  MaxHeight: number
+  MinWidth: number
+  MinHeight: number
+  IsEditable: boolean
+  IsInputMethodMode: boolean
+  /** True from the announcement of a change until the next layout has completed. */
+  IsDocumentBuilding: boolean
+  CurrentFeature: Feature
+  MaxLength: number
+  AcceptingTypeRegexString?: RegExp | null
+  AcceptingInputTypes: number
+  IsExtCharEditSupported: boolean
+  SelectionContainsEmptyLine: boolean
+  IsUndoRedoEnabled: boolean
+  UndoRedo: UndoRedoProvider
+  IsDebugger: boolean
+
+  EditChar(text: string): void
+  EditCharBySegment(segment: SimpleSegment, text: string): void
+  EditChars(chars: List<Char>): void
+  EditCharsBySegment(segment: SimpleSegment, chars: List<Char>): void
+  EditCharByCharObject(char: Char): void
+  EditCharBySegmentAndCharObject(segment: SimpleSegment, char: Char): void
+  ReplaceSelectionWithRichTextProperty(segment: SimpleSegment, richText: RichTextProperty): void
+
+  Select(selection: Selection): void
+  MoveCaret(caret: CaretOffset): void
+  ClearSelection(): void
+  SelectAll(): void
+  GetPropertySetSegment(): SimpleSegment
+  GetParagraphSelectedSegment(): SimpleSegment
+
+  SetRunProperty(change: RunPropertyChange, segment: SimpleSegment, changedProperty: PropertyType): void
+  SetRunPropertyInner(change: RunPropertyChange, segment: SimpleSegment, changedProperty: PropertyType): void
+  SetParagraphProperty(change: ParagraphPropertyChange, segment: SimpleSegment, changedProperty: PropertyType): void
+  SetDocument(change: () => void, changedProperty: PropertyType): void
+  ChangeRunProperty(change: RunPropertyChange): void
+  ChangeParagraphProperty(change: ParagraphPropertyChange): void
+  ChangeRunPropertyByIndexes(indexes: Iterable<number>, change: RunPropertyChange): void
+  ChangeParagraphPropertyByIndexes(indexes: Iterable<number>, change: ParagraphPropertyChange): void
+  SetForegroundByIndexes(colour: string, indexes: Iterable<number>): void
+  SetNextLineSpace(documentOffset: number, lineSpacing: number): void
+  GetRunPropertiesBySegment(segment: SimpleSegment): List<RunProperty>
+
+  CanExecute(command?: string): boolean
+  InsertOperation(operation: UndoRedoOperation): void
+  Clear(): void
+  initEvent(): void
+  removeEvent(): void
+}
+
+/** One drawn line. */
+export interface LineVisual {
+  readonly Id: number | string
+  readonly Container: HTMLElement
+  readonly LineRenderData: LineRenderData
+  /** Where the line's text starts: its indent. */
+  StartArrangeOffset: number
+  Width: number
+  Height: number
+  IsAlive: boolean
+  Clear(): void
+}
+
+/** The layout of one paragraph. */
+export interface ParagraphBase {
+  readonly Id: number | string
+  readonly ParagraphNode: ParagraphNode
+  readonly PropertyManager: PropertyManager
+  readonly CharsManager: CharsManager
+  readonly TargetParagraphProperty: ParagraphProperty
+  IsAlive: boolean
+  /** Line breaks of the last layout. */
+  readonly ParagraphLineInfoRenderedData: List<LineProperty>
+  VisualHeight: number
+  VisualWidth: number
+  VisualTop: number
+  readonly Lines: List<LineInfo>
+  readonly LineRenderDatas: List<LineRenderData>
+  ParagraphTextBeforeData: ParagraphTextBeforeData
+  /** Gives the number of leading lines that were kept. */
+  BuildRenderData(invalidSegment: SimpleSegment, renderWidth: number): number
+  GetRenderParagraphBefore(): number
+  GetRenderParagraphAfter(): number
+  GetLineRenderDataByCaretOffset(caret: CaretOffset): LineRenderData
+  GetParagraphOffset(line: LineRenderData): number
+  /** -1 for a line of another paragraph. */
+  GetLineIndex(line: LineRenderData): number
+  /** Across the lines, in paragraph coordinates. */
+  GetLineParagraphYPosition(line: LineRenderData): number
+  GetRunBoundsByCaretOffset(caret: CaretOffset): Rect
+  GetCaretOffsetByParagraphPosition(point: Point): CaretOffset
+  GetDocumentOffsetByPositionFromRunBounds(point: Point): DocumentOffset
+}
+
+export interface RenderManager extends BaseEventEmitter {
+  readonly DocumentManager: DocumentManager
+  readonly Paragraphs: List<ParagraphBase>
+  readonly CharCacheInfoPool: CharCacheInfoPool
+  IsRedrawEnabled: boolean
+  /** None before the first layout. */
+  readonly DocumentWidth?: number
+  readonly DocumentHeight?: number
+  Redraw(segment?: SimpleSegment | null, args?: unknown): void
+  CleanParagraphs(): void
+  GetRenderWidth(): number
+  CalcDocumentWidthRenderInOneLine(): number
+  CalculateDocumentMinHeight(): number
+  CalculateDocumentMinWidth(): number
+  /** From 1. */
+  GetParagraphByParagraphNumber(paragraphNumber: number): ParagraphBase | null
+  CreateParagraph(node: ParagraphNode): ParagraphBase
+  GetParagraphByCaretOffset(caret: CaretOffset): ParagraphBase
+  GetParagraphByPosition(point: Point): ParagraphBase
+  GetCaretOffsetByPosition(point: Point): CaretOffset
+  GetDocumentOffsetByPositionFromRunBounds(point: Point): DocumentOffset
+  /** In document coordinates. */
+  GetRunBoundsByCaretOffset(caret: CaretOffset): Rect
+  GetBoundsBySegment(segment: SimpleSegment): List<Rect>
+  SetParagraphs(paragraphs: List<ParagraphBase>): void
+  BuildParagraphs(segment: SimpleSegment, renderWidth: number): List<ParagraphLayoutData>
+  PreParagraphDatas(): Dictionary<number, ParagraphTextBeforeData>
+  UpdateCharCacheInfos(): void
+  BuildCharInfo(char: TextChar, index: number): CharInfo
+  UpdateMarkerState(): void
+  initEvent(): void
+  removeEvent(): void
+}
+
+/** One layer of the text view. */
+export interface Layer {
+  readonly Container: HTMLElement
+  readonly KnownLayer: number
+}
+
+export interface CaretLayer extends Layer {
+  SetCaret(caretInfo: CaretInfo): void
+  ShowCaret(): void
+  HideCaret(): void
+  ReverseCaretVisibility(): void
+}
+
+export interface CaretManager {
+  CaretType: CaretType
+  IsKeyboardFocusWithinChanged: boolean
+  Show(): void
+  Hide(): void
+  /** With `notify`, the caret info raises its change events. */
+  UpdateCaret(notify: boolean): void
+  UpdateCaretBounds(notify: boolean): void
+  UpdateCaretBrush(notify: boolean): void
+  GetCurrentCaretBrush(): Brush
+  StartBlink(): void
+  StopBlink(): void
+  initEvent(): void
+  removeEvent(): void
+}
+
+/** The hidden input of an editor, and the overlay that takes its pointer events. */
+export interface TextArea extends BaseEventEmitter {
+  readonly DocumentManager: DocumentManager
+  readonly RenderManager: RenderManager
+  /** The overlay. */
+  readonly Container: HTMLElement
+  /** The hidden text input. */
+  readonly EditContainer: HTMLTextAreaElement
+  readonly CaretLayer: CaretLayer
+  readonly CaretManager: CaretManager
+  IsEditable: boolean
+  IsKeyboardFocusWithinChanged: boolean
+  IsInputMethodMode: boolean
+  DisableInputMethod: boolean
+  IsOnlyPastePlainText: boolean
+  IsPreventFocusScroll: boolean
+  Focus(): void
+  EnterEdit(): void
+  QuitEdit(): void
+  DeleteChar(isBackward?: boolean): void
+  UpdateTextAreaPosition(): void
+  UpdateSelection(x: number, y: number): void
+  UpdateMobileSelection(x: number, y: number, isStartHandle: boolean): void
+  removeEvent(): void
+}
+
+/** The members of the editor control that its parts use. */
+export interface TextEditor extends BaseEventEmitter {
+  readonly DocumentManager: DocumentManager
+  readonly RenderManager: RenderManager
+  readonly TextArea: TextArea
+  ArrangingType: ArrangingType
+  SizeToContent: SizeToContent
+  TextVerticalAlignment: VerticalAlignment
+  CanForceRedraw: boolean
+  DefaultRunProperty: RunProperty
+  readonly CharCount: number
+  ForceRedraw(): void
+  SetRichText(richText: RichTextSaveInfo, redraw?: boolean): void
+  GetRichText(): RichTextSaveInfo
+  SetDefaultRunProperty(runProperty: RunSaveInfo): void
+}

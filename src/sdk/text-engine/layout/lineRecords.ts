@@ -1,0 +1,149 @@
+/**
+ * What the paragraph layouts hand to drawing. Horizontal lines run along x; in columns a line's `Height` is the
+ * column's thickness and its `Width` the column's length. Lengths are px.
+ */
+import type { LineVisual } from '../contracts'
+import { DocumentOffset } from '../text/offsets'
+import type { Brush } from '../values/brushes'
+import { Dictionary, List } from '../values/collections'
+import type { Point, Rect } from '../values/geometry'
+import { LineProperty } from '../values/RichTextProperty'
+import type { RunProperty, UnderlineDashStyle } from '../values/RunProperty'
+
+let lastId = 0
+
+/** An id that no other record of the page has. */
+export const newLayoutId = (): number => ++lastId
+
+/** What stands before the text of a paragraph's lines. */
+export class ParagraphTextBeforeData {
+  MarkerCharVisual: MarkerCharVisual | null = null
+  /** The bullet, or the current number. */
+  MarkerChar: string | null = null
+  FirstLineTextIndent = 0
+  NotFirstLineTextIndent = 0
+}
+
+/** A line while it is laid out. Indexes count the line's chars from 0. */
+export class LineInfo {
+  LineProperty = new LineProperty()
+  RenderLineSpace = 0
+  /** One for each char of the line. */
+  CharVisuals = new List<LineCharVisual>()
+  /** Runs of line indexes with one formatting; each is drawn as one piece of text. */
+  SamePropIndexes = new List<List<number>>()
+  /** Baselines of superscripts and subscripts, by the index of their first char. */
+  ScriptBaseLines = new Dictionary<number, number>()
+  Baseline = 0
+  /** By the index of their first char. */
+  Underlines = new Dictionary<number, UnderlineRenderData>()
+  /** The box of an imaginary char at the line's start: an empty line, a caret there, the marker's anchor. */
+  DefaultRunBounds!: Rect
+
+  get CharVisualsCount() {
+    return this.CharVisuals.Count
+  }
+}
+
+/** A finished line. */
+export class LineRenderData {
+  Width = 0
+  /** The chars' advances and the line's indent. */
+  TextWidth = 0
+  /** Line space included. */
+  Height = 0
+  Baseline = 0
+  SamePropIndexes = new List<List<number>>()
+  CharVisuals = new List<LineCharVisual>()
+  /** In the order of their first chars. */
+  Underlines = new List<UnderlineRenderData>()
+  EffectCharVisuals = new List<Element>()
+  UnderlineEffectVisuals = new List<Element>()
+  readonly Id = newLayoutId()
+
+  get CharVisualsCount() {
+    return this.CharVisuals.Count
+  }
+
+  Equals(other?: LineRenderData | null): boolean {
+    return this.Id === other?.Id
+  }
+}
+
+export abstract class CharVisual {
+  /** Columns turn this char by 90 degrees. */
+  IsNeedRotation = false
+}
+
+export type LineCharVisual = TextCharVisual | ExtensionCharVisual
+
+export class TextCharVisual extends CharVisual {
+  BaseLine = 0
+  TopLine = 0
+  /** In the line's container: x from the line's indent, y from its top; in columns x across and y down. */
+  Bounds!: Rect
+  ItalicBounds: Rect | null = null
+  Text = ''
+  /** As drawn: with its fallback fonts, link colour and effect opacity. */
+  RunProperty!: RunProperty
+}
+
+/** An embedded element. */
+export class ExtensionCharVisual extends CharVisual {
+  View!: HTMLElement
+  LogicalCenter?: Point
+  Bounds!: Rect
+}
+
+export class MarkerCharVisual extends CharVisual {
+  BaseLine = 0
+  TopLine = 0
+  EffectCharViews = new List<Element>()
+  CharView: Element | null = null
+  CharViewElement: HTMLElement | null = null
+  Text = ''
+  RunProperty: RunProperty | null = null
+  Bounds: Rect | null = null
+  ItalicBounds: Rect | null = null
+}
+
+export class EffectCharVisual extends CharVisual {
+  CharView = document.createElement('div')
+  Text = ''
+  RunProperty: RunProperty | null = null
+  Bounds: Rect | null = null
+}
+
+/** One underline stroke of a line. */
+export class UnderlineRenderData {
+  Foreground!: Brush
+  /** The stroke's corner, length and thickness, in the line's container. */
+  UnderlineBounds!: Rect
+  Opacity?: number
+  /** The effects of the run draw the stroke. */
+  containsEffects = false
+  /** Text that an input method is composing. */
+  isInput = false
+  DashStyle?: UnderlineDashStyle | null
+}
+
+/** A laid-out paragraph. */
+export class ParagraphLayoutData {
+  /** From the start edge of the text, across the lines. */
+  VisualTop = 0
+  Lines = new List<LineVisual>()
+  ParagraphBefore = 0
+  ParagraphAfter = 0
+  MarkerVisual: MarkerCharVisual | null = null
+}
+
+/** A char of a line, by its place in the line and in the document. */
+export class LineOffset {
+  readonly Offset: number
+  readonly DocumentOffset: DocumentOffset
+
+  constructor(offset: number, lineStart: number | DocumentOffset) {
+    this.Offset = offset
+    this.DocumentOffset = typeof lineStart === 'number' ? new DocumentOffset(lineStart + offset) : lineStart
+  }
+}

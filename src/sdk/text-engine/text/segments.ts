@@ -1,0 +1,81 @@
+/** Ends are exclusive, and offsets count entries of the char list. */
+export class SimpleSegment {
+  static readonly UpperLimit = 1_000_000_000
+
+  readonly StartOffset: number
+  readonly Length: number
+
+  constructor(startOffset: number, length: number) {
+    if (startOffset < -1) throw new Error('offset cannot less than -1')
+    if (length < 0) throw new Error('length cannot less than 0')
+    // The messages name the limit, they don't hold its number.
+    if (startOffset > SimpleSegment.UpperLimit) throw new Error('offset cannot larger than {UpperLimit}')
+    if (length > SimpleSegment.UpperLimit) throw new Error('length cannot larger than {UpperLimit}')
+    this.StartOffset = startOffset
+    this.Length = length
+  }
+
+  /** Compare with `Equals`: each read gives a new segment. */
+  static get Invalid() {
+    return new SimpleSegment(0, 0)
+  }
+
+  get EndOffset() {
+    return this.StartOffset + this.Length
+  }
+
+  get FrontOffset() {
+    return this.StartOffset
+  }
+
+  get BehindOffset() {
+    return this.EndOffset
+  }
+
+  Equals(other?: SimpleSegment | null): boolean {
+    return !!other && this.StartOffset === other.StartOffset && this.Length === other.Length
+  }
+}
+
+/** Adjacent chars of one line that are collected one by one. Offsets count from the start of the line. */
+export class RunSegment {
+  readonly StartOffset: number
+  Length = 1
+
+  constructor(startOffset: number) {
+    this.StartOffset = startOffset
+  }
+
+  get EndOffset() {
+    return this.StartOffset + this.Length
+  }
+
+  get FrontOffset() {
+    return this.StartOffset
+  }
+
+  get BehindOffset() {
+    return this.EndOffset
+  }
+
+  Equals(other?: RunSegment | null): boolean {
+    return !!other && this.StartOffset === other.StartOffset && this.Length === other.Length
+  }
+}
+
+/** Chars that the line breaker treats as one group. */
+export class PhraseSegment {
+  readonly Index: number
+  readonly Length: number
+  readonly Text: string
+
+  constructor(index: number, length: number, text: string) {
+    this.Index = index
+    this.Length = length
+    this.Text = text
+  }
+
+  Contains(index: number): boolean {
+    return index >= this.Index && index < this.Index + this.Length
+  }
+}
