@@ -22,7 +22,9 @@ const closingMs = 100
 export function RoomSelect() {
   const { rooms, selected } = useRoomChoice()
   const [isOpen, setOpen] = useState(false)
-  useEffect(() => void GlobalStore.get().fetchGroupInfo(true), [])
+  const unitId = GlobalStore(({ deviceBindInfo }) => deviceBindInfo?.unitId)
+  // On a fresh computer the school is known only a moment later.
+  useEffect(() => void GlobalStore.get().fetchGroupInfo(true), [unitId])
 
   const close = () => setOpen(false)
   function closeThen(step: () => void) {

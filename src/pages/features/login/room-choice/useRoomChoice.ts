@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { GroupOrigin } from '@pages/classroom'
+import { type GroupInfo, GroupOrigin } from '@pages/classroom'
 import { AccNodeClient, LoggerClient } from '../../../channels'
 import { CrossTeachingStore } from '../../../stores/cross-teaching'
 import { GlobalStore } from '../../../stores/global'
@@ -7,6 +7,12 @@ import { uuid } from '@shared/registry'
 import { appCode } from '../loginWay'
 
 const noRooms: never[] = []
+
+/** A choice holds while its room is listed. The only room needs none. */
+export function settleChoice(rooms: GroupInfo[], selected: GroupInfo | null): GroupInfo | null {
+  if (rooms.some(({ groupUid }) => groupUid === selected?.groupUid)) return selected
+  return rooms.length === 1 ? rooms[0] : null
+}
 
 /** The school's rooms and then this computer's own; the only one is chosen by itself. */
 export function useRoomChoice() {
@@ -16,13 +22,11 @@ export function useRoomChoice() {
   const selected = GlobalStore(({ selectedGroupInfo }) => selectedGroupInfo)
 
   useEffect(() => {
-    const { getAllGroupInfoList, selectedGroupInfo, selectGroupInfo } = GlobalStore.get()
+    const { getAllGroupInfoList, selectedGroupInfo = null } = GlobalStore.get()
     const rooms = getAllGroupInfoList()
     if (!binding || rooms.length === 0) return
-    const isListed = rooms.some(({ groupUid }) => groupUid === selectedGroupInfo?.groupUid)
-    if (isListed) return
-    if (rooms.length === 1) selectGroupInfo(rooms[0])
-    else if (selectedGroupInfo) GlobalStore.set({ selectedGroupInfo: null })
+    const chosen = settleChoice(rooms, selectedGroupInfo)
+    if (chosen !== selectedGroupInfo) GlobalStore.set({ selectedGroupInfo: chosen })
   }, [cloudRooms, localRooms, binding])
 
   useEffect(() => {
