@@ -58,6 +58,15 @@ test('a window has no frame, goes where it is told and says where the user puts 
   expect([window.isMaximized(), await window.bounds()]).toEqual([false, { x: 100, y: 100, width: 400, height: 300 }])
 })
 
+test('a window opens at any size, down to the smallest and up to the whole screen', async () => {
+  for (const bounds of [{ x: 200, y: 100, width: 40, height: 30 }, shell.screen.primary().bounds]) {
+    const { x: left, y: top, width, height } = bounds
+    const opened = await openWindow({ left, top, width, height })
+    await expect.poll(() => opened.bounds()).toEqual(bounds)
+    await opened.destroy()
+  }
+})
+
 test('a hidden window knows it, works on and comes back where it was', async () => {
   const isSeen = () => user.sees(window.nativeHandle())
   expect(await isSeen()).toBe(true)

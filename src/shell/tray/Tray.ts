@@ -81,11 +81,8 @@ export class Tray implements ShellTray {
     await menu.focus()
   }
 
-  private async openSmall(name: string, url: string, { x: left, y: top, width, height }: Rect) {
+  private openSmall(name: string, url: string, { x: left, y: top, width, height }: Rect) {
     const looks = { alwaysOnTop: true, skipTaskbar: true, resizable: false }
-    const window = await this.shell.open({ url, name, left, top, width, height, ...looks })
-    // The browser opens nothing smaller than 100 x 100.
-    await window.setBounds({ x: left, y: top, width, height })
-    return window
+    return this.shell.open({ url, name, left, top, width, height, ...looks })
   }
 }

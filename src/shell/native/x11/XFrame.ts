@@ -24,8 +24,9 @@ const managedStates: Record<ManagedState, AtomName[]> = {
   fullScreen: ['_NET_WM_STATE_FULLSCREEN'],
 }
 
-/** The window manager does what it is asked in its own time, or not at all. */
+// The window manager does what it is asked in its own time, or not at all. Moves follow the mouse, so they wait less.
 const settleWithinMs = 300
+const moveWithinMs = 50
 
 /** Requests about a window fail when it closes; the shell hears of that by itself. */
 const goneMeanwhile = () => undefined
@@ -67,6 +68,9 @@ export class XFrame implements WindowFrame {
     this.rect = await this.readBounds()
     this.followManager((await this.server.ask('QueryTree', this.handle)).parent)
 
+    // The browser opens nothing smaller than 100 x 100, and leaves room for a frame on a full screen.
+    const { left: x, top: y, width, height } = plan
+    if (width && height) this.server.client.ConfigureWindow(this.handle, this.toPixels({ x, y, width, height }))
     if (plan.width === 0 || plan.height === 0) this.place = { x: plan.left, y: plan.top }
     if (plan.show === false) this.states.delete('visible')
     if (plan.show === false || this.place) this.unmap()
@@ -123,7 +127,7 @@ export class XFrame implements WindowFrame {
     await settled(async () => {
       await this.updateBounds()
       return Object.entries(wanted).every(([key, value]) => this.rect[key as keyof Rect] === value)
-    })
+    }, moveWithinMs)
   }
 
   async moveTop() {
@@ -278,7 +282,7 @@ export class XFrame implements WindowFrame {
   }
 }
 
-async function settled(isThere: () => boolean | Promise<boolean>) {
-  const giveUpAt = Date.now() + settleWithinMs
+async function settled(isThere: () => boolean | Promise<boolean>, withinMs = settleWithinMs) {
+  const giveUpAt = Date.now() + withinMs
   while (!(await isThere()) && Date.now() < giveUpAt) await pause(1)
 }
