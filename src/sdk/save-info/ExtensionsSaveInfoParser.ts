@@ -1,7 +1,7 @@
 import type { ParseOptions } from '../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../model/SaveRecord'
 import { SaveInfoParser } from './SaveInfoParser'
-import { childrenBeside, isKeyedNode, parseUnknownReferences, type StoredNode } from './unknownFields'
+import { childrenBeside, isKeyedNode, isUnreadList, parseUnknownReferences, type StoredNode } from './unknownFields'
 
 interface ExtensionContext {
   options: ParseOptions
@@ -10,24 +10,42 @@ interface ExtensionContext {
 }
 
 /** Children beside the known ones that have a parser of their own become extensions; the others stay as they are. */
-export class ExtensionsSaveInfoParser extends SaveInfoParser {
-  static parse(node: StoredNode, record: SaveRecord = {}, context: ExtensionContext = { options: {} }) {
-    const { options, isInjectScope } = context
-    const unread = childrenBeside(record, node).filter(([name, child]) => {
-      const extension = readExtension(name, child, isInjectScope ? { ...options, scopeName: name } : options)
+export class ExtensionsSaveInfoParser {
+  static parse(node: StoredNode, record: SaveRecord, context: ExtensionContext) {
+    // The list in memory has no child of its name in the file, so a child "Extensions" is one of the others.
+    const { extensions: _list, ...fields } = record
+    const unread = childrenBeside(fields, node).filter(([name, child]) => {
+      const extension = readExtension(name, child, optionsFor(name, context))
       if (extension) record.extensions?.push(extension)
       return !extension
     })
     record._unknownFields = Object.fromEntries(unread)
-    parseUnknownReferences(record._unknownFields, options.parseService)
+    parseUnknownReferences(record._unknownFields, context.options.parseService)
   }
 
   /** Lifts the written items of "Extensions" to children of their own. */
   static deparse(written: StoredNode): StoredNode {
     const { Extensions: extensions, ...others } = written
-    if (!Array.isArray(extensions) || extensions.length === 0) return written
+    if (!Array.isArray(extensions) || extensions.length === 0 || isUnreadList(extensions)) return written
     return Object.assign(others, ...extensions)
   }
+
+  /** The children that the extensions become, by their kinds. */
+  static deparseExtensions(extensions: SaveRecord[] | undefined, context: ExtensionContext): StoredNode {
+    const children = (extensions ?? [])
+      .filter(({ _type }) => _type)
+      .map((extension) => {
+        const kind = extension._type!
+        const options = optionsFor(kind, context)
+        const parser = options.parseService?.saveInfo.get(kind, options) ?? SaveInfoParser
+        return [kind, parser.deparse!(extension, options)]
+      })
+    return Object.fromEntries(children)
+  }
+}
+
+function optionsFor(kind: string, { options, isInjectScope }: ExtensionContext): ParseOptions {
+  return isInjectScope ? { ...options, scopeName: kind } : options
 }
 
 function readExtension(name: string, child: unknown, options: ParseOptions): SaveRecord | undefined {

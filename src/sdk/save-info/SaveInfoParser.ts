@@ -63,10 +63,12 @@ function writeRecord(record: unknown, options: ParseOptions = {}): unknown {
     else if (value.length > 0) written[toPascal(field)] = value.map((item) => writeItem(item, options))
   }
 
-  const { _unknownFields: unread } = record as SaveRecord
-  if (!unread) return written
+  const { _unknownFields } = record as SaveRecord
+  if (!_unknownFields) return written
   const { parseService } = options
-  return Object.assign(written, parseService ? deparseUnknownReferences(unread, parseService) : unread)
+  const unread = parseService ? deparseUnknownReferences(_unknownFields, parseService) : _unknownFields
+  // A kind that nobody knows may be a text or a list as a whole.
+  return isKeyedNode(unread) ? Object.assign(written, unread) : unread
 }
 
 function writeValue(value: unknown, options: ParseOptions): unknown {

@@ -1,3 +1,4 @@
+import { animationSaveInfoParsers } from '../animation/records/AnimationSaveInfoParser'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { IComponentService } from '../kernel/ids/IComponentService'
 import { ISaveInfoService } from '../kernel/ids/ISaveInfoService'
@@ -9,4 +10,5 @@ export function registerSaveInfoParsers() {
   for (const parser of saveInfos) registry.register(parser)
   for (const { type, saveInfoParser = [] } of orvuDepsContainer.get(IComponentService).getAllComponentsSync())
     for (const parser of saveInfoParser) registry.register(parser, type)
+  for (const parser of animationSaveInfoParsers) registry.register(parser)
 }

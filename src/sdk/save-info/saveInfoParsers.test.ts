@@ -1,13 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { z } from 'zod'
-import type { ReferenceItem } from '../kernel/ids/IReferenceManager'
-import { ISaveInfoService, type ParseOptions } from '../kernel/ids/ISaveInfoService'
 import { feMonitor } from '../kernel/monitor/feMonitor'
 import { os } from '../kernel/utils/os'
-import { testKernel } from '../testing/testKernel'
+import { testParsers } from '../testing/testParsers'
 import { ExtensionsSaveInfoParser } from './ExtensionsSaveInfoParser'
 import { PointParser } from './values/numberTexts'
-import { registerSaveInfoParsers } from './registerSaveInfoParsers'
 import { SaveInfoParser } from './SaveInfoParser'
 import { isUnreadList } from './unknownFields'
 import { UnknownSaveInfoParser } from './UnknownSaveInfoParser'
@@ -17,19 +14,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-const picture: Partial<ReferenceItem> = { referenceId: 'r1', hash: 'h1', url: 'https://files/h1', extension: '.png' }
-
-function parsers() {
-  const saveInfo = testKernel().get(ISaveInfoService)
-  registerSaveInfoParsers()
-  const referenceManager = {
-    getReferenceById: (id: string) => (id === 'r1' ? picture : undefined),
-    getReferenceByUrl: () => undefined,
-    add: () => 'r1',
-  }
-  const parseService = { saveInfo, referenceManager } as unknown as ParseOptions['parseService']
-  return { saveInfo, options: { parseService } }
-}
+const picture = { referenceId: 'r1', hash: 'h1', url: 'https://files/h1', extension: '.png', size: 3 }
 
 function parserNamed(saveName: string) {
   return class extends SaveInfoParser {
@@ -38,7 +23,7 @@ function parserNamed(saveName: string) {
 }
 
 test('a scope brings its own parsers, and the common one is preferred', () => {
-  const { saveInfo } = parsers()
+  const { saveInfo } = testParsers([picture])
   const [own, common] = [parserNamed('Pronounce'), parserNamed('Pronounce')]
   saveInfo.register(own, 'HanziCard')
   expect(saveInfo.get('Pronounce')).toBeUndefined()
@@ -50,13 +35,13 @@ test('a scope brings its own parsers, and the common one is preferred', () => {
 })
 
 test('a common name is taken for every scope', () => {
-  const { saveInfo } = parsers()
+  const { saveInfo } = testParsers([picture])
   expect(() => saveInfo.register(PointParser, 'Shape')).toThrow('duplicate register: Point')
   expect(() => saveInfo.register(SaveInfoParser)).toThrow('saveName undefined')
 })
 
 test('fields are written by what they hold', () => {
-  const { options } = parsers()
+  const { options } = testParsers([picture])
   const record = {
     _type: 'Anything',
     _inner: 1,
@@ -84,7 +69,7 @@ test('fields are written by what they hold', () => {
 })
 
 test('what nobody read comes back as it was, with its links', () => {
-  const { options } = parsers()
+  const { options } = testParsers([picture])
   const node = { Known: '1', Deep: { List: [{ Link: 'id://r1' }, { Text: 'a' }] }, Other: ['a', 'b'] }
   const record = { known: 1, _unknownFields: undefined }
   UnknownSaveInfoParser.parseUnknownFields(structuredClone(node), record, options.parseService)
@@ -98,7 +83,7 @@ test('what nobody read comes back as it was, with its links', () => {
 })
 
 test('children with a parser become extensions; those that fail stay untouched', () => {
-  const { saveInfo, options } = parsers()
+  const { saveInfo, options } = testParsers([picture])
   class Note extends SaveInfoParser {
     static saveName = 'Note'
     static parse({ Text: text }: { Text: string }) {
@@ -125,7 +110,7 @@ test('children with a parser become extensions; those that fail stay untouched',
 })
 
 test('a record that breaks its rules is not written, save for drawings', () => {
-  const { saveInfo, options } = parsers()
+  const { saveInfo, options } = testParsers([picture])
   class Strict extends SaveInfoParser {
     static saveName = 'Strict'
     static validate(record: unknown) {

@@ -23,8 +23,10 @@ export function isUnreadList(list: unknown[]): boolean {
   return unreadLists.has(list)
 }
 
-/** The stored children that the record has no field for. */
-export function childrenBeside(record: SaveRecord, node: StoredNode): [name: string, child: unknown][] {
+/** The stored children that the record has no field for. An empty node is stored as an empty text. */
+export function childrenBeside(record: SaveRecord, node: StoredNode | ''): [name: string, child: unknown][] {
+  if (!node) return []
+  if (!isKeyedNode(node)) throw new Error(`${record._type ?? 'A record'} is stored without names for its fields.`)
   const read = new Set(Object.keys(record).map(toPascal))
   return Object.entries(node).filter(([name]) => !read.has(name))
 }

@@ -1,5 +1,6 @@
 import type { ComponentDescriptor } from '../core/registry/ComponentDescriptor'
 import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../kernel/constants/slideSize'
+import type { ParseOptions } from '../kernel/ids/ISaveInfoService'
 import { uuid } from '../kernel/utils/uuid'
 import type { ModelInit } from '../model/BaseModel'
 import { ElementData } from '../model/ElementData'
@@ -7,9 +8,26 @@ import { ElementModel } from '../model/ElementModel'
 import { EFieldType, fieldType } from '../model/fieldType'
 import type { FieldsOf } from '../model/ModelData'
 import type { SaveRecord } from '../model/SaveRecord'
+import { ElementSaveInfoParser } from '../save-info/elements/ElementSaveInfoParser'
+import { nested, readFields, text, type FieldReaders } from '../save-info/FieldsParser'
+import { UriParser } from '../save-info/links/UriParser'
+import { formatColor } from '../save-info/storedColors'
+import { RichTextSaveInfoParser } from '../save-info/text/RichTextSaveInfoParser'
+import { keepUnread, type StoredNode } from '../save-info/unknownFields'
 import { richTextSaveInfoCreator } from '../text-layer/richTextSaveInfoCreator'
 
 /** Three plain element types that behave as the real ones do towards slides, selection and clipboard. */
+
+/** Reads the fields beside those of all elements; what it doesn't know is kept. */
+function sampleParser(type: string, fields: FieldReaders) {
+  return class extends ElementSaveInfoParser {
+    static saveName = type
+    static parse(node: StoredNode, options: ParseOptions = {}) {
+      const element = { ...this.parseBase(node, options), ...readFields(node, fields, options), _type: type }
+      return keepUnread(node, element, options.parseService)
+    }
+  }
+}
 
 class ShapeState {
   @fieldType(EFieldType.saveInfo) static color = '#4ba2f9'
@@ -34,6 +52,7 @@ export const sampleShape: ComponentDescriptor = {
     <div style={{ width: '100%', height: '100%', background: model.data.get('color') }} />
   ),
   pureRenderer: false,
+  saveInfoParser: [sampleParser('Shape', { color: (stored) => formatColor(stored as string) ?? ShapeState.color })],
   creator: (fields = {}) => newElement('Shape', fields),
 }
 
@@ -56,6 +75,7 @@ export const sampleText: ComponentDescriptor = {
     <div style={{ whiteSpace: 'pre-wrap' }}>{model.data.getIn('richText')?.text}</div>
   ),
   pureRenderer: false,
+  saveInfoParser: [sampleParser('Text', { richText: nested(RichTextSaveInfoParser) })],
   creator: ({ text = '', ...fields } = {}) => newText(text, fields),
   dataOperator: {
     async parseRichText(html) {
@@ -91,6 +111,7 @@ export const samplePicture: ComponentDescriptor = {
     <img src={model.data.getIn('source')?.url} alt="" style={{ width: '100%', height: '100%' }} />
   ),
   pureRenderer: false,
+  saveInfoParser: [sampleParser('Picture', { source: nested(UriParser), pictureName: text })],
   creator: (fields = {}) => newElement('Picture', fields),
   dataOperator: {
     parseImageFile: newPicture,

@@ -2,6 +2,7 @@ import { BaseModel, type ModelInit } from '../../model/BaseModel'
 import type { ComponentDescriptor } from '../registry/ComponentDescriptor'
 import { CtrlStageElementsExtension } from './CtrlStageElementsExtension'
 import { StageElementsExtensionData } from './StageElementsExtensionData'
+import { StageElementsExtensionSaveInfoParser } from './StageElementsExtensionSaveInfoParser'
 
 /** Holds the elements that show on every slide. Slides draw them; it draws nothing itself. */
 export class StageElementsExtensionModel extends BaseModel<StageElementsExtensionData> {
@@ -17,5 +18,6 @@ export const StageElementsExtensionComponent: ComponentDescriptor = {
   type: 'StageElementsExtension',
   model: StageElementsExtensionModel,
   renderer: () => null,
+  saveInfoParser: [StageElementsExtensionSaveInfoParser],
   creator: () => ({ _type: 'StageElementsExtension', elements: [] }),
 }

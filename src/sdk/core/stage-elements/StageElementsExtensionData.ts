@@ -15,6 +15,9 @@ class ExtensionState {
 class ExtensionAttributes {
   @fieldType(EFieldType.session) static id: string
   @fieldType(EFieldType.saveInfo) static _type: string
+  /** What no parser could read; written back as it was. */
+  @fieldType(EFieldType.saveInfo) static _unknownElements: SaveRecord[] | undefined
+  @fieldType(EFieldType.saveInfo) static _unknownFields: SaveRecord | undefined
 }
 
 export class StageElementsExtensionData extends ModelData<

@@ -4,6 +4,7 @@ import { CtrlElement } from '../../model/CtrlElement'
 import { ElementData } from '../../model/ElementData'
 import { ElementModel } from '../../model/ElementModel'
 import { EFieldType, fieldType } from '../../model/fieldType'
+import * as saveInfo from '../../save-info'
 import { orvuDepsContainer } from '../di/container'
 import { ICoursewareService } from '../ids/ICoursewareService'
 import { IPropertyPanelProvider } from '../ids/IPropertyPanelProvider'
@@ -22,6 +23,7 @@ const REACT_VERSION = '17.0.2'
 export const pluginShareScope: OfferedModule[] = [
   { key: 'react', version: REACT_VERSION, module: React },
   { key: 'react-dom', version: REACT_VERSION, module: ReactDOM },
+  { key: '@orvu3/orvu-saveInfo', version: '0.2.0', module: saveInfo },
   {
     key: '@orvu3/orvu',
     version: '0.2.0',

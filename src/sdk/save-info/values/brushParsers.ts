@@ -1,13 +1,13 @@
 import { z } from 'zod'
-import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
+import type { ParseOptions, SaveInfoParserClass } from '../../kernel/ids/ISaveInfoService'
 import type { ColorBrush, GradientStop } from '../../model/brushes'
 import type { SaveRecord } from '../../model/SaveRecord'
-import { parseArraySafely, parseEnum, parseNumberSafely } from '../conversions'
+import { parseArraySafely, parseNumberSafely } from '../conversions'
 import { optional_enums, optional_number, optional_object, required_object, required_string } from '../fieldSchemas'
+import { FieldsParser, member, number } from '../FieldsParser'
 import { UriParser } from '../links/UriParser'
 import { SaveInfoParser } from '../SaveInfoParser'
 import { formatColor, hexRgba2HexArgb } from '../storedColors'
-import { keepUnread, type StoredNode } from '../unknownFields'
 import { BrushMappingMode, Stretch, TileMode } from './enums'
 import { MatrixParser, PointParser, RectParser } from './numberTexts'
 
@@ -44,29 +44,29 @@ export class ColorBrushParser extends SaveInfoParser {
 }
 const colorBrushSchema = z.strictObject({ _type: z.literal('ColorBrush'), color: required_string })
 
-export class ImageBrushParser extends SaveInfoParser {
-  static saveName = 'ImageBrush'
+/** Brushes share their fields with other kinds of brushes, so they are written with their kind. */
+class BrushParser extends FieldsParser {
   static isSelfNamed = true
 
-  static parse(node: StoredNode, options: ParseOptions = {}): SaveRecord {
-    const text = (name: string, missing: string) => (node[name] as string | undefined) ?? missing
-    const brush = {
-      _type: 'ImageBrush',
-      source: UriParser.parse(node.Source as string, options),
-      stretch: parseEnum(Stretch, text('Stretch', 'None')),
-      tileMode: parseEnum(TileMode, text('TileMode', 'None')),
-      viewboxUnits: parseEnum(BrushMappingMode, text('ViewboxUnits', 'RelativeToBoundingBox')),
-      viewportUnits: parseEnum(BrushMappingMode, text('ViewportUnits', 'Absolute')),
-      viewbox: RectParser.parse(text('Viewbox', '0,0,1,1')),
-      viewport: RectParser.parse(text('Viewport', '0,0,1,1')),
-      relativeMatrixTransform: MatrixParser.parse(text('RelativeMatrixTransform', '1,0,0,1,0,0')),
-      opacity: parseNumberSafely(node.Opacity, 1),
-    }
-    return keepUnread(node, brush, options.parseService)
-  }
-
   static deparse(brush: SaveRecord, options?: ParseOptions) {
-    return { ImageBrush: super.deparse(brush, options) }
+    return { [this.saveName]: super.deparse(brush, options) }
+  }
+}
+
+const textOr = (parser: SaveInfoParserClass, missing: string) => (stored: unknown) => parser.parse!(stored ?? missing)
+
+export class ImageBrushParser extends BrushParser {
+  static saveName = 'ImageBrush'
+  protected static fields = {
+    source: (stored: unknown, options: ParseOptions) => UriParser.parse(stored as string, options),
+    stretch: member(Stretch, 'None'),
+    tileMode: member(TileMode, 'None'),
+    viewboxUnits: member(BrushMappingMode, 'RelativeToBoundingBox'),
+    viewportUnits: member(BrushMappingMode, 'Absolute'),
+    viewbox: textOr(RectParser, '0,0,1,1'),
+    viewport: textOr(RectParser, '0,0,1,1'),
+    relativeMatrixTransform: textOr(MatrixParser, '1,0,0,1,0,0'),
+    opacity: number(1),
   }
 
   static validate(brush: unknown) {
@@ -87,49 +87,38 @@ const imageBrushSchema = z.strictObject({
   _unknownFields: optional_object,
 })
 
-/** Both gradients keep their stops in one text, separated by blanks. */
-class GradientBrushParser extends SaveInfoParser {
-  static isSelfNamed = true
+/** All stops in one text, separated by blanks. */
+function gradientStops(stored: unknown): GradientStop[] {
+  const stops = typeof stored === 'string' ? stored.split(' ').filter(Boolean) : []
+  return parseArraySafely(stops, (stop: string) => GradientStopParser.parse(stop))
+}
 
-  protected static parseStops(text: unknown): GradientStop[] {
-    const stops = typeof text === 'string' ? text.split(' ').filter(Boolean) : []
-    return parseArraySafely(stops, (stop: string) => GradientStopParser.parse(stop))
-  }
-
-  static deparse({ gradientStops = [], ...brush }: SaveRecord, options?: ParseOptions) {
-    const stops = (gradientStops as GradientStop[]).map((stop) => GradientStopParser.deparse(stop)).join(' ')
-    return { [this.saveName]: super.deparse({ ...brush, gradientStops: stops }, options) }
+class GradientBrushParser extends BrushParser {
+  static deparse(brush: SaveRecord, options?: ParseOptions) {
+    const stops: GradientStop[] = brush.gradientStops ?? []
+    const text = stops.map((stop) => GradientStopParser.deparse(stop)).join(' ')
+    return super.deparse({ ...brush, gradientStops: text }, options)
   }
 }
 
 export class LinearGradientBrushParser extends GradientBrushParser {
   static saveName = 'LinearGradientBrush'
-
-  static parse(node: StoredNode, options: ParseOptions = {}): SaveRecord {
-    const brush = {
-      _type: 'LinearGradientBrush',
-      startPoint: PointParser.parse((node.StartPoint as string) || '0,0'),
-      endPoint: PointParser.parse((node.EndPoint as string) || '0,1'),
-      opacity: parseNumberSafely(node.Opacity, 1),
-      gradientStops: this.parseStops(node.GradientStops),
-    }
-    return keepUnread(node, brush, options.parseService)
+  protected static fields = {
+    startPoint: textOr(PointParser, '0,0'),
+    endPoint: textOr(PointParser, '0,1'),
+    opacity: number(1),
+    gradientStops,
   }
 }
 
 export class RadialGradientBrushSaveInfoParser extends GradientBrushParser {
   static saveName = 'RadialGradientBrush'
-
-  static parse(node: StoredNode, options: ParseOptions = {}): SaveRecord {
-    const brush = {
-      _type: 'RadialGradientBrush',
-      center: PointParser.parse((node.Center as string) || '0.5,0.5'),
-      gradientOrigin: PointParser.parse((node.GradientOrigin as string) || '0.5,0.5'),
-      gradientStops: this.parseStops(node.GradientStops),
-      radiusX: parseNumberSafely(node.RadiusX, 0.5),
-      radiusY: parseNumberSafely(node.RadiusY, 0.5),
-      opacity: parseNumberSafely(node.Opacity, 1),
-    }
-    return keepUnread(node, brush, options.parseService)
+  protected static fields = {
+    center: textOr(PointParser, '0.5,0.5'),
+    gradientOrigin: textOr(PointParser, '0.5,0.5'),
+    gradientStops,
+    radiusX: number(0.5),
+    radiusY: number(0.5),
+    opacity: number(1),
   }
 }

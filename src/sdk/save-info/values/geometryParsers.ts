@@ -1,16 +1,16 @@
 import { z } from 'zod'
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../model/SaveRecord'
-import { parseArraySafely, parseEnum, parseNumberSafely, string2boolean } from '../conversions'
+import { parseArraySafely } from '../conversions'
 import { required_string } from '../fieldSchemas'
-import { SaveInfoParser } from '../SaveInfoParser'
-import { isKeyedNode, keepUnread, type StoredNode } from '../unknownFields'
+import { boolean, FieldsParser, member, number, text } from '../FieldsParser'
+import { isKeyedNode, type StoredNode } from '../unknownFields'
 import { EFillMode } from './enums'
 
 const geometrySchema = z.looseObject({ geometryType: required_string })
 
 /** What both kinds of outlines have. */
-export class Geometry extends SaveInfoParser {
+export class Geometry extends FieldsParser {
   static isSelfNamed = true
 
   static create(node: StoredNode) {
@@ -29,55 +29,41 @@ export class Geometry extends SaveInfoParser {
 /** A named shape, bent by its adjust points. */
 export class PresetGeometrySaveInfoParser extends Geometry {
   static saveName = 'PresetGeometry'
-
-  static parse(node: StoredNode, options: ParseOptions = {}): SaveRecord {
-    const adjusts = parseArraySafely(node.Adjusts, (item: StoredNode) => AdjustSaveInfoParser.parse(item, options))
-    return keepUnread(node, { _type: this.saveName, ...this.create(node), adjusts }, options.parseService)
+  protected static fields = {
+    geometryType: text,
+    adjusts: (stored: unknown, options: ParseOptions) =>
+      parseArraySafely(stored, (item: StoredNode) => AdjustSaveInfoParser.parse(item, options)),
   }
 }
 
 /** A shape with a path of its own. */
 export class CustomGeometrySaveInfoParser extends Geometry {
   static saveName = 'CustomGeometry'
-
-  static parse(node: StoredNode, options: ParseOptions = {}): SaveRecord {
-    return keepUnread(node, { _type: this.saveName, ...this.create(node), path: node.Path }, options.parseService)
-  }
+  protected static fields = { geometryType: text, path: text }
 }
 
-/** Lists hand over their item, {Kind: node}. */
-const contentOf = (item: StoredNode, kind: string): StoredNode => (isKeyedNode(item[kind]) ? item[kind] : item)
+/** Takes the item of a list, {Kind: node}, as well as the node alone. */
+class ItemParser extends FieldsParser {
+  static parse(item: StoredNode, options?: ParseOptions) {
+    const node = item[this.saveName]
+    return super.parse(isKeyedNode(node) ? node : item, options)
+  }
+}
 
 /** A handle of a shape, as fractions of its width and height. */
-export class AdjustSaveInfoParser extends SaveInfoParser {
+export class AdjustSaveInfoParser extends ItemParser {
   static saveName = 'Adjust'
-
-  static parse(item: StoredNode, { parseService }: ParseOptions = {}): SaveRecord {
-    const node = contentOf(item, this.saveName)
-    const adjust = {
-      _type: this.saveName,
-      id: node.Id as string | undefined,
-      scaleX: parseNumberSafely(node.ScaleX),
-      scaleY: parseNumberSafely(node.ScaleY),
-    }
-    return keepUnread(node, adjust, parseService)
-  }
+  protected static fields = { id: text, scaleX: number(), scaleY: number() }
 }
 
-export class ShapePathSaveInfoParser extends SaveInfoParser {
+export class ShapePathSaveInfoParser extends ItemParser {
   static saveName = 'ShapePath'
-
-  static parse(item: StoredNode, { parseService }: ParseOptions = {}): SaveRecord {
-    const node = contentOf(item, this.saveName)
-    const shapePath = {
-      _type: this.saveName,
-      path: node.Path as string | undefined,
-      fillMode: parseEnum(EFillMode, node.FillMode),
-      isFilled: string2boolean(node.IsFilled),
-      isStroke: string2boolean(node.IsStroke),
-      width: parseNumberSafely(node.Width),
-      height: parseNumberSafely(node.Height),
-    }
-    return keepUnread(node, shapePath, parseService)
+  protected static fields = {
+    path: text,
+    fillMode: member(EFillMode),
+    isFilled: boolean,
+    isStroke: boolean,
+    width: number(),
+    height: number(),
   }
 }
