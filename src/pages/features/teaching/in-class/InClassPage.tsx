@@ -1,0 +1,58 @@
+import { useRef } from 'react'
+import { LoadErrorEmpty } from '@pages/features/shared'
+import { DeviceManager } from '@pages/features/teaching/devices'
+import { EndClassButton } from '@pages/features/teaching/start/EndClassButton'
+import { GlobalStore } from '@pages/stores/global'
+import { Empty, EmptyImage } from '@pages/ui-kit'
+import { ScreenWallBottomBar } from './bottom-bar/ScreenWallBottomBar'
+import { InClassHeader } from './header/InClassHeader'
+import styles from './InClassPage.module.css'
+import { InClassSkeleton } from './loading/InClassSkeleton'
+import { useTeachingDevicesLoader } from './loading/useTeachingDevicesLoader'
+import { ScreenWall, type ScreenWallHandle } from './screen-wall/ScreenWall'
+import { useTeachingClock } from './useTeachingClock'
+
+/** The running class. */
+export function InClassPage() {
+  const wall = useRef<ScreenWallHandle>(null)
+  const { devices, firstLoading, firstError, retryFetch } = useTeachingDevicesLoader()
+  const isNoLoginMode = GlobalStore((state) => state.isNoLoginMode())
+  useTeachingClock()
+
+  if (firstLoading) return <InClassSkeleton />
+  const isEmpty = isNoLoginMode && devices.length === 0 && DeviceManager.getRetryFetchDevicesCount() > 1
+  return (
+    <div className={styles.page}>
+      <header className={styles.header}>
+        <InClassHeader />
+        <div className={styles.tools}>
+          <EndClassButton />
+        </div>
+      </header>
+      <main className={styles.wall}>
+        {isEmpty ? (
+          <NoDevices />
+        ) : firstError ? (
+          <LoadErrorEmpty msg="网络异常，请稍后重试" onClick={retryFetch} />
+        ) : (
+          <ScreenWall ref={wall} data={devices} />
+        )}
+      </main>
+      <ScreenWallBottomBar />
+    </div>
+  )
+}
+
+const NoDevices = () => (
+  <Empty
+    image={EmptyImage.classEmpty}
+    title="暂无授课设备，请检查"
+    desc={
+      <>
+        1.教师与学生设备是否在同一局域网
+        <br />
+        2.当前机房是否绑定了设备
+      </>
+    }
+  />
+)

@@ -1,0 +1,2 @@
+export { InClassPage } from './InClassPage'
+export { DeviceSelectionStore } from './screen-wall/deviceSelectionStore'
