@@ -1,3 +1,5 @@
+import { ArrangementService } from '../editing/arrangement/ArrangementService'
+import { CommandService } from '../editing/command/CommandService'
 import { ContextMenuService } from '../editing/context-menu/ContextMenuService'
 import { ElementService } from '../editing/element/ElementService'
 import { GroupService } from '../editing/group/GroupService'
@@ -12,6 +14,8 @@ import { DbManager } from './container/DbManager'
 import type { ServiceId } from './di/container'
 import { DOMEventListener } from './dom-events/DOMEventListener'
 import { I18ner } from './i18n/I18ner'
+import { IArrangementService } from './ids/IArrangementService'
+import { ICommandService } from './ids/ICommandService'
 import { IComponentService } from './ids/IComponentService'
 import { IConfigService } from './ids/IConfigService'
 import { IContextMenuService } from './ids/IContextMenuService'
@@ -74,7 +78,9 @@ export const kernelBindings = [
   row(IHistoryService, HistoryService),
   row(IDataAction, DataAction),
   row(IGroupService, GroupService),
+  row(ICommandService, CommandService),
   row(IElementService, ElementService),
+  row(IArrangementService, ArrangementService),
   row(IIntegrationService, IntegrationService),
   row(IPluginLoader, PluginLoader),
   row(IDbManager, DbManager),
