@@ -110,9 +110,12 @@ function useAccountForm({ oriSys, onSuccess }: LoginWayProps) {
   }
 
   useEffect(() => {
-    const submitByEnter = ({ key, isComposing, target }: KeyboardEvent) => {
-      // A button that has the focus is pressed by the same key.
-      if (key === 'Enter' && !isComposing && !(target as Element).closest('button')) void submit()
+    const submitByEnter = (event: KeyboardEvent) => {
+      if (event.key !== 'Enter' || event.isComposing) return
+      // A link that has the focus opens by the same key, but a box isn't ticked by it.
+      if ((event.target as Element).closest('button:not([role=checkbox])')) return
+      event.preventDefault()
+      void submit()
     }
     window.addEventListener('keydown', submitByEnter)
     return () => window.removeEventListener('keydown', submitByEnter)

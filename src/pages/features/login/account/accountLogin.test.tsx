@@ -3,7 +3,7 @@ import { AppEnvConfig } from '@pages/gateway'
 import { createCloud } from '../../../../../standins/cloud/cloud'
 import { type RunningStandIn, startStandIn } from '../../../../../standins/testing'
 import { GlobalStore } from '../../../stores/global'
-import { click, draw } from '../../../ui-kit/testing/draw'
+import { click, draw, find } from '../../../ui-kit/testing/draw'
 import { AccountLoginForm } from './AccountLoginForm'
 
 const auth = 'POST /webos/server/dravo-account/api/v1/auth'
@@ -35,7 +35,8 @@ function fillIn(password: string) {
   type('input[type=text]', 'teacher1')
   type('input[type=password]', password)
 }
-const press = (key: string) => document.body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }))
+const pressEnter = (target: Element) =>
+  target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
 const screen = () => document.body.textContent
 const requests = () => cloud.log(auth)
 
@@ -47,8 +48,8 @@ test('a name and a password sign in once the teacher agrees, and the name is rem
   expect(await requests()).toEqual([])
 
   click('已阅读并同意')
-  press('Enter')
-  press('Enter')
+  pressEnter(find('已阅读并同意'))
+  pressEnter(document.body)
   await vi.waitFor(() => expect(onSuccess).toHaveBeenCalledOnce())
   expect(onSuccess).toHaveBeenCalledWith('tok-1', { token: 'tok-1' })
   expect(GlobalStore.get().lastLoginUserName).toBe('teacher1')
