@@ -34,6 +34,11 @@ const restartsAMinute = 3
 const fileDialogPage = async () =>
   `<!doctype html><meta charset="utf-8"><body><script>${await readPageScript('file-dialog')}</script>`
 
+/**
+ * The shell on top of the installed Chromium. Two ways lead to a page: over the control link the browser opens, changes
+ * and closes windows and puts the bridge into them; from the local server come the pages' files, and to it go their
+ * blocking calls and ports. What neither can do with a window, the X server does.
+ */
 class BrowserShell implements Shell {
   readonly app: App
   readonly ipc = new IpcTable()

@@ -32,6 +32,21 @@ export function stopBrowserHabits() {
     if (event.key === 'Control') window.removeEventListener('wheel', stopZoom, true)
   })
 
+  // The browser's menu offers to go back, print and look at the source. Text fields keep it for copying and pasting.
+  const isField = (target: EventTarget | null) =>
+    target instanceof HTMLElement && (target.isContentEditable || target.matches('input, textarea'))
+  window.addEventListener('contextmenu', (event) => isField(event.target) || event.preventDefault())
+
+  // A file dropped where nobody wants it would take the place of the page. These run after the page's own listeners.
+  for (const type of ['dragover', 'drop'] as const)
+    window.addEventListener(type, (event) => {
+      const { dataTransfer, target } = event
+      if (event.defaultPrevented || !dataTransfer?.types.includes('Files')) return
+      if (target instanceof HTMLInputElement && target.type === 'file') return
+      event.preventDefault()
+      dataTransfer.dropEffect = 'none'
+    })
+
   // Makes the browser ask before it closes the window. The question goes to the desktop process, never to the user.
   window.addEventListener('beforeunload', (event) => event.preventDefault())
 }

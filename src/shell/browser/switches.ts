@@ -10,6 +10,9 @@ const always = [
   '--disable-backgrounding-occluded-windows',
   '--disable-popup-blocking',
   '--autoplay-policy=no-user-gesture-required',
+  // On touch screens a pinch would enlarge the page and a swipe would leave it.
+  '--disable-pinch',
+  '--overscroll-history-navigation=0',
   '--disable-sync',
   '--disable-component-update',
   '--disable-background-networking',

@@ -142,7 +142,9 @@ test('the icon docks into the tray of a panel that starts later, and opens its m
     click: () => clicked.push('icon'),
     menu: [{ label: '退出', click: () => clicked.push('退出') }],
   })
+  const standIn = [...shell.windows.values()].find(({ name }) => name === 'tray-icon')!
   const icon = await startPanel()
+  await heard('closed', standIn)
   await user.click(icon.x, icon.y)
   await expect.poll(() => clicked).toEqual(['icon'])
 

@@ -15,7 +15,7 @@ export class Tray implements ShellTray {
   private offs: Off[] = []
 
   constructor(
-    private readonly shell: Pick<Shell, 'open' | 'ipc' | 'screen'>,
+    private readonly shell: Pick<Shell, 'open' | 'ipc' | 'screen' | 'on'>,
     private readonly pages: AppServer,
     private readonly server: () => XServer | undefined,
   ) {}
@@ -28,16 +28,25 @@ export class Tray implements ShellTray {
     this.icon = await XTrayIcon.create(server, icon.icon, icon.tooltip, {
       click: icon.click,
       menu: (at) => void this.openMenu(icon, at),
+      docked: () => this.closePanel(),
     })
-    if (!(await this.icon.isDocked())) await this.openPanel(icon)
+    if (await this.icon.hasTray()) return
+    await this.openPanel(icon)
+    // It goes with the browser, the icon in a tray doesn't.
+    this.offs.push(this.shell.on('browser-gone', (isRestarted) => isRestarted && void this.openPanel(icon)))
   }
 
   remove() {
     for (const off of this.offs.splice(0)) off()
     this.icon?.remove()
     this.icon = undefined
-    void this.panel?.destroy()
+    this.closePanel()
     void this.menu?.destroy()
+  }
+
+  private closePanel() {
+    void this.panel?.destroy()
+    this.panel = undefined
   }
 
   private async openPanel(icon: TrayIcon) {
@@ -49,6 +58,8 @@ export class Tray implements ShellTray {
       width: panelPx,
       height: panelPx,
     })
+    // A panel may have come meanwhile.
+    if (await this.icon?.hasTray()) return panel.destroy()
     this.panel = panel
     this.offs.push(
       panel.on('close-request', ({ refuse }) => refuse()),

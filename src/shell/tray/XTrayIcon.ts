@@ -1,80 +1,95 @@
+import sharp from 'sharp'
 import type { XEvent } from 'x11'
 import type { XServer } from '../native/x11/XServer.ts'
 import type { Off, Point } from '../types.ts'
+import { showTooltip } from './showTooltip.ts'
+import { XPicture } from './XPicture.ts'
 
-// Fixed numbers of the X protocol and of the tray's conventions.
+// Fixed numbers of the tray's conventions.
 const requestDock = 0
 const leftButton = 1
 const rightButton = 3
-const pixmapFormat = 2
 const sizePx = 24
+const tooltipAfterMs = 500
 // Trays are grey or dark; the icon can't let them shine through.
 const background = '#F2F3F5'
 
-export interface TrayClicks {
+export interface TrayListener {
   click(): void
   menu(at: Point): void
+  /** A panel has taken the icon. */
+  docked(): void
 }
 
 /** An icon in the system tray of desktops that embed windows there. It comes back when the panel starts anew. */
 export class XTrayIcon {
-  private window = 0
-  private gc = 0
+  private readonly window: number
   private readonly offs: Off[] = []
+  private tooltipTimer: NodeJS.Timeout | undefined
+  private tooltip: Promise<Off> | undefined
 
   private constructor(
     private readonly server: XServer,
-    private readonly pixels: Buffer,
     private readonly selection: number,
-  ) {}
+    private readonly picture: XPicture,
+    private readonly text: string,
+    private readonly listener: TrayListener,
+  ) {
+    this.window = server.client.AllocID()
+  }
 
-  static async create(server: XServer, icon: string, tooltip: string, clicks: TrayClicks): Promise<XTrayIcon> {
-    const { default: sharp } = await import('sharp')
-    const rgb = await sharp(icon).resize(sizePx, sizePx).flatten({ background }).removeAlpha().raw().toBuffer()
-    const pixels = Buffer.alloc(sizePx * sizePx * 4)
-    for (let at = 0; at < sizePx * sizePx; at++) pixels.writeUIntBE(rgb.readUIntLE(at * 3, 3), at * 4, 3)
-
-    const tray = new XTrayIcon(server, pixels, await server.atom('_NET_SYSTEM_TRAY_S0'))
-    await tray.createWindow(tooltip, clicks)
+  static async create(server: XServer, icon: string, text: string, listener: TrayListener): Promise<XTrayIcon> {
+    const picture = await XPicture.from(sharp(icon).resize(sizePx, sizePx).flatten({ background }))
+    const tray = new XTrayIcon(server, await server.atom('_NET_SYSTEM_TRAY_S0'), picture, text, listener)
+    await tray.createWindow()
     await tray.dock()
     return tray
   }
 
   /** Whether the desktop has a tray right now. */
-  async isDocked(): Promise<boolean> {
+  async hasTray(): Promise<boolean> {
     return (await this.owner()) !== 0
   }
 
   remove() {
     for (const off of this.offs) off()
+    this.hideTooltip()
     this.server.client.DestroyWindow(this.window)
     this.server.forget(this.window)
   }
 
-  private async createWindow(tooltip: string, { click, menu }: TrayClicks) {
+  private async createWindow() {
     const { client, root } = this.server
-    const utf8 = await this.server.atom('UTF8_STRING')
-    this.window = client.AllocID()
-    client.CreateWindow(this.window, root, 0, 0, sizePx, sizePx, 0, 0, 0, 0, { backgroundPixel: 0xf2f3f5 })
-    this.gc = client.AllocID()
-    client.CreateGC(this.gc, this.window, {})
-    client.ChangeProperty(0, this.window, await this.server.atom('_NET_WM_NAME'), utf8, 8, Buffer.from(tooltip))
+    client.CreateWindow(this.window, root, 0, 0, sizePx, sizePx, 0, 0, 0, 0, {})
     const embedding = await this.server.atom('_XEMBED_INFO')
     client.ChangeProperty(0, this.window, embedding, embedding, 32, [0, 1])
 
     const manager = await this.server.atom('MANAGER')
     this.offs.push(
-      this.server.watch(this.window, ['exposure', 'buttons'], (event: XEvent) => {
-        if (event.name === 'Expose') this.draw()
-        if (event.name !== 'ButtonPress') return
-        if (event.keycode === leftButton) click()
-        if (event.keycode === rightButton) menu({ x: event.rootx, y: event.rooty })
-      }),
+      this.server.watch(this.window, ['exposure', 'buttons', 'crossing'], (event) => this.hear(event)),
       // A panel that starts tells everybody.
-      this.server.watch(root, ['structure', 'property'], (event: XEvent) => {
+      this.server.watch(root, ['structure'], (event: XEvent) => {
         if (event.name === 'ClientMessage' && event.message_type === manager) void this.dock()
       }),
     )
+  }
+
+  private hear({ name, keycode, rootx, rooty }: XEvent) {
+    if (name === 'Expose') this.picture.drawOn(this.window, this.server)
+    if (name === 'EnterNotify') this.tooltipTimer = setTimeout(() => this.showTooltip(rootx, rooty), tooltipAfterMs)
+    if (name === 'LeaveNotify' || name === 'ButtonPress') this.hideTooltip()
+    if (name === 'ButtonPress' && keycode === leftButton) this.listener.click()
+    if (name === 'ButtonPress' && keycode === rightButton) this.listener.menu({ x: rootx, y: rooty })
+  }
+
+  private showTooltip(x: number, y: number) {
+    this.tooltip = showTooltip(this.server, this.text, { x, y })
+  }
+
+  private hideTooltip() {
+    clearTimeout(this.tooltipTimer)
+    void this.tooltip?.then((off) => off())
+    this.tooltip = undefined
   }
 
   private async owner(): Promise<number> {
@@ -86,9 +101,6 @@ export class XTrayIcon {
     if (!owner) return
     const opcode = await this.server.atom('_NET_SYSTEM_TRAY_OPCODE')
     this.server.client.SendClientMessage(owner, owner, opcode, 32, [0, requestDock, this.window, 0, 0], 0)
-  }
-
-  private draw() {
-    this.server.client.PutImage(pixmapFormat, this.window, this.gc, sizePx, sizePx, 0, 0, 0, 24, this.pixels)
+    this.listener.docked()
   }
 }

@@ -125,6 +125,7 @@ const masks = {
   property: eventMask.PropertyChange,
   exposure: eventMask.Exposure,
   buttons: eventMask.ButtonPress,
+  crossing: eventMask.EnterWindow | eventMask.LeaveWindow,
 }
 
 function intern(client: XClient, name: string): Promise<number> {
