@@ -51,7 +51,7 @@ export function createLoginCompletion(tools: LoginTools) {
     return true
   }
 
-  return async function completeLogin(token: string, userInfo: LoginRecord): Promise<void> {
+  return async function completeLogin(token: string, userInfo: LoginRecord): Promise<boolean> {
     const { token: _, ...described } = userInfo
     logger.info('loginSuccess--userInfo:', JSON.stringify(maskSecrets(described)))
     // The requests below carry the new token. A window that closes before the end must not leave half a login behind.
@@ -60,9 +60,13 @@ export function createLoginCompletion(tools: LoginTools) {
     // Without an answer of the cloud the teacher gets in all the same.
     const isWanted = await takeOver().catch(() => true)
     stopWatching()
-    if (!isWanted) return signOut()
+    if (!isWanted) {
+      signOut()
+      return false
+    }
 
     store.get().updateUserInfo(userInfo as unknown as UserInfo)
     tools.openApp()
+    return true
   }
 }

@@ -11,5 +11,6 @@ export interface LoginRecord {
 export interface LoginWayProps {
   /** The app that asks for the login. */
   oriSys: string
-  onSuccess: (token: string, userInfo: LoginRecord) => Promise<void>
+  /** False when the teacher has then thought better of it and stays at the login. */
+  onSuccess: (token: string, userInfo: LoginRecord) => Promise<boolean>
 }

@@ -86,7 +86,8 @@ function useAccountForm({ oriSys, onSuccess }: LoginWayProps) {
     if (isSuccess && userInfo) {
       GlobalStore.set({ lastLoginUserName: fields.username })
       MervikClient.push('teaching_mode', { login_tea_pre: 'B' })
-      return onSuccess(userInfo.token, { token: userInfo.token })
+      await onSuccess(userInfo.token, { token: userInfo.token })
+      return
     }
     const { captchaEmpty, captchaError } = AccountLoginCode
     if ([captchaEmpty, captchaError].includes(result.statusCode)) showCaptcha()

@@ -21,7 +21,7 @@ afterEach(async () => {
 })
 
 function openForm() {
-  const onSuccess = vi.fn(async () => {})
+  const onSuccess = vi.fn(async () => true)
   draw(<AccountLoginForm oriSys="dravo-ykr-teacher" onSuccess={onSuccess} />)
   return onSuccess
 }

@@ -20,7 +20,7 @@ function scan(checks: number[], confirmations: number[] = []) {
     confirmStatus: vi.fn(answer(confirmations)),
   }
   const push = vi.fn()
-  const onSuccess = vi.fn(async () => {})
+  const onSuccess = vi.fn(async () => true)
   const qrLogin = createQrLogin({
     login,
     mervik: { push },
@@ -58,6 +58,14 @@ for (const [name, checks, confirmations, view] of [
     await vi.advanceTimersByTimeAsync(0)
     expect(login.checkQrCode).toHaveBeenCalledTimes(asked + 1)
   })
+
+test('a teacher who stays at the login gets a new code', async () => {
+  const { onSuccess, login } = scan([202, 200])
+  onSuccess.mockResolvedValueOnce(false)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(login.getQrCode).toHaveBeenCalledTimes(2)
+  expect(login.checkQrCode).toHaveBeenCalledTimes(2)
+})
 
 test('a closed view asks no more, but an answer on its way still signs in', async () => {
   const { close, login, onSuccess } = scan([200, 202])

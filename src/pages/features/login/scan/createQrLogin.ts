@@ -36,10 +36,12 @@ export function createQrLogin({ login, mervik, oriSys, onSuccess, onChange }: Qr
   let isOpen = false
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  function signIn(origin: 'wx' | 'vx', userInfo: LoginRecord) {
+  async function signIn(origin: 'wx' | 'vx', userInfo: LoginRecord) {
     onChange({ status: QrCodeStatus.success })
     mervik.push('teaching_mode', { login_tea_pre: 'A', login_tea_origin: origin })
-    void onSuccess(userInfo.token, userInfo)
+    const isSignedIn = await onSuccess(userInfo.token, userInfo)
+    // A code serves only once.
+    if (!isSignedIn && isOpen) void fetchCode()
   }
 
   /** Asks once; `answer` says what the phone has done and whether to ask again. */
@@ -62,14 +64,14 @@ export function createQrLogin({ login, mervik, oriSys, onSuccess, onChange }: Qr
       const { statusCode } = status
       if (statusCode === 200) return 'wait'
       if (statusCode === 201) void followConfirmation(qrKey)
-      else if (statusCode === 202) signIn('wx', omit(status, 'statusCode', 'message') as LoginRecord)
+      else if (statusCode === 202) void signIn('wx', omit(status, 'statusCode', 'message') as LoginRecord)
       else onChange(statusCode === 300 ? { status: QrCodeStatus.out_data, ...expired } : fetchFailed)
     })
 
   const followConfirmation = (qrKey: string) =>
     poll(login.confirmStatus, qrKey, ({ statusCode, token }) => {
       if (statusCode === 300) return 'wait'
-      if (statusCode === 200) signIn('vx', { token })
+      if (statusCode === 200) void signIn('vx', { token })
       else onChange(statusCode === 501 ? { status: QrCodeStatus.error, ...expired } : fetchFailed)
     })
 
