@@ -8,6 +8,8 @@ import { HistoryService } from '../editing/history/HistoryService'
 import { SlideService } from '../editing/slide/SlideService'
 import { StageEventService } from '../editing/stage-events/StageEventService'
 import { StageService } from '../editing/stage/StageService'
+import { ScreenshotService } from '../courseware/thumbnails/ScreenshotService'
+import { ThumbnailsService } from '../courseware/thumbnails/ThumbnailsService'
 import { SaveInfoService } from '../save-info/SaveInfoService'
 import { ConfigService } from './config/ConfigService'
 import { DbManager } from './container/DbManager'
@@ -37,8 +39,10 @@ import { IPluginLoader } from './ids/IPluginLoader'
 import { IRefContainer } from './ids/IRefContainer'
 import { ISlideService } from './ids/ISlideService'
 import { ISaveInfoService } from './ids/ISaveInfoService'
+import { IScreenshotService } from './ids/IScreenshotService'
 import { IStageEventService } from './ids/IStageEventService'
 import { IStageService } from './ids/IStageService'
+import { IThumbnailsService } from './ids/IThumbnailsService'
 import { InitDataProvider } from './init-data/InitDataProvider'
 import { LogService } from './log/LogService'
 import { PluginLoader } from './plugin/PluginLoader'
@@ -88,4 +92,6 @@ export const kernelBindings = [
   row(IStageEventService, StageEventService),
   row(IContextMenuService, ContextMenuService),
   row(ISaveInfoService, SaveInfoService),
+  row(IThumbnailsService, ThumbnailsService),
+  row(IScreenshotService, ScreenshotService),
 ]

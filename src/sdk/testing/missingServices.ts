@@ -11,8 +11,8 @@ const modules = import.meta.glob<Record<string, Id>>('../kernel/ids/I*.ts', { ea
 export const allServiceIds = Object.entries(modules).map(([path, module]) => module[/(\w+)\.ts$/.exec(path)![1]])
 export const boundServiceIds = kernelBindings.map(([id]) => id as Id)
 
-/** Answers whatever a constructor may want of it. */
-const anything = new Proxy({}, { get: () => () => Disposable.None })
+/** Answers whatever a constructor may want of it. With a `then` it would pass for a promise. */
+const anything = new Proxy({}, { get: (_, name) => (name === 'then' ? undefined : () => Disposable.None) })
 
 /** Doubles for the services that are bound elsewhere or have no class yet. */
 export const missingServices: ServiceDouble[] = allServiceIds

@@ -49,7 +49,7 @@ export const sampleShape: ComponentDescriptor = {
   type: 'Shape',
   model: ShapeModel,
   renderer: ({ model }: { model: ShapeModel }) => (
-    <div style={{ width: '100%', height: '100%', background: model.data.get('color') }} />
+    <div style={{ width: '100%', height: model.data.get('height'), background: model.data.get('color') }} />
   ),
   pureRenderer: false,
   saveInfoParser: [sampleParser('Shape', { color: (stored) => formatColor(stored as string) ?? ShapeState.color })],
@@ -108,7 +108,7 @@ export const samplePicture: ComponentDescriptor = {
   type: 'Picture',
   model: PictureModel,
   renderer: ({ model }: { model: PictureModel }) => (
-    <img src={model.data.getIn('source')?.url} alt="" style={{ width: '100%', height: '100%' }} />
+    <img src={model.data.getIn('source')?.url} alt="" style={{ width: '100%', height: model.data.get('height') }} />
   ),
   pureRenderer: false,
   saveInfoParser: [sampleParser('Picture', { source: nested(UriParser), pictureName: text })],

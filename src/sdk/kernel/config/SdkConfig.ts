@@ -107,6 +107,8 @@ export interface SdkOptions {
   remoteComponentUrl?: string
   /** Where the desktop application's resources are on the web. */
   staticResourceUrl?: string
+  /** Shared with the courseware service, which takes no changes without it. */
+  coursewareSigningKey?: string
   disableComposite?: boolean
   /** Whether the host's user is signed in. */
   isAuth?: boolean

@@ -34,7 +34,12 @@ export interface ICoursewareService {
   reset(): void
   clear(): void
   replaceCoursewareSlides(replacement: { slideFiles: CoursewareFile[]; referenceFiles: ReferenceItem[] }): Promise<void>
-  getCoursewareSaveInfo(): { board: SaveRecord; slides: SaveRecord[]; sketchpads: SaveRecord[] }
+  /** `needAnimation`: as it looks before any animation has run. */
+  getCoursewareSaveInfo(options?: { needAnimation?: boolean }): {
+    board: SaveRecord
+    slides: SaveRecord[]
+    sketchpads: SaveRecord[]
+  }
   getCoursewareDetail(): CompoundDocument
   onSyncBegin: Event<void>
   onSyncingTruly: Event<void>

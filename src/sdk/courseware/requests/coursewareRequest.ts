@@ -1,0 +1,60 @@
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { IConfigService } from '../../kernel/ids/IConfigService'
+
+export interface CoursewareServiceReply<Data = any> {
+  /** Missing or 0 after a success. */
+  error_code?: number
+  message?: string
+  data?: Data
+}
+
+export interface CoursewareCall {
+  method: 'GET' | 'POST'
+  /** A path of the courseware service, or a whole address. */
+  url: string
+  /** A text is sent as it is, which signatures rely on. */
+  data?: string | object | FormData
+  params?: Record<string, unknown>
+  headers?: Record<string, string>
+  withCredentials?: boolean
+}
+
+/** The service answered with an HTTP status that isn't a success. */
+export class HttpStatusError extends Error {
+  constructor(
+    readonly status: number,
+    readonly statusText: string,
+  ) {
+    super(`The courseware service answered with status ${status} ${statusText}`)
+  }
+}
+
+const offline: CoursewareServiceReply<never> = { error_code: 10000, message: 'network error' }
+
+export function getRequestBaseURL(): string | undefined {
+  return orvuDepsContainer.get(IConfigService).getBaseURL()
+}
+
+/** Rejects only when no proper answer came. Refusals of the service are replies with an `error_code`. */
+export async function coursewareRequest<Data = any>(call: CoursewareCall): Promise<CoursewareServiceReply<Data>> {
+  if (globalThis.navigator?.onLine === false) return offline
+  const { method, data, withCredentials } = call
+  const isForm = data instanceof FormData
+  const response = await fetch(addressOf(call), {
+    method,
+    body: data === undefined || isForm || typeof data === 'string' ? data : JSON.stringify(data),
+    // A form says its own content type, which names the border between its parts.
+    headers: { ...(!isForm && { 'Content-Type': 'application/json' }), ...call.headers },
+    credentials: withCredentials ? 'include' : 'same-origin',
+  })
+  if (!response.ok) throw new HttpStatusError(response.status, response.statusText)
+  const { error_code, code, message, ...content } = await response.json()
+  return { error_code: error_code || code, message, data: content.data || content }
+}
+
+function addressOf({ url, params = {} }: CoursewareCall): string {
+  const base = url.startsWith('/orvu/') ? (getRequestBaseURL() ?? '') : ''
+  const query = Object.entries(params).filter(([, value]) => value !== undefined && value !== null)
+  if (query.length === 0) return base + url
+  return `${base}${url}?${new URLSearchParams(query.map(([name, value]) => [name, String(value)]))}`
+}
