@@ -12,9 +12,10 @@ interface ExtensionContext {
 /** Children beside the known ones that have a parser of their own become extensions; the others stay as they are. */
 export class ExtensionsSaveInfoParser {
   static parse(node: StoredNode, record: SaveRecord, context: ExtensionContext) {
-    // The list in memory has no child of its name in the file, so a child "Extensions" is one of the others.
-    const { extensions: _list, ...fields } = record
-    const unread = childrenBeside(fields, node).filter(([name, child]) => {
+    const children = childrenBeside(record, node)
+    // The list in memory isn't stored under its name, so a child of that name is one of the others.
+    if (record.extensions && node.Extensions) children.push(['Extensions', node.Extensions])
+    const unread = children.filter(([name, child]) => {
       const extension = readExtension(name, child, optionsFor(name, context))
       if (extension) record.extensions?.push(extension)
       return !extension

@@ -28,8 +28,12 @@ export const anyKind: FieldReader = (stored, options) => SaveInfoParser.parseInn
 export const listOfAnyKind: FieldReader = (stored, options) =>
   parseArraySafely(stored, (item) => SaveInfoParser.parseInner(item, options))
 
-export function readFields(node: StoredNode, readers: FieldReaders, options: ParseOptions): SaveRecord {
-  const record: SaveRecord = {}
+export function readFields(
+  node: StoredNode,
+  readers: FieldReaders,
+  options: ParseOptions,
+  record: SaveRecord = {},
+): SaveRecord {
   for (const field in readers) record[field] = readers[field](node[toPascal(field)], options)
   return record
 }
@@ -42,7 +46,7 @@ export class FieldsParser extends SaveInfoParser {
   /** Nothing for an empty node. */
   static parse(node: StoredNode | undefined, options: ParseOptions = {}): SaveRecord | undefined {
     if (!node) return undefined
-    const record = { _type: this.saveName, ...readFields(node, this.fields, options) }
+    const record = readFields(node, this.fields, options, { _type: this.saveName })
     return keepUnread(node, record, options.parseService)
   }
 }

@@ -7,10 +7,20 @@ export function getTypeName(node: unknown): string {
   return Object.keys(node ?? {})[0] ?? ''
 }
 
-/** From a record's field to the name of its stored child. */
-export function toPascal(text: string): string {
-  return text.charAt(0).toUpperCase() + text.slice(1)
+/** Each of the few thousand names is asked for again and again while a courseware is read. */
+function remembered(convert: (text: string) => string) {
+  const results = new Map<string, string>()
+  return (text: string): string => {
+    let result = results.get(text)
+    if (result === undefined) results.set(text, (result = convert(text)))
+    return result
+  }
 }
+
+/** From a record's field to the name of its stored child. */
+export const toPascal = remembered((text) => text.charAt(0).toUpperCase() + text.slice(1))
+/** The way back. */
+export const fieldOf = remembered((text) => text.charAt(0).toLowerCase() + text.slice(1))
 
 export function toCamel(text: string): string {
   return text.replace(/\b\w/g, (first) => first.toLowerCase())

@@ -1,7 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { z } from 'zod'
 import { feMonitor } from '../kernel/monitor/feMonitor'
-import { os } from '../kernel/utils/os'
 import { testParsers } from '../testing/testParsers'
 import { ExtensionsSaveInfoParser } from './ExtensionsSaveInfoParser'
 import { PointParser } from './values/numberTexts'
@@ -9,10 +8,7 @@ import { SaveInfoParser } from './SaveInfoParser'
 import { isUnreadList } from './unknownFields'
 import { UnknownSaveInfoParser } from './UnknownSaveInfoParser'
 
-afterEach(() => {
-  os.isLinux = true
-  vi.restoreAllMocks()
-})
+afterEach(() => vi.restoreAllMocks())
 
 const picture = { referenceId: 'r1', hash: 'h1', url: 'https://files/h1', extension: '.png', size: 3 }
 
@@ -120,7 +116,6 @@ test('a record that breaks its rules is not written, save for drawings', () => {
   saveInfo.register(Strict)
   const record = { _type: 'Strict', more: 1 }
   const pushError = vi.spyOn(feMonitor, 'pushError')
-  os.isLinux = false
   expect(() => SaveInfoParser.deparse(record, options)).toThrow('more')
   expect(SaveInfoParser.deparse(record, { ...options, scopeName: 'Shape' })).toEqual({ More: 1 })
   expect(pushError).toHaveBeenCalledWith(expect.objectContaining({ module: 'shape validate error' }))

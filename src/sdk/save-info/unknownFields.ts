@@ -1,6 +1,6 @@
 import type { ParseService } from '../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../model/SaveRecord'
-import { toPascal } from './conversions'
+import { fieldOf } from './conversions'
 
 /** A node of the courseware file: child names with texts, further nodes or lists. */
 export type StoredNode = Record<string, unknown>
@@ -27,8 +27,10 @@ export function isUnreadList(list: unknown[]): boolean {
 export function childrenBeside(record: SaveRecord, node: StoredNode | ''): [name: string, child: unknown][] {
   if (!node) return []
   if (!isKeyedNode(node)) throw new Error(`${record._type ?? 'A record'} is stored without names for its fields.`)
-  const read = new Set(Object.keys(record).map(toPascal))
-  return Object.entries(node).filter(([name]) => !read.has(name))
+  const unread: [string, unknown][] = []
+  for (const name of Object.keys(node))
+    if (!Object.hasOwn(record, fieldOf(name)) && !Object.hasOwn(record, name)) unread.push([name, node[name]])
+  return unread
 }
 
 /** Sets `_unknownFields` where the node has more than the record, and gives the record back. */

@@ -1,16 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { feMonitor } from '../../kernel/monitor/feMonitor'
-import { os } from '../../kernel/utils/os'
 import { testParsers } from '../../testing/testParsers'
 import type { StoredNode } from '../unknownFields'
 import { BoardSaveInfoParser } from './BoardSaveInfoParser'
 import { DocumentSaveInfoParser } from './DocumentSaveInfoParser'
 import { SlideSaveInfoParser } from './SlideSaveInfoParser'
 
-afterEach(() => {
-  os.isLinux = true
-  vi.restoreAllMocks()
-})
+afterEach(() => vi.restoreAllMocks())
 
 const picture = { referenceId: 'r1', hash: 'h1', url: 'https://files/h1', size: 3 }
 const box = { Id: 'e1', X: 1, Y: 2, Width: 3, Height: 4 }
@@ -81,7 +77,6 @@ test('a slide without anything on it keeps its empty lists', () => {
 test('a broken slide is reported as long as the caller wants to hear of it', () => {
   const { options } = testParsers()
   const pushError = vi.spyOn(feMonitor, 'pushError')
-  os.isLinux = false
   const write = (errReportLimits: number) =>
     SlideSaveInfoParser.deparse({ _type: 'Slide' }, { ...options, errReportLimits })
   expect(() => write(0)).toThrow('id')

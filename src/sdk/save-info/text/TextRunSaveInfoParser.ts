@@ -32,13 +32,8 @@ export class TextRunSaveInfoParser extends SaveInfoParser {
   static saveName = 'TextRun'
 
   static parse(node: StoredNode, options: ParseOptions = {}): SaveRecord {
-    const run: SaveRecord = {
-      _type: 'TextRun',
-      ...readFields(node, fields, options),
-      textEffects: [],
-      extensions: [],
-      _unknownTextEffects: [],
-    }
+    const run = readFields(node, fields, options, { _type: 'TextRun' })
+    Object.assign(run, { textEffects: [], extensions: [], _unknownTextEffects: [] })
     for (const item of Array.isArray(node.TextEffects) ? node.TextEffects : []) {
       const effect = readEffect(item, options)
       if (effect) run.textEffects.push(effect)
@@ -48,8 +43,10 @@ export class TextRunSaveInfoParser extends SaveInfoParser {
     return run
   }
 
-  static deparse({ extensions, ...run }: SaveRecord, options: ParseOptions = {}): StoredNode {
-    return { ...super.deparse(run, options), ...this.deparseExtensions(extensions, options) }
+  static deparse(run: SaveRecord, options: ParseOptions = {}): StoredNode {
+    if (!run.extensions?.length) return super.deparse(run, options)
+    const { extensions, ...fields } = run
+    return { ...super.deparse(fields, options), ...this.deparseExtensions(extensions, options) }
   }
 
   static deparseExtensions(extensions: SaveRecord[] | undefined, options: ParseOptions): StoredNode {
