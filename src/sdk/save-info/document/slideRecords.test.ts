@@ -65,7 +65,7 @@ test('a slide that is read and written again has the same content', () => {
 
 test('a slide without anything on it keeps its empty lists', () => {
   const { options } = testParsers()
-  const record = SlideSaveInfoParser.parse({ Slide: { Id: 's1', Elements: '' } }, options)
+  const record = SlideSaveInfoParser.parse({ Slide: { Id: 's1', Width: '4', Height: '3', Elements: '' } }, options)
   expect(record).toMatchObject({ elements: [], transitionKey: '', duration: 0, slideNote: undefined })
   expect(record).not.toHaveProperty('_isBackgroundAlone')
   record.duration = { _type: 'TimeSpan', ticks: 7 }
