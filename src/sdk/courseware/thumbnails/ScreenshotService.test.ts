@@ -42,7 +42,10 @@ test('references are cut from a line as a whole, and the picture’s numbers fol
   const image = '<image xlink:href="b"></image>'
   expect(withoutSvgReferences(`<b>${use} between ${image}</b>\n<i></i>`)).toBe('<b></b>\n<i></i>')
 
-  const drawing = { image: { width: 640, height: 360 }, svg: '<svg width="640" height="360"><path d="M 640 36"/></svg>' }
+  const drawing = {
+    image: { width: 640, height: 360 },
+    svg: '<svg width="640" height="360"><path d="M 640 36"/></svg>',
+  }
   const resized = '<svg width="1280" height="720"><path d="M 1280 36"/></svg>'
   expect(resizeSvgText(drawing, { width: 1280, height: 720 })).toBe(resized)
 })
