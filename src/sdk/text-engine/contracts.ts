@@ -6,10 +6,13 @@
 import type { LineInfo, LineRenderData, ParagraphLayoutData, ParagraphTextBeforeData } from './layout/lineRecords'
 import type { RichTextSaveInfo, RunSaveInfo } from './saving/saveRecords'
 import type { CaretInfo } from './text/CaretInfo'
+import type { CharsManager } from './text/CharsManager'
 import type { Char, TextChar } from './text/chars'
 import type { Feature } from './text/features'
 import type { CaretOffset, DocumentOffset, Selection } from './text/offsets'
-import type { PhraseSegment, SimpleSegment } from './text/segments'
+import type { ParagraphNode } from './text/ParagraphNode'
+import type { PropertyManager } from './text/PropertyManager'
+import type { SimpleSegment } from './text/segments'
 import type { Brush } from './values/brushes'
 import type { Dictionary, List } from './values/collections'
 import type {
@@ -19,10 +22,9 @@ import type {
   PropertyType,
   SizeToContent,
   TextAlignment,
-  TextWrapping,
   VerticalAlignment,
 } from './values/enums'
-import type { BaseEventEmitter, CharChangeEventArgs } from './values/events'
+import type { BaseEventEmitter } from './values/events'
 import type { Point, Rect, Size } from './values/geometry'
 import type { ParagraphProperty } from './values/ParagraphProperty'
 import type { LineProperty, RichTextProperty } from './values/RichTextProperty'
@@ -30,91 +32,15 @@ import type { RunProperty, UnderlineDashStyle } from './values/RunProperty'
 import type { EffectArgsCollection, ReflectionEffectArgs, ShadowEffectArgs } from './values/textEffects'
 import type { UndoRedoOperation, UndoRedoProvider } from './values/UndoRedoProvider'
 
+export type { CharsManager } from './text/CharsManager'
+export type { ParagraphNode } from './text/ParagraphNode'
+export type { ParagraphTree } from './text/ParagraphTree'
+export type { PropertyManager } from './text/PropertyManager'
+
 /** Measures text in a CSS font. Tests give one of their own, as widths differ from machine to machine. */
 export interface CharMeasurer {
   readonly minimumFontSize: number
   measure(font: string, text: string): { width: number; ascent?: number; right?: number }
-}
-
-/** One paragraph of the text. */
-export interface ParagraphNode {
-  /** From 1. */
-  readonly ParagraphNumber: number
-  readonly StartOffset: number
-  /** Without the delimiter. */
-  readonly Length: number
-  readonly TotalLength: number
-  readonly DelimiterLength: number
-  /** Where the delimiter begins. */
-  readonly EndOffset: number
-  readonly FrontOffset: number
-  readonly BehindOffset: number
-  readonly IsDeleted: boolean
-  readonly NextNode: ParagraphNode | null
-  readonly PreviousNode: ParagraphNode | null
-}
-
-/** The paragraphs in document order, also as a list. */
-export interface ParagraphTree extends List<ParagraphNode> {
-  readonly ParagraphCount: number
-  GetParagraphNodeByDocumentOffset(offset: number | DocumentOffset): ParagraphNode
-  GetParagraphNodeByCaretOffset(caret: CaretOffset): ParagraphNode
-  /** From 1. */
-  GetParagraphNodeByNumber(paragraphNumber: number): ParagraphNode
-}
-
-export interface CharsManager extends BaseEventEmitter {
-  readonly Chars: List<Char>
-  readonly CharCount: number
-  readonly ParagraphTree: ParagraphTree
-  /** Char indexes, ascending. */
-  readonly InterPunctuationIndexes: List<number>
-  GetCharAt(index: number): Char | null
-  GetChars(start: number, length: number): List<Char>
-  GetText(start: number, length: number): string
-  Replace(segment: SimpleSegment, chars: List<Char>): void
-  GetNewCaretOffset(args: CharChangeEventArgs): CaretOffset
-  /** From the index to the end of its group. */
-  TryGetContinuousPhraseGroup(index: number): PhraseSegment | null
-  TryGetIndependentPhraseGroup(index: number): PhraseSegment | null
-  /** The whole group. */
-  TryGetOriginalContinuousPhraseGroup(index: number): PhraseSegment | null
-  initEvent(): void
-  removeEvent(): void
-}
-
-/**
- * Formatting is interned: each char and each paragraph holds the index of a shared value. Never change an interned
- * value: clone it, change the clone, intern that and store its index.
- */
-export interface PropertyManager extends BaseEventEmitter {
-  readonly RunPropDic: Dictionary<number, RunProperty>
-  readonly ParagraphPropDic: Dictionary<number, ParagraphProperty>
-  /** One index for each char. */
-  RunProperties: List<number>
-  /** One index for each paragraph. */
-  ParagraphProperties: List<number>
-  readonly CurrentRunProperty: RunProperty
-  readonly CurrentParagraphProperty: ParagraphProperty
-  DefaultRunProperty: RunProperty
-  TextWrapping: TextWrapping
-  /** Stored line breaks by paragraph index, waiting for the next layout. */
-  ParagraphLineInfoRenderingData: Dictionary<number, List<LineProperty>>
-  GetRunPropertyIndex(runProperty: RunProperty): number
-  GetParagraphPropertyIndex(paragraphProperty: ParagraphProperty): number
-  GetRunProperty(offset: number | DocumentOffset): RunProperty
-  /** From 0. */
-  GetParagraphProperty(index: number): ParagraphProperty
-  /** A new property, prepared for drawing. */
-  GetRenderRunProperty(offset: number | DocumentOffset): RunProperty
-  GetRenderDefaultRunProperty(runProperty: RunProperty): RunProperty
-  SetCurrentRunProperty(runProperty: RunProperty): void
-  SetCurrentParagraphProperty(paragraphProperty: ParagraphProperty): void
-  /** `wasAskedToInsert` tells text that found no room from an edit that meant to insert nothing. */
-  ReplaceWithCurrentProperty(segment: SimpleSegment, insertedCount: number, wasAskedToInsert?: boolean): void
-  ReplaceWithRichTextProperty(segment: SimpleSegment, richText: RichTextProperty): void
-  initEvent(): void
-  removeEvent(): void
 }
 
 /** The measurements of one char. */

@@ -67,12 +67,16 @@ export class RunSegment {
 export class PhraseSegment {
   readonly Index: number
   readonly Length: number
-  readonly Text: string
+  private readonly text: string | (() => string)
 
-  constructor(index: number, length: number, text: string) {
+  constructor(index: number, length: number, text: string | (() => string)) {
     this.Index = index
     this.Length = length
-    this.Text = text
+    this.text = text
+  }
+
+  get Text(): string {
+    return typeof this.text === 'string' ? this.text : this.text()
   }
 
   Contains(index: number): boolean {

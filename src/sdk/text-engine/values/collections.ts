@@ -33,10 +33,6 @@ function createComparer<T, Key>(
   }
 }
 
-function combineComparers<T>(first: Comparer<T>, second: Comparer<T>): Comparer<T> {
-  return (a, b) => first(a, b) || second(a, b)
-}
-
 /** The query operations, all resting on the iterator. Nothing is computed until a query is consumed. */
 export abstract class EnumerableCollection<T> implements Iterable<T> {
   abstract [Symbol.iterator](): Iterator<T>
@@ -374,25 +370,21 @@ export class ArrayEnumerable<T> extends Enumerable<T> {
 export { ArrayEnumerable as ArrayIterator }
 
 export class OrderedEnumerable<T> extends Enumerable<T> {
-  private readonly source: Iterable<T>
-  private readonly comparer: Comparer<T>
+  private readonly refine: (comparer: Comparer<T>) => OrderedEnumerable<T>
 
   constructor(source: Iterable<T>, comparer: Comparer<T>) {
     super(() => [...source].sort(comparer)[Symbol.iterator]())
-    this.source = source
-    this.comparer = comparer
+    this.refine = (next) =>
+      new OrderedEnumerable(source, (first, second) => comparer(first, second) || next(first, second))
   }
 
+  /** A further key, which decides where the earlier ones tie. */
   thenBy<Key>(keySelector: (element: T) => Key, keyComparer?: Comparer<Key>): OrderedEnumerable<T> {
     return this.refine(createComparer(keySelector, true, keyComparer))
   }
 
   thenByDescending<Key>(keySelector: (element: T) => Key): OrderedEnumerable<T> {
     return this.refine(createComparer(keySelector, false))
-  }
-
-  private refine(comparer: Comparer<T>) {
-    return new OrderedEnumerable(this.source, combineComparers(this.comparer, comparer))
   }
 }
 
