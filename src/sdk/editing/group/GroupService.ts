@@ -37,7 +37,7 @@ export class GroupService implements IGroupService {
   // The tree
 
   isGroup(id: string) {
-    return this.modelService.getModelSync(id)?.data.get('_type') === GROUP
+    return this.modelService.getModelSync(id)?.data.getIn('_type') === GROUP
   }
 
   isGrouped(id: string, slideId?: string) {
@@ -82,7 +82,9 @@ export class GroupService implements IGroupService {
   }
 
   private elementOf(id: string): ElementModel {
-    return this.modelService.getModelSync(id)!
+    const element = this.modelService.getModelSync(id)
+    if (!element) throw new Error(`elmId不存在 ${id}`)
+    return element
   }
 
   // Where members are

@@ -1,13 +1,15 @@
 import { createRoot, type Root } from 'react-dom/client'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { registerCoreComponents } from '../../core/registry/registerCoreComponents'
 import { containerHOC as ElementContainer } from '../../kernel/container/containerHOC'
 import { IComponentService } from '../../kernel/ids/IComponentService'
-import { ISelectionService } from '../../kernel/ids/ISelectionService'
+import { IInitDataProvider } from '../../kernel/ids/IInitDataProvider'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
+import { IStorageService, type StorageModel } from '../../kernel/ids/IStorageService'
 import { sampleText } from '../../testing/sampleElements'
 import { testKernel } from '../../testing/testKernel'
+import { simpleSelection } from './simpleSelection'
 
 let root: Root
 let container: HTMLElement
@@ -16,42 +18,59 @@ afterEach(() => {
   container.remove()
 })
 
-function open(slides: number, size = { width: 1280, height: 720 }) {
-  const kernel = testKernel({
-    slides,
+/** A storage that holds what it is given. */
+const storage = {
+  currentStorageModel: undefined as StorageModel | undefined,
+  openByModel: (model: StorageModel) => void (storage.currentStorageModel = model),
+  onSlideParsed: () => ({ dispose() {} }),
+}
+
+/** Opens slides that show their own stored id. */
+async function openCourseware(slideIds: string[], slideId?: string) {
+  const { get } = testKernel({
+    slides: 0,
     config: { editMode: 'play' },
-    doubles: [
-      [ISelectionService, { getSelectedElementIds: () => [], enableSelection() {}, setSelectedElementIds() {} }],
-    ],
+    doubles: [simpleSelection(), [IStorageService, storage]],
   })
   registerCoreComponents()
-  kernel.get(IComponentService).setComponent('Text', sampleText)
-  kernel.slideIds.forEach((slideId, index) =>
-    kernel.addElement({ _type: 'Text', richText: { text: `slide ${index + 1}` } }, slideId),
-  )
-  const stage = kernel.get(IStageService)
-  const slide = kernel.get(ISlideService)
-  stage.resizeImmediately(size)
+  get(IComponentService).setComponent('Text', sampleText)
+  const stage = get(IStageService)
+  const slide = get(ISlideService)
+  const switched = vi.fn()
+  stage.onSlideSwitch(switched)
+
+  const slides = slideIds.map((id) => ({
+    _type: 'Slide',
+    id,
+    elements: [{ _type: 'Text', id: `text of ${id}`, x: 0, y: 0, width: 500, height: 50, richText: { text: id } }],
+  }))
+  const data: StorageModel = { board: { _type: 'Board', slides: slideIds }, slides }
+  await get(IInitDataProvider).buildWithSaveInfoData({ type: 'model', data, options: { slideId } })
+  stage.resizeImmediately({ width: 1280, height: 720 })
   container = document.body.appendChild(document.createElement('div'))
   root = createRoot(container)
   root.render(<ElementContainer id="stage" type="Stage" />)
-  return { kernel, stage, slide }
+  return { stage, slide, switched }
 }
 
 const shownText = () => container.querySelector('#slideContainer')?.textContent
 
-test('a courseware fills the stage and is paged through', async () => {
-  const { stage } = open(3)
-  await expect.poll(shownText).toBe('slide 1')
+test('a courseware opens on the wanted slide, fills the stage and is paged through', async () => {
+  const { stage, slide, switched } = await openCourseware(['one', 'two', 'three'], 'two')
+  await expect.poll(shownText).toBe('two')
+  expect([stage.getSlideIds().length, stage.getCurrSlideIndex(), slide.displayWidth]).toEqual([3, 1, 1280])
   expect(container.querySelector('.orvu-slide')!.getBoundingClientRect()).toMatchObject({ width: 1280, height: 720 })
+  expect(switched).not.toHaveBeenCalled()
+
   stage.nextSlide()
-  await expect.poll(shownText).toBe('slide 2')
-  stage.jumpSlide(99)
-  await expect.poll(shownText).toBe('slide 3')
+  await expect.poll(shownText).toBe('three')
+  stage.jumpSlide(0)
+  await expect.poll(shownText).toBe('one')
+  expect(switched).toHaveBeenCalledTimes(2)
 })
 
-test('an empty board shows an empty stage', async () => {
-  const { stage } = open(0)
+test('an empty courseware shows an empty stage', async () => {
+  const { stage } = await openCourseware([])
   await expect.poll(() => container.querySelector('#StageWrap')).not.toBeNull()
   stage.resizeImmediately({ width: 640, height: 360 })
   await expect.poll(() => container.querySelector<HTMLElement>('#StageWrap')!.offsetWidth).toBe(640)
