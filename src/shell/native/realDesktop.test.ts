@@ -50,12 +50,13 @@ test('a window has no frame, goes where it is told and says where the user puts 
   const moved = heard('move')
   user.dragWindow(window.nativeHandle(), 500, 400)
   await moved
-  expect(await window.bounds()).toMatchObject({ x: 500, y: 400 })
+  await expect.poll(() => window.bounds()).toMatchObject({ x: 500, y: 400 })
 
   await window.maximize()
-  expect(await window.bounds()).toEqual(shell.screen.primary().workArea)
+  await expect.poll(() => window.bounds()).toEqual(shell.screen.primary().workArea)
   await window.setBounds({ x: 100, y: 100, width: 400, height: 300 })
-  expect([window.isMaximized(), await window.bounds()]).toEqual([false, { x: 100, y: 100, width: 400, height: 300 }])
+  await expect.poll(() => window.bounds()).toEqual({ x: 100, y: 100, width: 400, height: 300 })
+  expect(window.isMaximized()).toBe(false)
 })
 
 test('a window opens at any size, down to the smallest and up to the whole screen', async () => {
@@ -76,7 +77,7 @@ test('a hidden window knows it, works on and comes back where it was', async () 
   await window.eval('new Promise(requestAnimationFrame)')
   await window.show()
   await expect.poll(isSeen).toBe(true)
-  expect(await window.bounds()).toEqual({ x: 100, y: 100, width: 400, height: 300 })
+  await expect.poll(() => window.bounds()).toEqual({ x: 100, y: 100, width: 400, height: 300 })
   await expect.poll(() => window.eval('document.hidden')).toBe(false)
 })
 
@@ -84,7 +85,7 @@ test('a window opened without a size appears with its first one, at the place it
   const later = await openWindow({ width: 0, height: 0, left: 700, top: 300 })
   await later.setBounds({ width: 200, height: 150 })
   await expect.poll(() => later.eval('[screenX, screenY, innerWidth]')).toEqual([700, 300, 200])
-  expect(await later.bounds()).toEqual({ x: 700, y: 300, width: 200, height: 150 })
+  await expect.poll(() => later.bounds()).toEqual({ x: 700, y: 300, width: 200, height: 150 })
   await later.destroy()
 })
 

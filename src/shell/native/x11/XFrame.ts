@@ -25,7 +25,7 @@ const managedStates: Record<ManagedState, AtomName[]> = {
 }
 
 // The window manager does what it is asked in its own time, or not at all. Moves follow the mouse, so they wait less.
-const settleWithinMs = 300
+const settleWithinMs = 1000
 const moveWithinMs = 50
 
 /** Requests about a window fail when it closes; the shell hears of that by itself. */
