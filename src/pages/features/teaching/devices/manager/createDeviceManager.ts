@@ -135,7 +135,9 @@ export function createDeviceManager(tools: DeviceTools): DeviceManager {
         ...followExams(tools, emitter),
         ...listenToServices(),
       )
-      void ws.isConnected().then((isConnected) => isConnected && announceTeacherDevice())
+      ws.isConnected()
+        .then((isConnected) => isConnected && announceTeacherDevice())
+        .catch((error: unknown) => logger.error('DeviceManager', error)) // The link tells when it opens.
       store.set({ thumbnailScreens: [] })
     },
     destroy() {

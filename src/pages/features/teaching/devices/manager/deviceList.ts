@@ -34,7 +34,7 @@ export function createDeviceList(tools: DeviceTools, run: ClassRun, events: Devi
 
   /** Rejects when the list can't be read; it is then tried again a few times. */
   async function fetchNewDevices(): Promise<void> {
-    if (isLoading) return
+    if (isLoading || !store.get().isTeaching()) return
     isLoading = true
     const isCurrent = run.follow()
     try {
