@@ -21,14 +21,16 @@ export async function startShell(pages: Record<string, string>, options: Partial
     exit: () => {},
     ...options,
   })
-  if (!(await shell.app.lock(() => {}))) throw new Error('Another process has the lock of a folder made just now.')
-  await shell.app.ready
-  return {
-    shell,
-    folder,
-    async end() {
-      await shell.app.quit()
-      await rm(folder, { recursive: true, force: true, maxRetries: 5 })
-    },
+  const end = async () => {
+    await shell.app.quit()
+    await rm(folder, { recursive: true, force: true, maxRetries: 5 })
   }
+  try {
+    await shell.app.lock(() => {})
+    await shell.app.ready
+  } catch (error) {
+    await end()
+    throw error
+  }
+  return { shell, folder, end }
 }
