@@ -7,7 +7,11 @@ const project = resolve(import.meta.dirname, '..')
 const find = (pattern: string) => globSync(pattern, { cwd: project })
 
 /** Scripts that run in a page before the page's own code. */
-const pageScripts = { 'shell-bridge': 'src/shell/bridge/pageBridge.ts', bridge: 'src/bridge/main.ts' }
+const pageScripts = {
+  'shell-bridge': 'src/shell/bridge/pageBridge.ts',
+  'file-dialog': 'src/shell/bridge/file-dialog/main.ts',
+  bridge: 'src/bridge/main.ts',
+}
 
 /** Programs and worker threads that run in Node: `src/desktop/main.ts` becomes `build/desktop/main.js`. */
 const forNode = (folder: string, entryPoints: string[], outdir: string): BuildOptions => ({
