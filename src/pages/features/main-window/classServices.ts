@@ -1,9 +1,9 @@
 import { ClipboardClient } from '@pages/channels'
-import { DeviceManager } from '@pages/features/teaching/devices'
+import { closeFullscreenPreview, DeviceManager } from '@pages/features/teaching/devices'
 import { provideClassServices, teachingDance } from '@pages/session'
 import { GlobalStore } from '@pages/stores/global'
 
-provideClassServices({ deviceManager: DeviceManager })
+provideClassServices({ deviceManager: DeviceManager, closeFullscreenPreview })
 
 /** What runs a class in this page. */
 export const classServices = {
