@@ -21,6 +21,8 @@ const start = (...args: string[]) =>
     resources: '/resources',
     args,
     registry: new ServiceRegistry(),
+    // They would start programs of their own.
+    services: [],
   })
 
 async function logged() {

@@ -1,4 +1,4 @@
-import { serviceRegistry } from '@shared/registry'
+import { type ServiceClass, serviceRegistry } from '@shared/registry'
 import type { Settings } from '@shared/settings'
 import type { Shell } from '@shell/types'
 import { WsService } from '../classroom-link'
@@ -15,7 +15,7 @@ import { relaunchAfterCrash } from './crashRelaunch'
 import { provideSettings } from './desktopSettings'
 import { provideShell } from './desktopShell'
 import { openApp } from './openApp'
-import { services } from './services'
+import { services as allServices } from './services'
 import { createTray } from './tray'
 
 export interface StartOptions {
@@ -25,11 +25,13 @@ export interface StartOptions {
   resources: string
   args: string[]
   registry?: typeof serviceRegistry
+  /** Created in this order before the first window opens. */
+  services?: ServiceClass[]
 }
 
 /** Starts the app and resolves when its host window is there. False: it runs already. */
 export async function startApp(shell: Shell, options: StartOptions) {
-  const { resources, args, registry = serviceRegistry } = options
+  const { resources, args, registry = serviceRegistry, services = allServices } = options
   // The name under which the classroom service announces its port.
   process.env.NATIVE_WEBSOCKET_SERVICE = 'Quendal'
   provideShell(shell, registry)
