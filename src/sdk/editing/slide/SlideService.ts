@@ -172,7 +172,7 @@ export class SlideService implements ISlideService {
   // Size, place and the way between slide and page
 
   getSize(slideId?: string) {
-    // Without a model there is no size; callers that may meet that case look.
+    // A slide whose model could not be made has no size; who may meet that looks.
     return this.findSlide(slideId)?.ctrlSlide.getSlideSize() as Size
   }
 

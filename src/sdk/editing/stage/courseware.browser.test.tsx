@@ -9,6 +9,7 @@ import { IStageService } from '../../kernel/ids/IStageService'
 import { IStorageService, type StorageModel } from '../../kernel/ids/IStorageService'
 import { sampleText } from '../../testing/sampleElements'
 import { testKernel } from '../../testing/testKernel'
+import { scrollEditingTextToCenter } from '../slide/scrollEditingTextToCenter'
 import { simpleSelection } from './simpleSelection'
 
 let root: Root
@@ -29,7 +30,7 @@ const storage = {
 async function openCourseware(slideIds: string[], slideId?: string) {
   const { get } = testKernel({
     slides: 0,
-    config: { editMode: 'play' },
+    config: { editMode: 'play', options: { userInterface: { kernel: { slide: { enableOverflow: true } } } } },
     doubles: [simpleSelection(), [IStorageService, storage]],
   })
   registerCoreComponents()
@@ -67,6 +68,21 @@ test('a courseware opens on the wanted slide, fills the stage and is paged throu
   stage.jumpSlide(0)
   await expect.poll(shownText).toBe('one')
   expect(switched).toHaveBeenCalledTimes(2)
+})
+
+test('a text far down on a zoomed slide is brought to the middle of the stage, wherever that was scrolled to', async () => {
+  const { stage, slide } = await openCourseware(['one'])
+  await expect.poll(shownText).toBe('one')
+  slide.addElements([{ _type: 'Text', x: 700, y: 400, width: 200, height: 50 }], undefined, false)
+  slide.setSlideZoom(4)
+  const textArea = () => container.querySelector<HTMLElement>('#slideContainer > :nth-child(2) > *')!
+  await expect.poll(textArea).not.toBeNull()
+  for (const scrollTop of [0, 1200]) {
+    stage.setSlideScrollOffset({ y: scrollTop })
+    scrollEditingTextToCenter(textArea(), stage)
+    const { x, y, width, height } = textArea().getBoundingClientRect()
+    expect([Math.round(x + width / 2), Math.round(y + height / 2)]).toEqual([640, 360])
+  }
 })
 
 test('an empty courseware shows an empty stage', async () => {
