@@ -1,0 +1,75 @@
+import type { CharCacheInfoPool as CharInfoCache } from '../contracts'
+import { TextChar } from '../text/chars'
+import type { CharsManager } from '../text/CharsManager'
+import { TextUtil } from '../text/TextUtil'
+import { List } from '../values/collections'
+import type { ArrangingType } from '../values/enums'
+import { Size } from '../values/geometry'
+import { CharInfo } from './CharInfo'
+
+/** The measurements of a document's chars, one entry for each. Whoever changes the chars keeps it in step. */
+export class CharCacheInfoPool implements CharInfoCache {
+  private readonly charInfos = new List<CharInfo>()
+
+  GetCharCacheInfo(index: number): CharInfo {
+    return this.charInfos.get(index)!
+  }
+
+  GetCharCacheInfos(): List<CharInfo> {
+    return this.charInfos
+  }
+
+  Clear() {
+    this.charInfos.clear()
+  }
+
+  /** New entries, still to be measured and not yet in the pool. */
+  CreateCharCacheInfos(count: number): List<CharInfo> {
+    const charInfos = new List<CharInfo>()
+    for (let index = 0; index < count; index++) {
+      const charInfo = new CharInfo(Size.Empty)
+      charInfo.IsDirty = true
+      charInfos.push(charInfo)
+    }
+    return charInfos
+  }
+
+  SetDirty(start: number, count: number) {
+    for (const charInfo of this.GetRange(start, count).asArray()) charInfo.IsDirty = true
+  }
+
+  /** A range that reaches past the end is cut there. */
+  GetRange(start: number, count: number): List<CharInfo> {
+    return this.charInfos.GetRange(start, count)
+  }
+
+  RemoveRangeCharCacheInfos(start: number, count: number) {
+    this.charInfos.RemoveRange(start, count)
+  }
+
+  InsertRangeCharCacheInfos(start: number, charInfos: List<CharInfo>) {
+    this.charInfos.InsertRange(start, charInfos)
+  }
+
+  UpdateRangeCharCacheInfo(index: number, charInfo: CharInfo) {
+    this.charInfos.set(index, charInfo)
+  }
+
+  /** Turns measured entries to a new arrangement, without measuring again. */
+  CorrectCharInfos({ Chars }: CharsManager, arrangingType: ArrangingType, oldArrangingType: ArrangingType) {
+    if (arrangingType === oldArrangingType) return
+
+    const isInColumns = arrangingType !== 'Horizontal'
+    this.charInfos.forEach((charInfo, index) => {
+      const char = Chars.get(index)
+      if (char instanceof TextChar && charInfo.HorizontalBounds) turnCharInfo(charInfo, char, isInColumns)
+    })
+  }
+}
+
+/** Columns swap the sides of a char's box and turn some of the glyphs. */
+export function turnCharInfo(charInfo: CharInfo, char: TextChar, isInColumns: boolean) {
+  const { Width, Height } = charInfo.HorizontalBounds!
+  charInfo.IsNeedRotation = isInColumns && TextUtil.NeedRotation(char.TextCharObject)
+  charInfo.Size = isInColumns ? new Size(Height, Width) : new Size(Width, Height)
+}

@@ -1,0 +1,20 @@
+import type { CharInfo as CharMeasurements } from '../contracts'
+import type { Rect } from '../values/geometry'
+import { Size } from '../values/geometry'
+
+/** The measurements of one char. Without bounds it stands for a char that is not measured: an embedded element. */
+export class CharInfo implements CharMeasurements {
+  IsNeedRotation = false
+  Size: Size
+  HorizontalBounds?: Rect
+  ItalicBounds?: Rect
+  /** Px from the top of the char's box. */
+  BaseLine = 0
+  /** Px from the baseline to the bottom of the box. */
+  TopLine = 0
+  IsDirty = false
+
+  constructor(size: Size) {
+    this.Size = new Size(size.Width, size.Height)
+  }
+}

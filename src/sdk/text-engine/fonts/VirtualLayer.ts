@@ -1,0 +1,70 @@
+import type { CharMeasurer } from '../contracts'
+import type { TextChar } from '../text/chars'
+import { TextUtil } from '../text/TextUtil'
+import { EditorDefaults, LayoutConstants } from '../values/constants'
+import { Rect, Size } from '../values/geometry'
+import type { RunProperty } from '../values/RunProperty'
+import { CharInfo } from './CharInfo'
+import { cssFontFamily } from './cssFontFamily'
+import { pageMeasurer } from './pageMeasurer'
+
+type FontFields = Pick<RunProperty, 'FontFamily' | 'FontWeight' | 'FontSize'>
+
+/** Fonts that the page draws without measuring them itself. */
+const specialFontFamilies = [
+  'pack://application:,,,/Vellorax.Resources;component/Data/#DravoEnglishHandwriting',
+  'Brush Script MT',
+]
+
+/** Measures chars for the layout. */
+export const VirtualLayer = {
+  getMinimumFontSize(measurer: CharMeasurer = pageMeasurer): number {
+    return measurer.minimumFontSize
+  },
+
+  /** Always italic: an upright glyph fits into the room of its slanted form, so toggling the style moves nothing. */
+  buildFontInfo({ FontFamily, FontWeight, FontSize }: FontFields): string {
+    return `italic ${FontWeight === 'Bold' ? 'bold ' : ''}${FontSize}px ${cssFontFamily(FontFamily)}`
+  },
+
+  adaptSpecialFontFamily(families: string): string {
+    return specialFontFamilies.some((special) => families.startsWith(special)) ? 'Arial' : families
+  },
+
+  /** Heights come from the metric tables, so that a text is as high on machines that lack its font. */
+  getOrBuildCharEx(runProperty: FontFields, text: string, measurer: CharMeasurer = pageMeasurer) {
+    const minimumFontSize = this.getMinimumFontSize(measurer)
+    TextUtil.setMinimumFontSize(minimumFontSize)
+    const FontSize = Math.max(minimumFontSize, runProperty.FontSize)
+    const FontFamily = this.adaptSpecialFontFamily(runProperty.FontFamily)
+    const font = this.buildFontInfo({ FontFamily, FontWeight: runProperty.FontWeight, FontSize })
+    const { width, ascent, right = width } = measurer.measure(font, text)
+
+    const Height = TextUtil.GetTextCharHeight(runProperty)
+    const Baseline = ascent || TextUtil.GetFontBaseline(runProperty)
+    const isTab = text === EditorDefaults.Tab
+    const tabWidth = FontSize * LayoutConstants.TabWidth
+    return {
+      TopLine: Height - Baseline,
+      Baseline,
+      Width: isTab ? tabWidth : width,
+      Height,
+      ItalicWidth: isTab ? tabWidth : right,
+    }
+  },
+
+  /** For horizontal text. */
+  BuildCharInfoEx(runProperty: FontFields, char: TextChar, measurer: CharMeasurer = pageMeasurer): CharInfo {
+    const { Width, Height, ItalicWidth, Baseline, TopLine } = this.getOrBuildCharEx(
+      runProperty,
+      char.TextCharObject,
+      measurer,
+    )
+    const charInfo = new CharInfo(new Size(Width, Height))
+    charInfo.HorizontalBounds = Rect.of(0, 0, Width, Height)
+    charInfo.ItalicBounds = Rect.of(0, 0, ItalicWidth, Height)
+    charInfo.BaseLine = Baseline
+    charInfo.TopLine = TopLine
+    return charInfo
+  },
+}

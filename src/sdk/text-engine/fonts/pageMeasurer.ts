@@ -1,0 +1,50 @@
+import type { CharMeasurer } from '../contracts'
+
+type Measurement = ReturnType<CharMeasurer['measure']>
+
+/** Measures with one canvas for the whole page, and each text only once in a font. */
+class PageMeasurer implements CharMeasurer {
+  private context?: CanvasRenderingContext2D
+  private minimum?: number
+  private readonly known = new Map<string, Map<string, Measurement>>()
+
+  get minimumFontSize(): number {
+    this.minimum ??= readMinimumFontSize()
+    return this.minimum
+  }
+
+  measure(font: string, text: string): Measurement {
+    let texts = this.known.get(font)
+    if (!texts) this.known.set(font, (texts = new Map()))
+    let measurement = texts.get(text)
+    if (!measurement) texts.set(text, (measurement = this.measureAnew(font, text)))
+    return measurement
+  }
+
+  private measureAnew(font: string, text: string): Measurement {
+    this.context ??= this.createContext()
+    if (this.context.font !== font) this.context.font = font
+    const { width, fontBoundingBoxAscent, actualBoundingBoxRight } = this.context.measureText(text)
+    return { width, ascent: fontBoundingBoxAscent, right: actualBoundingBoxRight }
+  }
+
+  private createContext(): CanvasRenderingContext2D {
+    // A font that has just arrived replaces the fallback that was measured in its place.
+    document.fonts.addEventListener('loadingdone', () => this.known.clear())
+    return document.createElement('canvas').getContext('2d')!
+  }
+}
+
+/** Px: a page may refuse to draw smaller text. */
+function readMinimumFontSize(): number {
+  const probe = document.createElement('span')
+  probe.textContent = '1'
+  probe.style.fontSize = '1px'
+  probe.style.display = 'none'
+  document.body.append(probe)
+  const size = Number.parseFloat(getComputedStyle(probe).fontSize)
+  probe.remove()
+  return size
+}
+
+export const pageMeasurer: CharMeasurer = new PageMeasurer()
