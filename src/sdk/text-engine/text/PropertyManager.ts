@@ -165,13 +165,14 @@ export class PropertyManager extends BaseEventEmitter {
 
     const node = this.charsManager.ParagraphTree.GetParagraphNodeByDocumentOffset(segment.FrontOffset)
     const index = node.ParagraphNumber - 1
+    const newlines = countDelimiters(richText)
     // The char list has given the new paragraphs entries of their own already.
-    this.ParagraphProperties.RemoveRange(index + 1, countDelimiters(richText))
+    this.ParagraphProperties.RemoveRange(index + 1, newlines)
     if (segment.FrontOffset !== node.StartOffset) {
       richText.ParagraphProperties.set(0, this.GetParagraphProperty(index))
     }
     this.ParagraphProperties.RemoveRange(index, 1)
-    const indexes = richText.ParagraphProperties.toArray().map((property) => this.GetParagraphPropertyIndex(property))
+    const indexes = this.internParagraphs(richText.ParagraphProperties.toArray(), newlines + 1)
     if (!this.charsManager.CharCount) this.ParagraphProperties.clear()
     this.ParagraphProperties.InsertRange(index, indexes)
 
@@ -192,6 +193,14 @@ export class PropertyManager extends BaseEventEmitter {
       }
       return lastIndex
     })
+  }
+
+  /** Foreign data may hold more or fewer properties than its text has paragraphs. */
+  private internParagraphs(properties: ParagraphProperty[], paragraphCount: number): number[] {
+    if (!properties.length) return []
+    return Array.from({ length: paragraphCount }, (_, index) =>
+      this.GetParagraphPropertyIndex(properties[index] ?? properties.at(-1)!),
+    )
   }
 
   private removeMarker(index: number) {

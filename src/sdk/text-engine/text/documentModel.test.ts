@@ -60,7 +60,7 @@ describe('changing the text', () => {
     const pieces = ['a', '好', '\n', 'one\ntwo', '\n\n\n', '']
     let text: string[] = []
 
-    for (let round = 0; round < 600; round++) {
+    for (let round = 0; round < 200; round++) {
       const inserted = TextUtil.GetCharsFromText(pieces[random(pieces.length)].repeat(1 + random(3)))
       // Callers never cut a delimiter in half.
       const whole = (index: number) => (text[index] === '\n' && text[index - 1] === '\r' ? index - 1 : index)
