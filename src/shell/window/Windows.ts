@@ -173,11 +173,6 @@ export class Windows {
     const { plan, opener } = expected
     const isOurs = !plan.url || isAppAddress(this.ground.addressOf(plan.url))
     page.tell('Page.enable')
-    if (isOurs)
-      page.tell('Page.addScriptToEvaluateOnNewDocument', {
-        source: this.ground.scriptOf(id, plan),
-        runImmediately: true,
-      })
     page.tell('Target.setAutoAttach', autoAttach)
     this.ground.requests.watch(page, isOurs ? id : undefined)
 
@@ -187,6 +182,12 @@ export class Windows {
     )
     const window = new PageWindow(++opened, { targetId: id, page, frame, plan, opener }, this.ground)
     this.ground.windows.set(id, window)
+    // The bridge connects as soon as it runs, so the window has to be known by then.
+    if (isOurs)
+      page.tell('Page.addScriptToEvaluateOnNewDocument', {
+        source: this.ground.scriptOf(id, plan),
+        runImmediately: true,
+      })
     this.listen(page, window)
     this.ground.events.emit('window', window)
     if (opener) this.ground.events.emit('child', window, plan)

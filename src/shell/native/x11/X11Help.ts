@@ -40,10 +40,16 @@ export class X11Help implements NativeHelp {
   async adopt(page: PageHandle, plan: WindowPlan): Promise<WindowFrame> {
     const id = await this.findNew(page.browserPid)
     if (!id) return this.fallback.adopt(page, plan)
-    const frame = new XFrame(this.server, id, this.scale, () => this.frames.delete(id))
+    const frame = new XFrame(this.server, id, this.scale, () => this.forget(id))
     this.frames.set(id, frame)
     await frame.dress(plan)
     return frame
+  }
+
+  /** The window manager may still list a window that has just closed; it must not pass for a new one. */
+  private forget(id: number) {
+    this.frames.delete(id)
+    this.strangers.add(id)
   }
 
   async cursor(): Promise<Point> {
