@@ -21,7 +21,7 @@ export function startCrashReports({ endpoint, release, environment }: CrashRepor
     integrations: [],
     transport: (options) =>
       createTransport(options, async ({ body }) => {
-        const response = await fetch(options.url, { method: 'POST', body: body as BodyInit })
+        const response = await fetch(options.url, { method: 'POST', body: body as string | Uint8Array<ArrayBuffer> })
         return { statusCode: response.status }
       }),
   })

@@ -1,7 +1,7 @@
 import axios, { AxiosError, type AxiosResponse } from 'axios'
 import type { Logger } from '@shared/logger'
 import { uuid } from '@shared/registry'
-import { maskSecrets } from './maskSecrets'
+import { maskSecrets } from '@shared/maskSecrets'
 import {
   GatewayErrorCode,
   type GatewayClient,
