@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import { CharsManager } from '../text/CharsManager'
+import { PropertyManager } from '../text/PropertyManager'
+import { List } from '../values/collections'
+import { ParagraphProperty } from '../values/ParagraphProperty'
+import { RunProperty } from '../values/RunProperty'
+import { ExtensionCharVisual, LineInfo, TextCharVisual } from './lineRecords'
+import { UnderlineSegmentBuilder } from './UnderlineSegmentBuilder'
+
+const plain = new RunProperty()
+const underlined = Object.assign(new RunProperty(), { Underline: 'Underline' })
+const large = Object.assign(underlined.Clone(), { FontSize: 60 })
+
+for (const [what, runs, expected] of [
+  [
+    'an embedded element ends the stroke',
+    [underlined, null, underlined, underlined],
+    [
+      [0, 1],
+      [2, 2],
+    ],
+  ],
+  [
+    'another size begins a new one',
+    [plain, underlined, large, large],
+    [
+      [1, 1],
+      [2, 2],
+    ],
+  ],
+  ['a line that starts with an element', [null, underlined], [[1, 1]]],
+  ['an empty line', [], []],
+] as [string, (RunProperty | null)[], number[][]][]) {
+  test(what, () => {
+    const properties = new PropertyManager(new ParagraphProperty(), new CharsManager())
+    properties.RunProperties = new List(runs.map((run) => properties.GetRunPropertyIndex(run ?? plain)))
+    const line = new LineInfo()
+    for (const run of runs) line.CharVisuals.push(run ? new TextCharVisual() : new ExtensionCharVisual())
+    const segments = UnderlineSegmentBuilder.GetUnderLineAndArtSamePropertySegmentList(line, 0, properties)
+    expect(segments.toArray().map(({ StartOffset, Length }) => [StartOffset, Length])).toEqual(expected)
+  })
+}
