@@ -24,7 +24,6 @@ export function setUpChildWindow(native: ShellWindow, plan: WindowPlan, around: 
   const isDeveloping = process.env.runmode === 'dev'
 
   applyNativeEffects(native, asked, around.utilities)
-  keepPlannedBounds(native, plan)
   around.windows.registe(undefined, { ...options, key: frameName, dev: asked.dev === 'true' }, native).adopt()
   if (asked.backgroundColor && asked.backgroundColor !== 'white') void native.setBackgroundColor(asked.backgroundColor)
   if (asked.movable === 'true')
@@ -34,13 +33,6 @@ export function setUpChildWindow(native: ShellWindow, plan: WindowPlan, around: 
     })
   protect(native, asked, around)
   guardDeveloperKeys(around.shell, native, isDeveloping)
-}
-
-/** The browser leaves room for a frame that our windows don't have, so one as large as the screen opens smaller. */
-function keepPlannedBounds(native: ShellWindow, { left, top, width, height, fullscreen }: WindowPlan) {
-  if (!width || !height || fullscreen) return
-  // A window that closes at once needs no size.
-  native.setBounds({ x: left, y: top, width, height }).catch(() => {})
 }
 
 function protect(native: ShellWindow, asked: Record<string, string>, { showChildWindow }: Surroundings) {
