@@ -510,8 +510,12 @@ export class List<T> extends ArrayQueryable<T> {
 
   InsertRange(index: number, elements: Iterable<T>) {
     if (index < 0 || index > this.source.length) throw new Error('Out of bounds')
-    // Pushed one by one: a long list given as arguments would overflow the stack.
     const inserted = [...elements]
+    // A key stroke in a long text moves the memory behind it as one; a long list as arguments overflows the stack.
+    if (inserted.length < 1000) {
+      this.source.splice(index, 0, ...inserted)
+      return
+    }
     const behind = this.source.splice(index)
     for (const element of inserted) this.source.push(element)
     for (const element of behind) this.source.push(element)
