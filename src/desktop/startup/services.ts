@@ -8,6 +8,7 @@ import { IotService } from '../iot'
 import { LoginService } from '../qr-login'
 import { YkrCppService } from '../student-messages'
 import { SystemService } from '../system'
+import { AccDownloadService, AccNodeService, AccUploadService, AccWsService } from '../transfers'
 import { AppUpdateService } from '../update'
 
 /**
@@ -39,4 +40,8 @@ export const services: ServiceClass[] = [
   VxBoardService,
   MervikService,
   CredentialsService,
+  AccDownloadService,
+  AccUploadService,
+  AccNodeService,
+  AccWsService,
 ]

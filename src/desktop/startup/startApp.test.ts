@@ -13,7 +13,10 @@ beforeEach(async () => {
   shell = new FakeShell()
   shell.app.userFolder = await mkdtemp(join(tmpdir(), 'start-'))
 })
-afterEach(() => rm(shell.app.userFolder, { recursive: true }))
+afterEach(async () => {
+  await shell.app.quit()
+  await rm(shell.app.userFolder, { recursive: true })
+})
 
 const start = (...args: string[]) =>
   startApp(shell, {
@@ -28,7 +31,7 @@ const start = (...args: string[]) =>
 async function logged() {
   const lines = (await readFile(join(shell.app.path('userData'), 'logs/app.log'), 'utf8')).trim().split('\n')
   return lines
-    .filter((line) => !/getNativePortInterval|Linux Distro/.test(line))
+    .filter((line) => !/getNativePortInterval|Linux Distro|AccServer/.test(line))
     .map((line) => line.replace(/^.*?\(app\) /, ''))
 }
 const hostWindow = () => [...shell.windows.values()].at(-1) as FakeWindow

@@ -1,0 +1,64 @@
+import type { TransferListener } from '@shared/channels/transfers'
+import { FileTransferStatus as Status, type TransferChange, type TransferRecord } from '@shared/transfer-record'
+import type { RecordStore } from './records/RecordStore'
+import type { AccDownloadHelper, AccUploadHelper } from './storage-driver/transferHelpers'
+
+/** What both directions have in common: the records, and who hears of their changes. */
+export abstract class TransferService<Records extends RecordStore, Helper extends AccUploadHelper | AccDownloadHelper> {
+  private readonly listeners = new Set<TransferListener>()
+
+  constructor(
+    protected readonly records: Records,
+    protected readonly driver: Helper,
+  ) {
+    driver.onProgress((progress) => {
+      const record = records.updateProgress(progress)
+      if (record) this.emit('update', [record])
+    })
+  }
+
+  listRecords(groups?: string | string[]) {
+    return this.records.listRecords(groups)
+  }
+
+  listFinishRecords(groups?: string | string[]) {
+    return this.listRecords(groups).filter(({ status }) => status === Status.finish)
+  }
+
+  onUpdate(listener: TransferListener) {
+    this.listeners.add(listener)
+    return () => void this.listeners.delete(listener)
+  }
+
+  clearRecords(group?: string) {
+    const unfinished = this.listRecords(group).filter(isUnfinished)
+    this.records.clearRecord(group)
+    // The records are gone either way.
+    if (unfinished.length > 0) this.driver.delete({ taskIds: taskIdsOf(unfinished) }).catch(() => {})
+  }
+
+  protected emit(change: TransferChange, records: TransferRecord[]) {
+    for (const listener of this.listeners) listener(change, records)
+  }
+
+  /** Returns the records that had another status, after telling everybody. */
+  protected changeStatus(recordUids: string[], status: Status) {
+    const changed = this.records.setStatus(recordUids, status)
+    if (changed.length > 0) this.emit('update', changed)
+    return changed
+  }
+
+  /** The records of a request that fails say so. */
+  protected async markFailure<Result>(recordUids: string[], request: Promise<Result>): Promise<Result> {
+    try {
+      return await request
+    } catch (error) {
+      this.changeStatus(recordUids, Status.error)
+      throw error
+    }
+  }
+}
+
+export const isUnfinished = ({ status }: TransferRecord) => status !== Status.finish
+export const taskIdsOf = (records: TransferRecord[]) => [...new Set(records.map(({ taskUid }) => taskUid))]
+export const uidsOf = (records: TransferRecord[]) => records.map(({ recordUid }) => recordUid)

@@ -1,0 +1,8 @@
+export { AccDownloadService, injectAccDownloadService } from './AccDownloadService'
+export { AccNodeService } from './AccNodeService'
+export { AccUploadService, injectAccUploadService } from './AccUploadService'
+export { AccWsService } from './AccWsService'
+export { type ArchiveEntry, writeArchive } from './archiveFolder'
+export { Writer } from './records/Writer'
+export { getBaseCachePath, getCachePath } from './storage-driver/accFolders'
+export { companionProgram, startCompanion } from './storage-driver/companionPrograms'
