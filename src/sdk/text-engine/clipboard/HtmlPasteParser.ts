@@ -53,12 +53,8 @@ const lineNames = new Set([
   'SECTION',
 ])
 
-/** How word processors begin the bullet or number of a list paragraph. */
-const markerStarts = [
-  '<span style="mso-list',
-  '<span style="mso-special-format:bullet',
-  '<span style="mso-special-format:&quot;numbullet',
-]
+/** How word processors begin the style of a list paragraph's bullet or number. */
+const markerStyles = ['mso-list', 'mso-special-format:bullet', 'mso-special-format:"numbullet']
 
 const styleOfName: Record<string, RunProperties> = {
   B: { fontWeight: 'bold' },
@@ -118,7 +114,7 @@ function readRuns(parent: Element, properties: RunProperties): RunDraft[] {
     if (!isElement(node)) return []
 
     const own = { ...properties, ...inlineStyle(node), ...styleOfName[node.nodeName], ...fontVariant(node) }
-    if (node.textContent && markerStarts.some((start) => node.innerHTML.startsWith(start))) {
+    if (node.textContent && holdsMarker(node)) {
       return [{ ...own, ...styleOfFirstText(node), text: softLines(node.textContent), isMarkerChar: true }]
     }
 
@@ -154,6 +150,13 @@ function fontVariant(element: HTMLElement): RunProperties {
   return align === 'sub' ? { fontVariant: 'subscript' } : {}
 }
 
+/** The style must be the first attribute: other spans carry the same properties for other purposes. */
+function holdsMarker({ firstChild }: Element): boolean {
+  if (firstChild?.nodeName !== 'SPAN') return false
+  const attribute = (firstChild as Element).attributes[0]
+  return attribute?.name === 'style' && markerStyles.some((start) => attribute.value.startsWith(start))
+}
+
 function styleOfFirstText(element: Element): TextStyle {
   const first = element.firstChild
   return first && isElement(first) ? { ...inlineStyle(first), ...styleOfFirstText(first) } : {}
@@ -182,7 +185,7 @@ function joinLines(runs: RunDraft[]): RunDraft[] {
   const text = runs.map((run) => run.text).join('')
   const units = text.split('')
   for (const { index, 0: lines } of text.matchAll(/[ \t]*\u2028[ \t\u2028]*/g)) {
-    const before = text.slice(0, index).at(-1)
+    const before = text[index - 1]
     const after = text[index + lines.length]
     const isEdge = !before || !after || /[\r\n]/.test(before + after)
     const isJoined = !/[ \t]/.test(lines) && (isIdeographic.test(before ?? '') || isIdeographic.test(after ?? ''))

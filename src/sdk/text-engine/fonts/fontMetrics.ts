@@ -31,7 +31,7 @@ const fontFileMetrics: [families: string[], em: number, ascent: number, descent:
   [['Microsoft Himalaya'], 2048, 1212, 836, 0],
   [['Microsoft YaHei', '微软雅黑'], 2048, 2167, 536, 0],
   [['Microsoft YaHei UI'], 2048, 2080, 521, 0],
-  [['宋体', '新宋体', '黑体', '楷体', '仿宋'], 256, 220, 36, 36],
+  [['宋体', '新宋体', '黑体', '楷体', '仿宋', '隶书', '幼圆'], 256, 220, 36, 36],
   [['MS Gothic', 'MS PGothic', 'MS UI Gothic', 'SimSun-ExtB'], 256, 220, 36, 0],
   [['Yu Gothic'], 2048, 1802, 246, 1233],
 ]
@@ -43,6 +43,8 @@ const knownLineHeights = {
   'HoloLens MDL2 Assets': 1,
   Marlett: 1,
   'Segoe MDL2 Assets': 1,
+  'Malgun Gothic': 1.330078125,
+  'Microsoft JhengHei': 1.330078125,
   'Palace Script MT': 0.92626953125,
   'Javanese Text': 2.2705078125,
   DravoEn: 1.150390625,

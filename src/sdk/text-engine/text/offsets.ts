@@ -76,16 +76,16 @@ export class CaretOffset {
 export class Selection {
   private startOffset: CaretOffset
   private endOffset: CaretOffset
+  /** In chars. */
+  Length!: number
+  FrontOffset!: CaretOffset
+  BehindOffset!: CaretOffset
 
   constructor(start: CaretOffset, end: CaretOffset) {
     this.startOffset = start
     this.endOffset = end
     this.update()
   }
-
-  Length!: number
-  FrontOffset!: CaretOffset
-  BehindOffset!: CaretOffset
 
   /** Where the selection began. */
   get StartOffset() {
