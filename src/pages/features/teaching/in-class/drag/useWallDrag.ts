@@ -2,6 +2,7 @@ import {
   type AutoScrollOptions,
   type DragEndEvent,
   type DragMoveEvent,
+  type DragOverEvent,
   type DragStartEvent,
   type Modifier,
   PointerSensor,
@@ -55,7 +56,7 @@ export function useWallDrag(scroller: RefObject<HTMLElement | null>, selection: 
       ScreenWallDragStore.set({ dragStatus: 'pending', dragOverlayRect: { ...getBoundingRect(items), extra } })
     }
 
-    function onDragMove({ active, over, delta }: DragMoveEvent) {
+    function onDragMove({ active, delta }: DragMoveEvent) {
       if (!canDrag() || !drag.current) return
       const { startScroll } = drag.current
       const scroll = scrollOf(scroller.current)
@@ -63,7 +64,6 @@ export function useWallDrag(scroller: RefObject<HTMLElement | null>, selection: 
       const { itemScaleX, itemScaleY } = DeviceItemManager.getCurrentScaleInfo()
       ScreenWallDragStore.set({
         dragDelata: { x: delta.x / itemScaleX, y: delta.y / itemScaleY },
-        dragOverUid: over && String(over.id),
         canvasContainerScrollOffset: { x: scroll.x - startScroll.x, y: scroll.y - startScroll.y },
         ...(ScreenWallDragStore.get().dragStatus === 'pending' && {
           dragStatus: 'start',
@@ -110,6 +110,7 @@ export function useWallDrag(scroller: RefObject<HTMLElement | null>, selection: 
     return {
       onDragStart,
       onDragMove,
+      onDragOver: ({ over }: DragOverEvent) => ScreenWallDragStore.set({ dragOverUid: over && String(over.id) }),
       onDragEnd: (event: DragEndEvent) => void onDragEnd(event),
       // Escape puts everything back.
       onDragCancel: () => {

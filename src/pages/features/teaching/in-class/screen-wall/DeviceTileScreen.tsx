@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import type { TeachingActivityType, TeachingDevice } from '@pages/classroom'
+import type { TeachingDevice } from '@pages/classroom'
 import { isTemporaryDevice } from '@pages/features/teaching/devices'
 import { seatingConstants } from '@pages/features/teaching/seating'
 import { ScreenPlayer } from '@pages/screen-player'
@@ -8,6 +8,7 @@ import { Tooltip, ToolIcon } from '@pages/ui-kit'
 import styles from './DeviceTileScreen.module.css'
 import { TileStatusOverlay } from './TileStatusOverlay'
 import { tileScreenContent } from './tileScreenContent'
+import { usePresentedTypes } from './presenters'
 
 const badges = {
   mute: { title: '静音', icon: 'speaker-slash' },
@@ -24,7 +25,8 @@ export const DeviceTileScreen = memo(function DeviceTileScreen({
 }) {
   const width = seatingConstants.tileScreenWidth * screenScale
   const height = seatingConstants.tileScreenHeight * screenScale
-  const { isLoginMode, presentedTypes } = useTileContext(device.teachingDeviceUid)
+  const isLoginMode = GlobalStore((state) => state.isLoginMode())
+  const presentedTypes = usePresentedTypes(device.teachingDeviceUid)
   const { screen, tag, badge } = tileScreenContent(device, {
     isLoginMode,
     isTemporary: isTemporaryDevice(device),
@@ -56,15 +58,3 @@ export const DeviceTileScreen = memo(function DeviceTileScreen({
     </div>
   )
 })
-
-function useTileContext(teachingDeviceUid: string) {
-  const isLoginMode = GlobalStore((state) => state.isLoginMode())
-  const presentedTypes = GlobalStore((state): TeachingActivityType[] =>
-    state.teachingActivityStates
-      .filter(({ memberList }) =>
-        memberList.some((member) => member.isUp && member.teachingDeviceUid === teachingDeviceUid),
-      )
-      .map(({ type }) => type),
-  )
-  return { isLoginMode, presentedTypes }
-}

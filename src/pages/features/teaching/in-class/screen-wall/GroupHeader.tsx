@@ -29,7 +29,13 @@ export function GroupHeader({ group, isEditing, setEditing }: GroupHeaderProps) 
     <>
       <GroupNameLabel name={group.name} onClick={() => setEditing(true)} />
       <Dropdown menu={{ items, style: { minWidth: 136 } }} trigger={['click']} placement="bottomLeft">
-        <Button type="text" size="small" className={styles.more} title="更多" icon={<ToolIcon name="dots-three" />} />
+        <Button
+          type="text"
+          size="small"
+          className={styles.more}
+          title="更多"
+          icon={<ToolIcon name="dots-three" fontSize={20} />}
+        />
       </Dropdown>
     </>
   )

@@ -1,0 +1,96 @@
+import { useEffect, useState } from 'react'
+import { TeachingActivityType } from '@pages/classroom'
+import { buildDeviceMenu, getShownTeachingType } from '@pages/features/teaching/devices'
+import { GlobalStore } from '@pages/stores/global'
+import { joinClasses } from '@pages/ui-kit'
+import barStyles from './FullscreenControlBar.module.css'
+import { FullscreenControlBar } from './FullscreenControlBar'
+import { pressEscape } from './leaving'
+import { cellSize, gridMarginPx } from './screenPlaces'
+import { ThumbnailScreenCell } from './ThumbnailScreenCell'
+import styles from './ThumbnailScreensView.module.css'
+
+/** One to four students' screens over the whole main window, which always has it. */
+export function ThumbnailScreensView() {
+  const screens = GlobalStore((state) => state.thumbnailScreens)
+  const isOpen = screens.length > 0
+  useEscape()
+  if (!isOpen) return null
+
+  const hasSeveral = screens.length > 1
+  const size = cellSize(screens.length, { width: window.screen.width, height: window.screen.height })
+  return (
+    <div className={styles.view}>
+      <div className={styles.screens} style={{ padding: hasSeveral ? gridMarginPx : 0 }}>
+        {screens.map((screen) => (
+          <ThumbnailScreenCell
+            key={screen.student?.teachingDeviceUid}
+            thumbnailScreen={screen}
+            size={size}
+            showBottomTool={hasSeveral}
+          />
+        ))}
+      </div>
+      <ControlArea />
+    </div>
+  )
+}
+
+/** Listens from the start, and so before the view of a remote-controlled student, who would get every key. */
+function useEscape() {
+  useEffect(() => {
+    const listen = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape' || GlobalStore.get().thumbnailScreens.length === 0) return
+      event.preventDefault()
+      event.stopImmediatePropagation()
+      pressEscape()
+    }
+    window.addEventListener('keydown', listen, true)
+    return () => window.removeEventListener('keydown', listen, true)
+  }, [])
+}
+
+function ControlArea() {
+  const students = GlobalStore((state) => state.getThumbnailStudents())
+  // What can be done hangs on what runs.
+  GlobalStore((state) => state.teachingActivityStates)
+  const isControlled = students.some((student) => getShownTeachingType(student) === TeachingActivityType.remoteControl)
+  const isPointerBusy = useRecentPointer()
+  return (
+    <div className={joinClasses(styles.controls, (isControlled || isPointerBusy) && styles.shown)}>
+      <FullscreenControlBar
+        toolContainer={
+          <div className={barStyles.tools}>
+            {buildDeviceMenu(students, true, true, true).map(({ key, label, onClick }) => (
+              <button key={key} type="button" className={barStyles.tool} onClick={onClick}>
+                {label}
+              </button>
+            ))}
+          </div>
+        }
+      />
+    </div>
+  )
+}
+
+const restMs = 3000
+
+/** The pointer was moved a moment ago. */
+function useRecentPointer() {
+  const [isRecent, setRecent] = useState(true)
+  useEffect(() => {
+    const rest = () => setTimeout(() => setRecent(false), restMs)
+    let timer = rest()
+    const move = () => {
+      clearTimeout(timer)
+      timer = rest()
+      setRecent(true)
+    }
+    window.addEventListener('mousemove', move)
+    return () => {
+      clearTimeout(timer)
+      window.removeEventListener('mousemove', move)
+    }
+  }, [])
+  return isRecent
+}

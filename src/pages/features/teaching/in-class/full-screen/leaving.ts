@@ -1,0 +1,10 @@
+import { closeFullscreenPreview } from '@pages/features/teaching/devices'
+import { classPartners } from '@pages/features/teaching/devices/classPartners'
+import { Confirm } from '@pages/ui-kit'
+import { createLeaving } from './createLeaving'
+
+export const { leave, pressEscape } = createLeaving({
+  activities: () => classPartners.activities,
+  openDialog: Confirm.info,
+  closeFullscreenPreview,
+})

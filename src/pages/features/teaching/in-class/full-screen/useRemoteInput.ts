@@ -1,0 +1,75 @@
+import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
+import { WsClient } from '@pages/channels'
+import type { Rect } from '@pages/features/teaching/seating'
+import { inClassPartners } from '../inClassPartners'
+import { RemoteInput, type RemoteInputMessage } from './RemoteInput'
+
+function sendMessage(message: RemoteInputMessage) {
+  if (document.hidden) return
+  // The next message tells again what is held.
+  WsClient.call('teacher.remoteControl.keyboardMouse', message).catch(() => {})
+}
+
+/** Sends the teacher's input in the view to the student's computer while the view is there. */
+export function useRemoteInput(view: RefObject<HTMLElement | null>, picture: Rect, teachingDeviceUid: string) {
+  const newest = useRef(picture)
+  useLayoutEffect(() => {
+    newest.current = picture
+  })
+
+  useEffect(() => {
+    const input = new RemoteInput(teachingDeviceUid, sendMessage, () => newest.current)
+    const activate = () => {
+      input.activate()
+      inClassPartners.clipboardSharing?.active()
+    }
+    const deactivate = () => {
+      input.deactivate()
+      inClassPartners.clipboardSharing?.unActive()
+    }
+    /** Not what is done in a dialog or with the tools above the picture. */
+    const inView =
+      <Input extends Event>(handle: (event: Input) => void) =>
+      (event: Input) => {
+        if (view.current?.contains(event.target as Node)) handle(event)
+      }
+    const keepFromPage = (handle: (event: KeyboardEvent) => void) => (event: KeyboardEvent) => {
+      event.preventDefault()
+      event.stopPropagation()
+      handle(event)
+    }
+
+    const listening = new AbortController()
+    const listen = <Name extends keyof WindowEventMap>(name: Name, handle: (event: WindowEventMap[Name]) => void) =>
+      window.addEventListener(name, handle, { capture: true, signal: listening.signal })
+    listen('focus', ({ target }) => target === window && activate())
+    listen('blur', ({ target }) => target === window && deactivate())
+    listen('click', activate)
+    listen(
+      'mousedown',
+      inView((event) => input.press(event)),
+    )
+    listen('mouseup', (event) => input.release(event))
+    listen(
+      'mousemove',
+      inView((event) => input.move(event)),
+    )
+    listen(
+      'wheel',
+      inView((event) => input.turn(event)),
+    )
+    listen(
+      'keydown',
+      keepFromPage((event) => input.keyDown(event)),
+    )
+    listen(
+      'keyup',
+      keepFromPage((event) => input.keyUp(event)),
+    )
+    input.reset()
+    return () => {
+      listening.abort()
+      input.reset()
+    }
+  }, [view, teachingDeviceUid])
+}
