@@ -1,0 +1,21 @@
+import { columns } from './lineDirections'
+import { ParagraphBase } from './ParagraphBase'
+
+/** Lines from top to bottom. Here `VisualTop` leads to the first column, behind the space before the paragraph. */
+export abstract class VerticalParagraphBase extends ParagraphBase {
+  readonly direction = columns
+
+  override GetFirstLinePosition(): number {
+    return this.VisualTop
+  }
+}
+
+/** Columns from right to left. */
+export class VerticalParagraph extends VerticalParagraphBase {
+  protected override getLinePosition(index: number): number {
+    return this.getHeightOfLines(index + 1, this.LineRenderDatas.Count)
+  }
+}
+
+/** Columns from left to right. */
+export class MongolianParagraph extends VerticalParagraphBase {}
