@@ -12,7 +12,6 @@ import { createDeviceItemManager } from './createDeviceItemManager'
 import { type DiscussionGroups, followBroadcast, followDiscussion } from './followGroupChanges'
 
 export type { DiscussionGroups } from './followGroupChanges'
-export { dedupeDeviceItems, updateGroupDevicePosition } from './groupGeometry'
 export { getScaleInfo, seatingConstants } from './seatingConstants'
 export * from './seatingLayoutMath'
 

@@ -1,35 +1,21 @@
 import { beforeEach, expect, test } from 'vitest'
 import { type DeviceItemManager, DeviceScaleCategory, type TeachingDevice } from '@pages/classroom'
-import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
-import { createCrossTeaching } from '@pages/stores/cross-teaching/createCrossTeaching'
-import type { CrossTeachingStoreState } from '@pages/stores/cross-teaching'
 import { confirmGroupChanges } from './confirmGroupChanges'
-import { createDeviceItemManager } from './createDeviceItemManager'
 import { followBroadcast } from './followGroupChanges'
+import { openTestChart, openTestRooms } from './openTestChart'
 import { findOverlappingItems, getSelectedItems } from './seatingLayoutMath'
 
 const devices = (count: number, first = 1) =>
   Array.from({ length: count }, (_, index) => ({ clientId: `${first + index}` }) as TeachingDevice)
 
-let store: ReturnType<typeof openRooms>
+let store: ReturnType<typeof openTestRooms>
 let chart: DeviceItemManager
 let agrees: boolean
 let told: string[]
 
-const openRooms = () =>
-  bindStore<CrossTeachingStoreState>(
-    new MemoryStorage(),
-    draftMiddleware(createCrossTeaching({ session: {} as never, gateway: {} as never })),
-    { serialization: true },
-  )
-
-/** A class in the room, on a wall of that width. */
-function openChart(width = 600) {
-  chart = createDeviceItemManager({
-    store,
-    sortDeviceItems: (items) => items.toSorted((a, b) => Number(a.uid) - Number(b.uid)),
-    logger: { error: () => {} },
-  })
+/** The next class in the room. */
+function openChart() {
+  chart = openTestChart(600, store).chart
   confirmGroupChanges(chart.emitter, {
     items: chart.getAllDeviceItems,
     async ask({ title, content = '' }) {
@@ -38,15 +24,10 @@ function openChart(width = 600) {
     },
     showMessage: ({ msg }) => void told.push(msg),
   })
-  chart.init('room-1', {
-    clientWidth: width * 3,
-    clientHeight: 1200,
-    parentElement: { clientWidth: width },
-  } as never)
 }
 
 beforeEach(() => {
-  store = openRooms()
+  store = openTestRooms()
   ;[agrees, told] = [true, []]
   openChart()
 })

@@ -1,5 +1,5 @@
 import type { DeviceScaleInfo, Point } from '@pages/classroom'
-import { minus, plus, type Rect } from '@pages/features/teaching/seating'
+import { minus, plus, type Rect } from '@pages/features/teaching/seating/seatingLayoutMath'
 import { type Edge, edgeOf, openEdges, type SnapCandidate } from './snapCandidates'
 
 /** At the normal zoom level. */

@@ -1,6 +1,6 @@
 import type { DeviceItem, DeviceItemManager, Point } from '@pages/classroom'
+import { dedupeDeviceItems, updateGroupDevicePosition } from '@pages/features/teaching/seating/groupGeometry'
 import {
-  dedupeDeviceItems,
   findGroupOfChild,
   findItemByUid,
   findOverlappingItems,
@@ -10,8 +10,7 @@ import {
   rectOf,
   SeatSelectionKind,
   sortItemsByPosition,
-  updateGroupDevicePosition,
-} from '@pages/features/teaching/seating'
+} from '@pages/features/teaching/seating/seatingLayoutMath'
 
 export interface Drop {
   /** What is dragged, where it stood. */

@@ -1,5 +1,5 @@
 import { sortBy } from 'lodash-es'
-import type { Rect } from '@pages/features/teaching/seating'
+import type { Rect } from '@pages/features/teaching/seating/seatingLayoutMath'
 import { type Edge, edgeOf, openEdges, type SnapCandidate } from './snapCandidates'
 
 /** A line along which the dragged box and others are aligned. `nodes` are the ends of each, from the line's start. */

@@ -6,7 +6,7 @@ import {
   type Rect,
   rectOf,
   rightOf,
-} from '@pages/features/teaching/seating'
+} from '@pages/features/teaching/seating/seatingLayoutMath'
 
 export type Edge = 'top' | 'right' | 'bottom' | 'left'
 

@@ -6,7 +6,7 @@ import {
   TeachingActivityType,
   type TeachingDevice,
 } from '@pages/classroom'
-import { getShownTeachingType } from '@pages/features/teaching/devices'
+import { getShownTeachingType } from '@pages/features/teaching/devices/operations/deviceActivity'
 
 const { black_screen, remoteControl, handsUp, student_broadcast, take_over_teacher, mute, offline } =
   TeachingActivityType
