@@ -51,7 +51,7 @@ export async function startTransfers<Driver extends { url: string; close(): Prom
     async end() {
       wsClient.close()
       await driver.close()
-      await rm(folder, { recursive: true })
+      await rm(folder, { recursive: true, maxRetries: 3 })
     },
   }
 }

@@ -4,15 +4,15 @@ import type { TransferProgress } from '../storage-driver/transferHelpers'
 import { FileDatabase } from './FileDatabase'
 import type { MergeProgress } from './mergeProgress'
 
-/** Amounts change many times a second and mean little after a restart. */
-const saveAmountsMs = 1000
+/** The driver reports hundreds of times a second; each save writes all records. */
+const saveProgressMs = 300
 
 /** The transfers of one direction, newest first. They are kept in a file and survive restarts. */
 export abstract class RecordStore {
   protected records: TransferRecord[] = []
   private readonly file: FileDatabase<{ records: TransferRecord[] }>
   private isLoaded = false
-  private amountsTimer?: NodeJS.Timeout
+  private progressTimer?: NodeJS.Timeout
 
   constructor(
     path: string,
@@ -59,11 +59,8 @@ export abstract class RecordStore {
   /** Returns the record that the driver's message has changed, if there is one. */
   updateProgress(progress: TransferProgress): TransferRecord | undefined {
     const record = this.recordOf(progress)
-    if (!record) return undefined
-    const { status } = record
-    if (!this.merge(record, progress, Date.now())) return undefined
-    if (record.status === status) this.saveSoon()
-    else this.save()
+    if (!record || !this.merge(record, progress, Date.now())) return undefined
+    this.progressTimer ??= setTimeout(() => this.save(), saveProgressMs).unref()
     return record
   }
 
@@ -76,18 +73,14 @@ export abstract class RecordStore {
   }
 
   protected save() {
-    clearTimeout(this.amountsTimer)
-    this.amountsTimer = undefined
+    clearTimeout(this.progressTimer)
+    this.progressTimer = undefined
     if (!this.isLoaded) this.load()
     // Written now, the few records of this run would replace all those of the file.
     if (!this.isLoaded) return
     this.file
       .write(() => ({ records: this.records }))
       .catch((error) => this.logger.error('transfer records', 'not saved; the next change saves them all', error))
-  }
-
-  private saveSoon() {
-    this.amountsTimer ??= setTimeout(() => this.save(), saveAmountsMs).unref()
   }
 
   private load() {
