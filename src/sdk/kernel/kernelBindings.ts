@@ -1,3 +1,4 @@
+import { AlignService } from '../editing/align/AlignService'
 import { ArrangementService } from '../editing/arrangement/ArrangementService'
 import { CommandService } from '../editing/command/CommandService'
 import { ContextMenuService } from '../editing/context-menu/ContextMenuService'
@@ -5,9 +6,11 @@ import { ElementService } from '../editing/element/ElementService'
 import { GroupService } from '../editing/group/GroupService'
 import { DataAction } from '../editing/history/DataAction'
 import { HistoryService } from '../editing/history/HistoryService'
+import { SelectionService } from '../editing/selection/SelectionService'
 import { SlideService } from '../editing/slide/SlideService'
 import { StageEventService } from '../editing/stage-events/StageEventService'
 import { StageService } from '../editing/stage/StageService'
+import { TransformService } from '../editing/transform/TransformService'
 import { ScreenshotService } from '../courseware/thumbnails/ScreenshotService'
 import { ThumbnailsService } from '../courseware/thumbnails/ThumbnailsService'
 import { SaveInfoService } from '../save-info/SaveInfoService'
@@ -16,6 +19,7 @@ import { DbManager } from './container/DbManager'
 import type { ServiceId } from './di/container'
 import { DOMEventListener } from './dom-events/DOMEventListener'
 import { I18ner } from './i18n/I18ner'
+import { IAlignService } from './ids/IAlignService'
 import { IArrangementService } from './ids/IArrangementService'
 import { ICommandService } from './ids/ICommandService'
 import { IComponentService } from './ids/IComponentService'
@@ -37,12 +41,14 @@ import { IModelIdService } from './ids/IModelIdService'
 import { IModelService } from './ids/IModelService'
 import { IPluginLoader } from './ids/IPluginLoader'
 import { IRefContainer } from './ids/IRefContainer'
+import { ISelectionService } from './ids/ISelectionService'
 import { ISlideService } from './ids/ISlideService'
 import { ISaveInfoService } from './ids/ISaveInfoService'
 import { IScreenshotService } from './ids/IScreenshotService'
 import { IStageEventService } from './ids/IStageEventService'
 import { IStageService } from './ids/IStageService'
 import { IThumbnailsService } from './ids/IThumbnailsService'
+import { ITransformService } from './ids/ITransformService'
 import { InitDataProvider } from './init-data/InitDataProvider'
 import { LogService } from './log/LogService'
 import { PluginLoader } from './plugin/PluginLoader'
@@ -91,6 +97,9 @@ export const kernelBindings = [
   row(IInitDataProvider, InitDataProvider),
   row(IStageEventService, StageEventService),
   row(IContextMenuService, ContextMenuService),
+  row(ISelectionService, SelectionService),
+  row(ITransformService, TransformService),
+  row(IAlignService, AlignService),
   row(ISaveInfoService, SaveInfoService),
   row(IThumbnailsService, ThumbnailsService),
   row(IScreenshotService, ScreenshotService),

@@ -3,6 +3,8 @@ import type { Point, Rect } from '../../model/PositionInfo'
 import type { Event } from '../base/Emitter'
 import type { ServiceId } from '../di/container'
 
+export type PointerInput = MouseEvent | TouchEvent
+
 export interface SelectedElementChange {
   newSelectedElementIds: string[]
   oldSelectedElementIds: string[]
@@ -32,15 +34,15 @@ export interface ISelectionService {
   filterIsNotCanInteractive(ids: string[]): string[]
 
   getCurrentElements(): ElementModel[]
-  getTargetByMouse(event: MouseEvent | TouchEvent): string[]
+  getTargetByMouse(event: PointerInput): string[]
   getTargetByPoint(x: number, y: number, multi?: boolean, candidates?: ElementModel[]): string | undefined
   getTargetByRange(rect: Rect): string[]
   isSelectable(element: ElementModel, multi?: boolean): boolean
-  multiSelectActivated(event: MouseEvent | TouchEvent): boolean
+  multiSelectActivated(event: PointerInput): boolean
   setMousedownEffect(id: string): void
   clearMousedownEffect(): void
   drawSelectRange(rect: Rect): void
-  getEventPointInSlide(event: MouseEvent | TouchEvent): Point
-  getEventPointInWrap(event: MouseEvent | TouchEvent, dom?: HTMLElement): Point
+  getEventPointInSlide(event: PointerInput): Point
+  getEventPointInWrap(event: PointerInput, dom?: HTMLElement): Point
 }
 export const ISelectionService: ServiceId<ISelectionService> = Symbol('ISelectionService')

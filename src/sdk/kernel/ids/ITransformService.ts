@@ -1,8 +1,11 @@
 import type { Point } from '../../model/PositionInfo'
 import type { Event } from '../base/Emitter'
 import type { ServiceId } from '../di/container'
+import type { PointerInput } from './ISelectionService'
 
-type PointerInput = MouseEvent | TouchEvent
+export interface TransformChange {
+  modelIds: string[]
+}
 
 /** Moves the selected elements with the pointer. One drag is one undo step. */
 export interface ITransformService {
@@ -16,7 +19,7 @@ export interface ITransformService {
   init(options: { container: HTMLElement }): void
   destroy(): void
   /** Called on every move of a drag. Returns a function that takes the callback away again. */
-  onTransformChange(callback: (change: { modelIds: string[] }) => void): () => void
+  onTransformChange(callback: (change: TransformChange) => void): () => void
   isMovable(id: string, event: PointerInput): boolean
   triggerElementMove(event: PointerInput): void
   triggerElementRotate(event: PointerInput): void

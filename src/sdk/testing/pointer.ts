@@ -1,0 +1,59 @@
+import { cdp } from 'vitest/browser'
+import type { Point } from '../model/PositionInfo'
+
+type Modifier = 'alt' | 'control' | 'meta' | 'shift'
+
+interface PointerOptions {
+  button?: 'left' | 'right'
+  holding?: Modifier
+}
+
+const modifierBits: Record<Modifier, number> = { alt: 1, control: 2, meta: 4, shift: 8 }
+
+/** Tests run in a frame of the page, which may be drawn smaller than it is. */
+function inTopPage({ x, y }: Point): Point {
+  const frame = window.frameElement
+  if (!frame) return { x, y }
+  const { left, top, width } = frame.getBoundingClientRect()
+  const scale = width / window.innerWidth
+  return { x: left + x * scale, y: top + y * scale }
+}
+
+/** The real mouse, in pixels of the tested page. */
+export const pointer = {
+  press: (point: Point, options?: PointerOptions) => send('mousePressed', point, options),
+  release: (point: Point, options?: PointerOptions) => send('mouseReleased', point, options),
+  /** With a button held. */
+  drag: (point: Point, options?: PointerOptions) => send('mouseMoved', point, options),
+  hover: (point: Point) => send('mouseMoved', point),
+
+  async click(point: Point, options?: PointerOptions) {
+    await pointer.press(point, options)
+    await pointer.release(point, options)
+  },
+
+  /** Presses at the first point, passes all others and lets go at the last. */
+  async dragAlong([start, ...points]: Point[], options?: PointerOptions) {
+    await pointer.press(start, options)
+    for (const point of points) await pointer.drag(point, options)
+    await pointer.release(points.at(-1)!, options)
+  },
+}
+
+const buttonBits = { left: 1, right: 2 }
+
+async function send(
+  type: 'mousePressed' | 'mouseReleased' | 'mouseMoved',
+  point: Point,
+  { button, holding }: PointerOptions = {},
+) {
+  const pressed = button ?? 'left'
+  await cdp().send('Input.dispatchMouseEvent', {
+    type,
+    ...inTopPage(point),
+    button: pressed,
+    buttons: type === 'mouseReleased' ? 0 : buttonBits[pressed],
+    clickCount: type === 'mouseMoved' ? 0 : 1,
+    modifiers: holding ? modifierBits[holding] : 0,
+  })
+}
