@@ -2,6 +2,7 @@ import type { ServiceClass } from '@shared/registry'
 import { MervikService } from '../analytics'
 import { VxBoardService } from '../board-service'
 import { WsService } from '../classroom-link'
+import { ClipboardService } from '../clipboard'
 import { CredentialsService } from '../credentials/CredentialsService'
 import { FileOpenService } from '../files'
 import { IotService } from '../iot'
@@ -44,4 +45,5 @@ export const services: ServiceClass[] = [
   AccUploadService,
   AccNodeService,
   AccWsService,
+  ClipboardService,
 ]
