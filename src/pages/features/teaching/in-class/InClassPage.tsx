@@ -5,11 +5,17 @@ import { EndClassButton } from '@pages/features/teaching/start/EndClassButton'
 import { GlobalStore } from '@pages/stores/global'
 import { Empty, EmptyImage } from '@pages/ui-kit'
 import { ScreenWallBottomBar } from './bottom-bar/ScreenWallBottomBar'
+import { EnvDetectButton } from './environment-check/EnvDetectButton'
 import { InClassHeader } from './header/InClassHeader'
 import styles from './InClassPage.module.css'
 import { InClassSkeleton } from './loading/InClassSkeleton'
 import { useTeachingDevicesLoader } from './loading/useTeachingDevicesLoader'
+import { AttendanceModal } from './notices/AttendanceModal'
+import { PreemptHandleModal } from './notices/PreemptHandleModal'
+import { TeachingNoticeBar } from './notices/TeachingNoticeBar'
+import { DeviceSelectionStore } from './screen-wall/deviceSelectionStore'
 import { ScreenWall, type ScreenWallHandle } from './screen-wall/ScreenWall'
+import { useActiveStudent } from './useActiveStudent'
 import { useTeachingClock } from './useTeachingClock'
 
 /** The running class. */
@@ -18,17 +24,19 @@ export function InClassPage() {
   const { devices, firstLoading, firstError, retryFetch } = useTeachingDevicesLoader()
   const isNoLoginMode = GlobalStore((state) => state.isNoLoginMode())
   useTeachingClock()
+  useActiveStudent()
 
   if (firstLoading) return <InClassSkeleton />
   const isEmpty = isNoLoginMode && devices.length === 0 && DeviceManager.getRetryFetchDevicesCount() > 1
   return (
     <div className={styles.page}>
       <header className={styles.header}>
-        <InClassHeader />
+        <InClassHeader rightTool={<EnvDetectButton />} />
         <div className={styles.tools}>
           <EndClassButton />
         </div>
       </header>
+      <TeachingNoticeBar />
       <main className={styles.wall}>
         {isEmpty ? (
           <NoDevices />
@@ -39,7 +47,22 @@ export function InClassPage() {
         )}
       </main>
       <ScreenWallBottomBar />
+      <NoticeDialogs />
     </div>
+  )
+}
+
+function NoticeDialogs() {
+  const { preempt, unJoin } = DeviceSelectionStore((state) => ({
+    preempt: state.studentPreemptDetailModal,
+    unJoin: state.unJoinStudentDetailModal,
+  }))
+  const { closePreemptModal, closeUnJoinStudentDetailModal } = DeviceSelectionStore.get()
+  return (
+    <>
+      <AttendanceModal open={unJoin.visible} onConfirm={closeUnJoinStudentDetailModal} />
+      <PreemptHandleModal open={preempt.visible} mask={preempt.mask} onConfirm={closePreemptModal} />
+    </>
   )
 }
 

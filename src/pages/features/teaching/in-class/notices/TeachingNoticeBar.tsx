@@ -1,0 +1,29 @@
+import {
+  getDelayNoticeId,
+  getOfflineNoticeId,
+  getPreemptStudentRecordsId,
+  getunJoinStudentNoticeId,
+  type TeachingNotice,
+} from '@pages/classroom'
+import { GlobalStore } from '@pages/stores/global'
+import { NoticeIcon } from '@pages/ui-kit'
+import { NoticeCarousel } from './NoticeCarousel'
+import { renderTeachingNotice } from './renderTeachingNotice'
+import styles from './TeachingNoticeBar.module.css'
+import { useTeachingNotices } from './useTeachingNotices'
+
+const urgentIds = [getDelayNoticeId(), getOfflineNoticeId(), getunJoinStudentNoticeId(), getPreemptStudentRecordsId()]
+
+const teachingNoticeIcon = ({ id }: TeachingNotice) =>
+  urgentIds.includes(id) ? <NoticeIcon className={styles.urgent} /> : undefined
+
+/** What the room needs from the teacher now. */
+export const TeachingNoticeBar = () => (
+  <NoticeCarousel
+    className={styles.bar}
+    data={useTeachingNotices()}
+    renderNotice={renderTeachingNotice}
+    renderIcon={teachingNoticeIcon}
+    onClose={({ id }) => GlobalStore.get().removeTeachingNotice(id, true)}
+  />
+)

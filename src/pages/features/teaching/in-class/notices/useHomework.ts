@@ -1,0 +1,36 @@
+import { useNavigate } from 'react-router'
+import { MervikClient } from '@pages/channels'
+import { TeachingActivityType } from '@pages/classroom'
+import { classWorkspacePath, classWorkspaceStore } from '@pages/features/shared'
+import { GlobalStore } from '@pages/stores/global'
+
+/** Who has handed in the homework that is being collected. */
+export const useHomeworkSubmissions = () =>
+  GlobalStore(({ inClassInfo, teachingActivityStates }) => {
+    const homework = teachingActivityStates.find(({ type }) => type === TeachingActivityType.homework)
+    const submitted = new Set(homework?.memberList.filter(({ isUp }) => isUp).map(({ uid }) => uid))
+    const students = inClassInfo?.students ?? []
+    return {
+      students,
+      submitted: students.filter(({ studentUid }) => submitted.has(studentUid)),
+      missing: students.filter(({ studentUid }) => !submitted.has(studentUid)),
+      dirPath: (homework?.data as { dirPath?: string } | undefined)?.dirPath,
+    }
+  }, sameStudents)
+
+type Submissions = { students: unknown[]; submitted: unknown[]; dirPath?: string }
+const sameStudents = (a: Submissions, b: Submissions) =>
+  a.students === b.students && a.submitted.length === b.submitted.length && a.dirPath === b.dirPath
+
+/** Opens the homework of the running class in the cloud files. */
+export function useJumpToHomework() {
+  const navigate = useNavigate()
+  return () => {
+    const classUid = GlobalStore.get().inClassInfo?.classInfo.classUid
+    if (!classUid) return
+    GlobalStore.get().toogleToCloudFileTab()
+    void navigate(classWorkspacePath(classUid))
+    classWorkspaceStore.set({ currentTab: 'work' })
+    void MervikClient.push('view_homework', { classroom_status: 'during_class' })
+  }
+}

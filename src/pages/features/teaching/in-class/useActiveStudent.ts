@@ -1,0 +1,46 @@
+import { useEffect } from 'react'
+import { type TeachingActivityMember, TeachingActivityType } from '@pages/classroom'
+import type { RunningActivity } from '@pages/features/teaching/devices'
+import { classPartners } from '@pages/features/teaching/devices/classPartners'
+import { GlobalStore } from '@pages/stores/global'
+import { ChildWindowManager } from '@pages/window-system'
+import { WindowKey } from '@shared/window-keys'
+import { type ActivityEvents, inClassPartners } from './inClassPartners'
+
+const { student_broadcast, remoteControl, faceTime, mute } = TeachingActivityType
+const watchedTypes = [student_broadcast, remoteControl, faceTime]
+/** The window goes to full screen first. */
+const showDelayMs = 500
+
+const findDevice = (member: TeachingActivityMember | undefined) =>
+  GlobalStore.get().teachingDevices.find(({ teachingDeviceUid }) => teachingDeviceUid === member?.teachingDeviceUid)
+
+/** Brings forward the student whom an activity is about, and lets a presenter be heard. */
+function followMembers(members: TeachingActivityMember[], activity: RunningActivity) {
+  const type = activity.getType()
+  const isBroadcast = type === student_broadcast
+  const device = findDevice(members.find(({ isUp }) => isUp || !isBroadcast))
+  if (!device || !watchedTypes.includes(type)) return
+  GlobalStore.get().batchShowStudentPreviewScreen([device], type === faceTime)
+  setTimeout(() => {
+    const main = ChildWindowManager.getInstance().get(WindowKey.main)
+    if (!main?.isShow()) main?.show()
+  }, showDelayMs)
+  if (isBroadcast) void classPartners.activities.quickActivity('exit', [device], mute)
+}
+
+export function useActiveStudent() {
+  useEffect(() => {
+    const { activityEvents } = inClassPartners
+    const takeMembers = ({ joinList, activity }: ActivityEvents['updateMembers']) => followMembers(joinList, activity)
+    const takeQuick = ({ action, members, activity }: ActivityEvents['quickActivity']) => {
+      if (action === 'join') followMembers(members, activity)
+    }
+    activityEvents?.on('updateMembers', takeMembers)
+    activityEvents?.on('quickActivity', takeQuick)
+    return () => {
+      activityEvents?.off('updateMembers', takeMembers)
+      activityEvents?.off('quickActivity', takeQuick)
+    }
+  }, [])
+}
