@@ -6,7 +6,7 @@ import {
   type AlignParameter,
 } from '../../kernel/ids/IAlignService'
 import { calRotationDegree, positiveNormalizeRotateAngle } from '../../kernel/utils/rotation'
-import type { Rect, Size } from '../../model/PositionInfo'
+import type { Point, Rect, Size } from '../../model/PositionInfo'
 import { hasPosition, hasRect, hasRotation, isWithinRange, roundToTenth } from './alignGeometry'
 import { SLIDE_INDEX, type ReferenceLine, type ReferenceLines, type SnapProbe } from './ReferenceLines'
 
@@ -30,7 +30,7 @@ export function findReferenceLines(
 ): ReferenceLine[] | undefined {
   const search = (probes: SnapProbe[]) => probes.flatMap((probe) => lines.find(probe, magneticRange) ?? [])
   if (operationType === 'rotate' && hasRotation(parameter)) return findRotation(parameter.rotation, magneticRange)
-  if (operationType === 'move' && hasPosition(parameter)) return search(moveProbes({ ...parameter, ...currentSize }))
+  if (operationType === 'move' && hasPosition(parameter)) return search(moveProbes(parameter, currentSize))
   if (operationType === 'scale' && hasRect(parameter)) return search(scaleProbes(parameter))
   if (operationType === 'lineScale')
     return [
@@ -40,7 +40,7 @@ export function findReferenceLines(
   return undefined
 }
 
-function moveProbes({ x, y, width, height }: Rect): SnapProbe[] {
+function moveProbes({ x, y }: Point, { width, height }: Size): SnapProbe[] {
   return [
     { value: x, direction: FRONT, target: OUTERX },
     { value: x, direction: FRONT, target: GAPX },

@@ -25,5 +25,7 @@ export function isTakenByBand(element: ElementModel, band: Rect): boolean {
   if (!isNear(element, band)) return false
   const outline = rotatedPath(...outlineOf(element))
   const rectangle = new paper.Rectangle(band.x, band.y, band.width, band.height)
-  return outline.getItems({ inside: rectangle }).length > 0 || outline.intersects(new paper.Path.Rectangle(rectangle))
+  // `intersects` would also be true for a band within the outline.
+  const crosses = () => outline.getIntersections(new paper.Path.Rectangle(rectangle)).length > 0
+  return outline.getItems({ inside: rectangle }).length > 0 || crosses()
 }

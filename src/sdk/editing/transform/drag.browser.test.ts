@@ -1,57 +1,159 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { IElementService } from '../../kernel/ids/IElementService'
 import { IEventService } from '../../kernel/ids/IEventService'
+import { IGroupService } from '../../kernel/ids/IGroupService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
-import { IStageService } from '../../kernel/ids/IStageService'
-import type { SaveRecord } from '../../model/SaveRecord'
+import { ITransformService } from '../../kernel/ids/ITransformService'
 import { pointer } from '../../testing/pointer'
-import { testStage } from '../../testing/testStage'
+import { pointerStage } from '../../testing/pointerStage'
 
-let stage: ReturnType<typeof testStage>
+let stage: Awaited<ReturnType<typeof pointerStage>>
+const open = async (...options: Parameters<typeof pointerStage>) => (stage = await pointerStage(...options))
 afterEach(() => stage.close())
 
-const drawn = () => document.querySelectorAll('.orvu-element-position')
-
-/** Shows shapes on one slide, one pixel of the page for each of its units. */
-async function open(editMode: 'play' | 'edit', shapes: SaveRecord[]) {
-  stage = testStage({ slides: 1, editMode })
-  const { get, addElement } = stage.kernel
-  get(IStageService).resizeImmediately({ width: 1280, height: 720 })
-  get(ISlideService).setSlideZoom(1280 / 900)
-  const elements = shapes.map((fields) => addElement({ _type: 'Shape', ...fields }))
-  stage.show()
-  stage.takePointer()
-  await expect.poll(() => drawn().length).toBe(shapes.length)
-  await new Promise(requestAnimationFrame)
-  await new Promise(requestAnimationFrame)
-  const corner = document.querySelector('.orvu-slide')!.getBoundingClientRect()
-  return {
-    elements,
-    selection: get(ISelectionService),
-    slide: get(ISlideService),
-    history: get(IHistoryService),
-    at: (x: number, y: number) => ({ x: corner.x + x, y: corner.y + y }),
-  }
+const drawn = () => [...document.querySelectorAll('.orvu-element-position')]
+const placeOf = (id: string) => {
+  const { x, y } = stage.get(IElementService).getPositionInfo(id)
+  return [Math.round(x * 10) / 10, Math.round(y * 10) / 10]
 }
 
-const placeOf = ({ data }: { data: { getSome(keys: string[]): object } }) => data.getSome(['x', 'y'])
-
 test('an element is dragged with one press, and one undo brings it back', async () => {
-  const { elements, history, selection, at } = await open('play', [{ x: 100, y: 100 }])
+  const { get, at } = await open('play', [{ x: 100, y: 100 }])
+  const history = get(IHistoryService)
   const revoked = vi.fn()
-  stage.kernel.get(IEventService).on('stage.revoke', revoked)
+  get(IEventService).on('stage.revoke', revoked)
 
   await pointer.press(at(120, 120))
   await pointer.drag(at(150, 130))
   await pointer.drag(at(170, 150))
   expect(drawn()[0].getBoundingClientRect()).toMatchObject(at(150, 130))
-  expect(placeOf(elements[0])).toEqual({ x: 100, y: 100 })
+  expect(placeOf('element-1')).toEqual([100, 100])
   await pointer.release(at(170, 150))
-  expect(placeOf(elements[0])).toEqual({ x: 150, y: 130 })
-  expect([selection.getSelectedElementIds(), history.getUndoStackLength()]).toEqual([['element-1'], 1])
+  expect(placeOf('element-1')).toEqual([150, 130])
+  expect([get(ISelectionService).getSelectedElementIds(), history.getUndoStackLength()]).toEqual([['element-1'], 1])
 
   history.undo()
-  expect(placeOf(elements[0])).toEqual({ x: 100, y: 100 })
+  expect(placeOf('element-1')).toEqual([100, 100])
   expect(revoked).toHaveBeenCalledOnce()
+})
+
+test('while editing, an element snaps to the margin of the slide, and a line shows it', async () => {
+  const { get, at } = await open('edit', [{ x: 300, y: 320, width: 200 }])
+  await pointer.press(at(400, 370))
+  await pointer.drag(at(157, 350))
+  await expect.poll(() => document.querySelectorAll('.orvu-auxiliary-lines line').length).toBe(1)
+  const line = document.querySelector('.orvu-auxiliary-lines line')!
+  expect(['x1', 'y1', 'x2', 'y2'].map((name) => Number(line.getAttribute(name)))).toEqual([60, -10, 60, 730])
+  await pointer.release(at(157, 350))
+  await expect.poll(() => document.querySelector('.orvu-auxiliary-lines')).toBeNull()
+
+  const history = get(IHistoryService)
+  expect(placeOf('element-1')).toEqual([60, 300])
+  history.undo()
+  expect(placeOf('element-1')).toEqual([300, 320])
+  history.redo()
+  expect(placeOf('element-1')).toEqual([60, 300])
+})
+
+test('an element that is dragged back to its place stays there', async () => {
+  const { get, at } = await open('play', [{ x: 100, y: 100 }])
+  await pointer.dragAlong([at(150, 150), at(190, 190), at(150, 150)])
+  expect(placeOf('element-1')).toEqual([100, 100])
+  await expect.poll(() => drawn()[0].getBoundingClientRect()).toMatchObject(at(100, 100))
+  expect(get(IHistoryService).getUndoStackLength()).toBe(0)
+})
+
+test('with the control key pressed during a drag, the element goes back and a copy follows', async () => {
+  const { get, at } = await open('edit', [{ x: 100, y: 100, canClone: true }])
+  const slide = get(ISlideService)
+  await pointer.press(at(150, 150))
+  await pointer.drag(at(250, 250))
+  await pointer.drag(at(260, 260), { holding: 'control' })
+  await expect.poll(() => slide.getElementIds().length).toBe(2)
+  await pointer.drag(at(350, 370), { holding: 'control' })
+  await pointer.release(at(350, 370))
+
+  const [, copyId] = slide.getElementIds()
+  expect([placeOf('element-1'), placeOf(copyId)]).toEqual([
+    [100, 100],
+    [300, 320],
+  ])
+  expect(get(ISelectionService).getSelectedElementIds()).toEqual([copyId])
+  expect(get(IElementService).getCloneStatus(copyId)).toBe(false)
+  expect(get(IHistoryService).getUndoStackLength()).toBe(1)
+  get(IHistoryService).undo()
+  expect(slide.getElementIds()).toEqual(['element-1'])
+  expect(get(ISelectionService).getSelectedElementIds()).toEqual([])
+})
+
+test('a copy that is ready only after the release is dropped', async () => {
+  const { get, at } = await open('play', [{ x: 100, y: 100, canClone: true }])
+  const elementService = get(IElementService)
+  let allow = () => {}
+  const isAllowed = new Promise<void>((resolve) => (allow = resolve))
+  const prepare = elementService.getElementPastedData.bind(elementService)
+  const prepared = vi.spyOn(elementService, 'getElementPastedData').mockImplementation(async (data) => {
+    await isAllowed
+    return prepare(data)
+  })
+  await pointer.dragAlong([at(150, 150), at(250, 250), at(300, 300)])
+  allow()
+  await prepared.mock.results[0].value
+  await new Promise(requestAnimationFrame)
+  expect(get(ISlideService).getElementIds()).toEqual(['element-1'])
+  expect([placeOf('element-1'), get(IHistoryService).getUndoStackLength()]).toEqual([[100, 100], 0])
+})
+
+test('members of turned groups follow the pointer, and copies of them lie where they do', async () => {
+  const { get, at } = await open(
+    'edit',
+    [100, 250, 400, 550].map((x) => ({ x, y: 300 })),
+  )
+  const groupAndTurn = (ids: string[], degrees: number) => {
+    get(IGroupService).group(ids)
+    const [groupId] = get(ISelectionService).getSelectedElementIds()
+    get(IElementService).updateRotation(groupId, degrees)
+    return groupId
+  }
+  const innerId = groupAndTurn(['element-1', 'element-2'], 90)
+  groupAndTurn([innerId, 'element-3', 'element-4'], 30)
+
+  const [x, y] = placeOf('element-1')
+  const middle = (dx: number, dy: number) => at(x + 50 + dx, y + 50 + dy)
+  const expectAt = (id: string, dx: number, dy: number) => {
+    const { rotation, ...place } = get(IElementService).getPositionInfo(id)
+    expect(rotation).toBeCloseTo(120)
+    // Drags end on whole units.
+    expect(Math.hypot(place.x - x - dx, place.y - y - dy)).toBeLessThan(1)
+  }
+  get(ISelectionService).setSelectedElementIds(['element-1'])
+  await pointer.dragAlong([middle(0, 0), middle(33, 47)])
+  expectAt('element-1', 33, 47)
+
+  get(ISelectionService).setSelectedElementIds(['element-1'])
+  await pointer.press(middle(33, 47))
+  await pointer.drag(middle(35, 47), { holding: 'control' })
+  await expect.poll(() => get(ISlideService).getElementIds().length).toBe(2)
+  await pointer.drag(middle(133, 47), { holding: 'control' })
+  await pointer.release(middle(133, 47))
+  expectAt('element-1', 33, 47)
+  expectAt(get(ISlideService).getElementIds()[1], 133, 47)
+})
+
+test('locked elements stay where they are while the others move', async () => {
+  const { get, at } = await open('edit', [
+    { x: 100, y: 100 },
+    { x: 300, y: 100, isLocked: true },
+  ])
+  const moved = vi.fn()
+  get(ITransformService).onElementEndMove(moved)
+  get(ISelectionService).setSelectedElementIds(['element-1', 'element-2'])
+  await pointer.dragAlong([at(150, 150), at(170, 350)])
+  expect([placeOf('element-1'), placeOf('element-2')]).toEqual([
+    [120, 300],
+    [300, 100],
+  ])
+  expect(moved.mock.calls).toEqual([[{ elementId: 'element-1', location: { x: 120, y: 300 } }]])
 })

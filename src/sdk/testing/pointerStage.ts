@@ -1,0 +1,22 @@
+import { expect } from 'vitest'
+import { ISlideService } from '../kernel/ids/ISlideService'
+import { IStageService } from '../kernel/ids/IStageService'
+import type { SaveRecord } from '../model/SaveRecord'
+import { testStage } from './testStage'
+
+/**
+ * Shows shapes of 100 x 100 on one slide, and lets the pointer at them. Each unit of the slide is a pixel of the page;
+ * `at` tells where a point of the slide lies there. Close it when the test ends.
+ */
+export async function pointerStage(editMode: 'play' | 'edit', shapes: SaveRecord[]) {
+  const stage = testStage({ slides: 1, editMode })
+  const { get, addElement } = stage.kernel
+  get(IStageService).resizeImmediately({ width: 1280, height: 720 })
+  get(ISlideService).setSlideZoom(1280 / 900)
+  const elements = shapes.map((fields) => addElement({ _type: 'Shape', ...fields }))
+  stage.show()
+  stage.takePointer()
+  await expect.poll(() => stage.rendered.mock.calls.length).toBeGreaterThan(0)
+  const corner = get(ISlideService).getSlidePosition()
+  return { ...stage, elements, get, at: (x: number, y: number) => ({ x: corner.x + x, y: corner.y + y }) }
+}
