@@ -14,6 +14,7 @@ import type { RunProperty } from '../values/RunProperty'
 import { arrangeLine, ConvertLineInfoToLineRenderData } from './arrangeLine'
 import { areLinesOf, breakLines, restoreLines } from './lineBreaking'
 import type { LineDirection } from './lineDirections'
+import { GenerateTextEffects } from './lineEffects'
 import { LineInfo, newLayoutId, ParagraphTextBeforeData, type LineRenderData } from './lineRecords'
 import { GenerateUnderline } from './underlineLine'
 
@@ -88,7 +89,9 @@ export abstract class ParagraphBase implements ParagraphLayout {
     for (const line of lines) {
       arrangeLine(this, line, renderWidth)
       GenerateUnderline(this, line)
-      this.LineRenderDatas.push(ConvertLineInfoToLineRenderData(this, line, renderWidth))
+      const data = ConvertLineInfoToLineRenderData(this, line, renderWidth)
+      GenerateTextEffects(this, line, data)
+      this.LineRenderDatas.push(data)
     }
 
     const height = this.LineRenderDatas.sum((line) => line.Height)
@@ -235,6 +238,11 @@ export abstract class ParagraphBase implements ParagraphLayout {
   /** Where the first line begins, from the start edge of the document. `VisualTop` leaves out the space before it. */
   GetFirstLinePosition(): number {
     return this.VisualTop + this.GetRenderParagraphBefore()
+  }
+
+  /** A box in document coordinates. `across` counts from the edge where the text begins. */
+  GetDocumentBounds(along: number, across: number, length: number, thickness: number, _editorWidth: number): Rect {
+    return this.direction.rect(along, across, length, thickness)
   }
 
   /** Where a line lies in the paragraph as it is seen. */

@@ -1,3 +1,4 @@
+import type { Rect } from '../values/geometry'
 import { columns } from './lineDirections'
 import { ParagraphBase } from './ParagraphBase'
 
@@ -12,6 +13,16 @@ export abstract class VerticalParagraphBase extends ParagraphBase {
 
 /** Columns from right to left. */
 export class VerticalParagraph extends VerticalParagraphBase {
+  override GetDocumentBounds(
+    along: number,
+    across: number,
+    length: number,
+    thickness: number,
+    editorWidth: number,
+  ): Rect {
+    return this.direction.rect(along, editorWidth - across - thickness, length, thickness)
+  }
+
   protected override getLinePosition(index: number): number {
     return this.getHeightOfLines(index + 1, this.LineRenderDatas.Count)
   }

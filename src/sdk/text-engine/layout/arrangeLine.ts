@@ -91,9 +91,8 @@ function AdaptScript({ direction }: ParagraphBase, line: LineInfo) {
     for (const index of series.asArray()) {
       const char = chars[index] as TextCharVisual
       direction.move(char.Bounds, 0, baseline - direction.baseline(char))
-      const startsRun = index === first || char.RunProperty !== (chars[index - 1] as TextCharVisual).RunProperty
-      if (startsRun) line.ScriptBaseLines.setOrUpdate(index, baseline)
     }
+    line.ScriptBaseLines.set(first, baseline)
   }
 }
 

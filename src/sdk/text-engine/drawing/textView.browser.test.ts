@@ -1,0 +1,142 @@
+import { afterEach, describe, expect, test, vi } from 'vitest'
+import { DocumentFixture, tenPixels } from '../layout/documentFixture'
+import { GetMarkerProperty } from '../layout/markerStyles'
+import { RenderManager } from '../layout/RenderManager'
+import { CaretOffset } from '../text/offsets'
+import { CaretLayer } from './CaretLayer'
+import { CaretManager } from './CaretManager'
+import { SelectionLayer } from './SelectionLayer'
+import { TextView } from './TextView'
+
+function show(text: string, settings?: Partial<DocumentFixture>) {
+  const document = new DocumentFixture(settings)
+  const renderManager = new RenderManager(document.asDocument, tenPixels)
+  const caretLayer = new CaretLayer()
+  const caretManager = new CaretManager(document.asDocument, renderManager, caretLayer)
+  const view = new TextView(renderManager)
+  view.SwitchTextLayer(document.ArrangingType)
+  // The layers find their places in the stack in any order.
+  view.InsertLayer(caretLayer)
+  view.InsertLayer(new SelectionLayer(document.asDocument, renderManager))
+  const box = globalThis.document.createElement('div')
+  box.style.cssText = `position: relative; width: ${document.EditorWidth}px; height: ${document.EditorHeight}px`
+  box.append(view.Container)
+  globalThis.document.body.replaceChildren(box)
+  document.edit(0, 0, text)
+
+  const place = (element: Element) => {
+    const { x, y, width, height } = element.getBoundingClientRect()
+    const origin = box.getBoundingClientRect()
+    return [x - origin.x, y - origin.y, width, height].map(Math.round)
+  }
+  return {
+    document,
+    view,
+    caretManager,
+    caret: caretLayer.Container,
+    lines: () => [...box.querySelectorAll('.text-layer > .line-container')],
+    places: (selector: string) => [...box.querySelectorAll(selector)].map(place),
+  }
+}
+
+afterEach(() => {
+  vi.useRealTimers()
+  document.body.replaceChildren()
+})
+
+describe('lines', () => {
+  test('stand one below the other, with the space before all paragraphs but the first', () => {
+    const { document, places } = show('one\ntwo')
+    document.formatParagraph(0, { ParagraphBefore: 7 })
+    document.formatParagraph(1, { ParagraphBefore: 7, MarginLeft: 20 })
+    expect(places('.line-container')).toEqual([
+      [0, 0, 300, 46],
+      [20, 53, 280, 46],
+    ])
+  })
+
+  test('stay in the page while they are the same, and in the order of the text', () => {
+    const { document, lines } = show('one\ntwo\nthree')
+    const [, two, three] = lines()
+    const removed: Node[] = []
+    const observer = new MutationObserver(() => {})
+    observer.observe(two.parentElement!, { childList: true })
+    document.edit(5, 0, '\nnew\n')
+    for (const record of observer.takeRecords()) removed.push(...record.removedNodes)
+    expect(removed).toEqual([two])
+    expect(lines().map((line) => line.textContent)).toEqual(['one', '', 'new', 'two', 'three'])
+    expect(lines().at(-1)).toBe(three)
+  })
+
+  for (const [arrangingType, lefts] of [
+    ['Vertical', [254, 208]],
+    ['Mongolian', [0, 46]],
+  ] as const) {
+    test(`are columns in ${arrangingType} text`, () => {
+      const { places } = show('你a\nb', { ArrangingType: arrangingType })
+      expect(places('.line-container').map(([left]) => left)).toEqual(lefts)
+    })
+  }
+
+  test('markers stand beside the first line of their paragraph and keep their element', () => {
+    const { document, places } = show('one\ntwo', { ArrangingType: 'Vertical' })
+    document.formatParagraph(1, { MarkerProperty: GetMarkerProperty({ FontFamily: 'Arial' }, 'Decimal') })
+    const [[left, top]] = places('.marker-layer > div')
+    expect([left, top]).toEqual([208, 0])
+    const marker = globalThis.document.querySelector('.marker-layer > div')
+    document.edit(0, 0, 'x')
+    expect(globalThis.document.querySelector('.marker-layer > div')).toBe(marker)
+  })
+})
+
+describe('the selection', () => {
+  test('is one box for each line of another length, and hides the caret', () => {
+    const { document, caret, places } = show('a\nbcd\nef')
+    expect(caret.style.visibility).toBe('visible')
+    document.select(0, 10)
+    const svg = globalThis.document.querySelector('.selection-layer svg')!
+    expect(svg.getAttribute('fill')).toBe('#0078D7')
+    expect([...svg.querySelectorAll('rect')].map((rect) => Number(rect.getAttribute('width')))).toEqual([20, 40, 20])
+    expect(places('.selection-layer')[0].slice(2)).toEqual([300, 200])
+    expect(caret.style.visibility).toBe('hidden')
+  })
+
+  test('lies over the text and under the caret', () => {
+    const { view } = show('a')
+    const layers = [...view.Container.children].map(({ className }) => className)
+    expect(layers).toEqual(['text-layer', 'marker-layer', 'selection-layer', 'caret-layer'])
+  })
+})
+
+describe('the caret', () => {
+  test('stands behind the typed char', () => {
+    const { document, places } = show('one\ntwo')
+    document.formatParagraph(1, { ParagraphBefore: 12 })
+    expect(places('.caret-layer')).toEqual([[30, 58, 1, 46]])
+  })
+
+  test('blinks while the keyboard is in the text, and stops for good with its editor', () => {
+    vi.useFakeTimers()
+    const { document, caretManager, caret } = show('one')
+    const look = () => {
+      vi.advanceTimersByTime(350)
+      return caret.style.visibility
+    }
+    caretManager.IsKeyboardFocusWithinChanged = true
+    expect([look(), look()]).toEqual(['collapse', 'visible'])
+    caretManager.IsKeyboardFocusWithinChanged = false
+    expect([look(), look()]).toEqual(['hidden', 'hidden'])
+    document.CaretInfo.CurrentCaretOffset = CaretOffset.Default
+    expect(caret.style.visibility).toBe('visible')
+    caretManager.removeEvent()
+    expect(vi.getTimerCount()).toBe(0)
+  })
+
+  test('waits for the layout of a text that is being replaced', () => {
+    const { document, caretManager } = show('one\ntwo')
+    const { Bounds } = document.CaretInfo
+    document.IsDocumentBuilding = true
+    caretManager.UpdateCaret(true)
+    expect(document.CaretInfo.Bounds).toBe(Bounds)
+  })
+})
