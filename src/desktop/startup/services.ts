@@ -6,6 +6,7 @@ import { ClipboardService } from '../clipboard'
 import { CredentialsService } from '../credentials/CredentialsService'
 import { FileOpenService } from '../files'
 import { IotService } from '../iot'
+import { LogUploaderService } from '../log-collection'
 import { LoginService } from '../qr-login'
 import { YkrCppService } from '../student-messages'
 import { SystemService } from '../system'
@@ -46,4 +47,5 @@ export const services: ServiceClass[] = [
   AccNodeService,
   AccWsService,
   ClipboardService,
+  LogUploaderService,
 ]

@@ -2,7 +2,7 @@ export { AccDownloadService, injectAccDownloadService } from './AccDownloadServi
 export { AccNodeService } from './AccNodeService'
 export { AccUploadService, injectAccUploadService } from './AccUploadService'
 export { AccWsService } from './AccWsService'
-export { type ArchiveEntry, writeArchive } from './archiveFolder'
+export { type ArchiveEntry, writeArchive } from './archive'
 export { Writer } from './records/Writer'
 export { getBaseCachePath, getCachePath } from './storage-driver/accFolders'
 export { companionProgram, startCompanion } from './storage-driver/companionPrograms'

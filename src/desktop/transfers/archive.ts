@@ -1,5 +1,5 @@
-import { createWriteStream } from 'node:fs'
-import { mkdir, readdir, rename, rm } from 'node:fs/promises'
+import { createReadStream, createWriteStream } from 'node:fs'
+import { mkdir, readdir, rename, rm, stat } from 'node:fs/promises'
 import { dirname, join, relative, sep } from 'node:path'
 import { pipeline } from 'node:stream/promises'
 import { nanoid } from 'nanoid'
@@ -14,7 +14,11 @@ export interface ArchiveEntry {
 /** Writes a zip file, quickly rather than small. It appears when it is whole. */
 export async function writeArchive(target: string, entries: ArchiveEntry[]) {
   const zip = new ZipFile()
-  for (const { path, name } of entries) zip.addFile(path, name, { compressionLevel: 1 })
+  for (const { path, name } of entries) {
+    const { mtime, mode } = await stat(path)
+    // Not `addFile`, which fails when a file grows meanwhile, as logs do.
+    zip.addReadStreamLazy(name, { mtime, mode, compressionLevel: 1 }, (open) => open(null, createReadStream(path)))
+  }
   zip.end()
 
   await mkdir(dirname(target), { recursive: true })

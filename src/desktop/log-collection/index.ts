@@ -1,0 +1,1 @@
+export { LogUploaderService } from './LogUploaderService'
