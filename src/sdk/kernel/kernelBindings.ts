@@ -2,6 +2,7 @@ import { AlignService } from '../editing/align/AlignService'
 import { ArrangementService } from '../editing/arrangement/ArrangementService'
 import { CommandService } from '../editing/command/CommandService'
 import { ContextMenuService } from '../editing/context-menu/ContextMenuService'
+import { CrossSlideElementService } from '../editing/cross-slide/CrossSlideElementService'
 import { ElementService } from '../editing/element/ElementService'
 import { GroupService } from '../editing/group/GroupService'
 import { DataAction } from '../editing/history/DataAction'
@@ -25,6 +26,7 @@ import { ICommandService } from './ids/ICommandService'
 import { IComponentService } from './ids/IComponentService'
 import { IConfigService } from './ids/IConfigService'
 import { IContextMenuService } from './ids/IContextMenuService'
+import { ICrossSlideElementService } from './ids/ICrossSlideElementService'
 import { IDataAction } from './ids/IDataAction'
 import { IDbManager } from './ids/IDbManager'
 import { IDOMEventListener } from './ids/IDOMEventListener'
@@ -97,6 +99,7 @@ export const kernelBindings = [
   row(IInitDataProvider, InitDataProvider),
   row(IStageEventService, StageEventService),
   row(IContextMenuService, ContextMenuService),
+  row(ICrossSlideElementService, CrossSlideElementService),
   row(ISelectionService, SelectionService),
   row(ITransformService, TransformService),
   row(IAlignService, AlignService),
