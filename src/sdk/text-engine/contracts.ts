@@ -5,33 +5,25 @@
  */
 import type { LineInfo, LineRenderData, ParagraphLayoutData, ParagraphTextBeforeData } from './layout/lineRecords'
 import type { RichTextSaveInfo, RunSaveInfo } from './saving/saveRecords'
+import type { DocumentManager } from './editing/DocumentManager'
 import type { CaretInfo } from './text/CaretInfo'
 import type { CharsManager } from './text/CharsManager'
-import type { Char, TextChar } from './text/chars'
-import type { Feature } from './text/features'
-import type { CaretOffset, DocumentOffset, Selection } from './text/offsets'
+import type { TextChar } from './text/chars'
+import type { CaretOffset, DocumentOffset } from './text/offsets'
 import type { ParagraphNode } from './text/ParagraphNode'
 import type { PropertyManager } from './text/PropertyManager'
 import type { SimpleSegment } from './text/segments'
 import type { Brush } from './values/brushes'
 import type { Dictionary, List } from './values/collections'
-import type {
-  ArrangingType,
-  CaretType,
-  MarkerStyle,
-  PropertyType,
-  SizeToContent,
-  TextAlignment,
-  VerticalAlignment,
-} from './values/enums'
+import type { ArrangingType, CaretType, SizeToContent, VerticalAlignment } from './values/enums'
 import type { BaseEventEmitter } from './values/events'
 import type { Point, Rect, Size } from './values/geometry'
 import type { ParagraphProperty } from './values/ParagraphProperty'
-import type { LineProperty, RichTextProperty } from './values/RichTextProperty'
-import type { RunProperty, UnderlineDashStyle } from './values/RunProperty'
-import type { EffectArgsCollection, ReflectionEffectArgs, ShadowEffectArgs } from './values/textEffects'
-import type { UndoRedoOperation, UndoRedoProvider } from './values/UndoRedoProvider'
+import type { LineProperty } from './values/RichTextProperty'
+import type { RunProperty } from './values/RunProperty'
 
+export type { LineVisualBase as LineVisual } from './drawing/lineVisuals'
+export type { DocumentManager } from './editing/DocumentManager'
 export type { CharsManager } from './text/CharsManager'
 export type { ParagraphNode } from './text/ParagraphNode'
 export type { ParagraphTree } from './text/ParagraphTree'
@@ -73,119 +65,6 @@ export interface CharCacheInfoPool {
 export interface CharRange {
   startOffset: number
   length: number
-}
-
-export type RunPropertyChange = (runProperty: RunProperty) => void
-export type ParagraphPropertyChange = (paragraphProperty: ParagraphProperty) => void
-
-/** Formatting commands. Without a range or segment they work on the property segment. */
-export interface StyleCommands {
-  SetFontSize(fontSize: number, range?: CharRange | null): void
-  SetFontSizeByStep(step?: number, range?: CharRange | null): void
-  SetFontFamily(fontFamily: string, range?: CharRange | null): void
-  SetForeground(colour: string, range?: CharRange | null): void
-  SetFontWeight(fontWeight: RunProperty['FontWeight'], range?: CharRange | null): void
-  SetFontStyle(fontStyle: RunProperty['FontStyle'], range?: CharRange | null): void
-  SetFontVariants(fontVariants: RunProperty['FontVariants'], range?: CharRange | null): void
-  SetOpacity(opacity: number, range?: CharRange | null): void
-  SetUnderline(underline: RunProperty['Underline'], range?: CharRange | null): void
-  SetUnderlineStyle(style: { brush?: string | null; dashStyle?: UnderlineDashStyle | null }, range: CharRange): void
-  SetLineSpace(lineSpacing: number, range?: CharRange | null): void
-  SetMarker(markerStyle: MarkerStyle, range?: CharRange | null): void
-  IncreaseIndentation(): void
-  DecreaseIndentation(): void
-  AlignHorizontal(alignment: TextAlignment): void
-  AlignVertical(alignment: VerticalAlignment): void
-  AlignLeft(): void
-  AlignCenter(): void
-  AlignRight(): void
-  AlignJustify(): void
-  AlignTop(): void
-  AlignVerticalCenter(): void
-  AlignBottom(): void
-  SetArrangingType(arrangingType: ArrangingType): void
-  ToggleTextEffects(effects: EffectArgsCollection): void
-  Reset(runProperty?: RunProperty | null): void
-  ChangeHyperlink(hyperlink: string, segment?: SimpleSegment): void
-  ModifyShadow(shadow?: ShadowEffectArgs | null, segment?: SimpleSegment): void
-  ModifyReflection(reflection?: ReflectionEffectArgs | null, segment?: SimpleSegment): void
-  ModifyEffectParameters(change: (effects: EffectArgsCollection) => EffectArgsCollection, segment?: SimpleSegment): void
-}
-
-export interface DocumentManager extends BaseEventEmitter, StyleCommands {
-  readonly CharsManager: CharsManager
-  readonly PropertyManager: PropertyManager
-  readonly CaretInfo: CaretInfo
-  readonly CharCacheInfoPool: CharCacheInfoPool
-  Selection: Selection
-  ArrangingType: ArrangingType
-  TextVerticalAlignment: VerticalAlignment
-  SizeToContent: SizeToContent
-  EditorWidth: number
-  EditorHeight: number
-  MaxWidth: number
-  MaxHeight: number
-  MinWidth: number
-  MinHeight: number
-  IsEditable: boolean
-  IsInputMethodMode: boolean
-  /** True from the announcement of a change until the next layout has completed. */
-  IsDocumentBuilding: boolean
-  CurrentFeature: Feature
-  MaxLength: number
-  AcceptingTypeRegexString?: RegExp | null
-  AcceptingInputTypes: number
-  IsExtCharEditSupported: boolean
-  SelectionContainsEmptyLine: boolean
-  IsUndoRedoEnabled: boolean
-  UndoRedo: UndoRedoProvider
-  IsDebugger: boolean
-
-  EditChar(text: string): void
-  EditCharBySegment(segment: SimpleSegment, text: string): void
-  EditChars(chars: List<Char>): void
-  EditCharsBySegment(segment: SimpleSegment, chars: List<Char>): void
-  EditCharByCharObject(char: Char): void
-  EditCharBySegmentAndCharObject(segment: SimpleSegment, char: Char): void
-  ReplaceSelectionWithRichTextProperty(segment: SimpleSegment, richText: RichTextProperty): void
-
-  Select(selection: Selection): void
-  MoveCaret(caret: CaretOffset): void
-  ClearSelection(): void
-  SelectAll(): void
-  GetPropertySetSegment(): SimpleSegment
-  GetParagraphSelectedSegment(): SimpleSegment
-
-  SetRunProperty(change: RunPropertyChange, segment: SimpleSegment, changedProperty: PropertyType): void
-  SetRunPropertyInner(change: RunPropertyChange, segment: SimpleSegment, changedProperty: PropertyType): void
-  SetParagraphProperty(change: ParagraphPropertyChange, segment: SimpleSegment, changedProperty: PropertyType): void
-  SetDocument(change: () => void, changedProperty: PropertyType): void
-  ChangeRunProperty(change: RunPropertyChange): void
-  ChangeParagraphProperty(change: ParagraphPropertyChange): void
-  ChangeRunPropertyByIndexes(indexes: Iterable<number>, change: RunPropertyChange): void
-  ChangeParagraphPropertyByIndexes(indexes: Iterable<number>, change: ParagraphPropertyChange): void
-  SetForegroundByIndexes(colour: string, indexes: Iterable<number>): void
-  SetNextLineSpace(documentOffset: number, lineSpacing: number): void
-  GetRunPropertiesBySegment(segment: SimpleSegment): List<RunProperty>
-
-  CanExecute(command?: string): boolean
-  InsertOperation(operation: UndoRedoOperation): void
-  Clear(): void
-  initEvent(): void
-  removeEvent(): void
-}
-
-/** One drawn line. */
-export interface LineVisual {
-  readonly Id: number | string
-  readonly Container: HTMLElement
-  readonly LineRenderData: LineRenderData
-  /** Where the line's text starts: its indent. */
-  StartArrangeOffset: number
-  Width: number
-  Height: number
-  IsAlive: boolean
-  Clear(): void
 }
 
 /** The layout of one paragraph. */

@@ -1,4 +1,3 @@
-import type { LineVisual } from '../contracts'
 import { cssFontFamily } from '../fonts/cssFontFamily'
 import {
   ExtensionCharVisual,
@@ -21,7 +20,7 @@ const wholeLine = { position: 'absolute', left: '0px', top: '0px', width: '100%'
  * The elements of one line. They are complete from the start and never drawn again; who keeps the line moves its
  * `Container`.
  */
-abstract class LineVisualBase implements LineVisual {
+export abstract class LineVisualBase {
   readonly Id = newLayoutId()
   readonly Container = createElement('div', { position: 'absolute', 'white-space': 'nowrap' }, 'line-container')
   readonly LineRenderData: LineRenderData
