@@ -4,6 +4,7 @@ import { VxBoardService } from '../board-service'
 import { WsService } from '../classroom-link'
 import { ClipboardService } from '../clipboard'
 import { CredentialsService } from '../credentials/CredentialsService'
+import { ExamParseService } from '../exam-import'
 import { FileOpenService } from '../files'
 import { IotService } from '../iot'
 import { LogUploaderService } from '../log-collection'
@@ -48,4 +49,5 @@ export const services: ServiceClass[] = [
   AccWsService,
   ClipboardService,
   LogUploaderService,
+  ExamParseService,
 ]

@@ -1,0 +1,1 @@
+export { ExamParseService } from './ExamParseService'
