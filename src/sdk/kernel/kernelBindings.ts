@@ -7,6 +7,7 @@ import { ElementService } from '../editing/element/ElementService'
 import { GroupService } from '../editing/group/GroupService'
 import { DataAction } from '../editing/history/DataAction'
 import { HistoryService } from '../editing/history/HistoryService'
+import { PropertyPanelProvider } from '../editing/property-panel/PropertyPanelProvider'
 import { SelectionService } from '../editing/selection/SelectionService'
 import { SlideService } from '../editing/slide/SlideService'
 import { StageEventService } from '../editing/stage-events/StageEventService'
@@ -42,6 +43,7 @@ import { ILogService } from './ids/ILogService'
 import { IModelIdService } from './ids/IModelIdService'
 import { IModelService } from './ids/IModelService'
 import { IPluginLoader } from './ids/IPluginLoader'
+import { IPropertyPanelProvider } from './ids/IPropertyPanelProvider'
 import { IRefContainer } from './ids/IRefContainer'
 import { ISelectionService } from './ids/ISelectionService'
 import { ISlideService } from './ids/ISlideService'
@@ -103,6 +105,7 @@ export const kernelBindings = [
   row(ISelectionService, SelectionService),
   row(ITransformService, TransformService),
   row(IAlignService, AlignService),
+  row(IPropertyPanelProvider, PropertyPanelProvider),
   row(ISaveInfoService, SaveInfoService),
   row(IThumbnailsService, ThumbnailsService),
   row(IScreenshotService, ScreenshotService),
