@@ -1,11 +1,18 @@
 import type { TransferListener } from '@shared/channels/transfers'
 import { FileTransferStatus as Status, type TransferChange, type TransferRecord } from '@shared/transfer-record'
+import throttle from 'lodash-es/throttle.js'
 import type { RecordStore } from './records/RecordStore'
 import type { AccDownloadHelper, AccUploadHelper } from './storage-driver/transferHelpers'
+
+/** Pages fetch whole lists at every update, and the driver reports hundreds of times a second. */
+const tellMovingMs = 100
 
 /** What both directions have in common: the records, and who hears of their changes. */
 export abstract class TransferService<Records extends RecordStore, Helper extends AccUploadHelper | AccDownloadHelper> {
   private readonly listeners = new Set<TransferListener>()
+  /** Records whose amounts have changed since the last update. */
+  private readonly moving = new Set<TransferRecord>()
+  private readonly tellMoving = throttle(() => this.emitMoving(), tellMovingMs)
 
   constructor(
     protected readonly records: Records,
@@ -13,7 +20,10 @@ export abstract class TransferService<Records extends RecordStore, Helper extend
   ) {
     driver.onProgress((progress) => {
       const record = records.updateProgress(progress)
-      if (record) this.emit('update', [record])
+      if (!record) return
+      this.moving.add(record)
+      this.tellMoving()
+      if (progress.status !== Status.ing) this.tellMoving.flush()
     })
   }
 
@@ -39,6 +49,12 @@ export abstract class TransferService<Records extends RecordStore, Helper extend
 
   protected emit(change: TransferChange, records: TransferRecord[]) {
     for (const listener of this.listeners) listener(change, records)
+  }
+
+  private emitMoving() {
+    const records = [...this.moving].filter(({ recordUid }) => this.records.findRecord(recordUid))
+    this.moving.clear()
+    if (records.length > 0) this.emit('update', records)
   }
 
   /** Returns the records that had another status, after telling everybody. */

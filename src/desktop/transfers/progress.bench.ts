@@ -45,7 +45,8 @@ test('a busy driver leaves the desktop process free', async (context) => {
   }))
   await uploads.uploadFiles({ taskUid: 'task', groupId: 'my-document', files })
   let heard = 0
-  uploads.onUpdate((_, records) => (heard += structuredClone(records).length))
+  // As pages do.
+  uploads.onUpdate(() => (heard += structuredClone(uploads.listRecords()).length))
 
   /** Processor time while the driver reports to a socket. */
   const load = async (socket: WebSocket) => {
@@ -64,7 +65,7 @@ test('a busy driver leaves the desktop process free', async (context) => {
   const [bare] = await once(server, 'connection')
   const floor = await load(bare)
   listener.close()
-  expect(heard).toBeGreaterThan(900)
+  expect(heard).toBeGreaterThan(files.length)
   report(context, { name: 'upload progress, 200 a second', figure, floor, unit: '% of a core' })
 
   wsClient.close()

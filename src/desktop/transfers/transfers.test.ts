@@ -6,6 +6,7 @@ import { dirname, join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createStorageDriver } from '../../../standins/storage-driver/storageDriver'
 import { type RunningStandIn, startStandIn } from '../../../standins/testing'
+import { AccNodeService } from './AccNodeService'
 import { startTransfers } from './testing'
 
 let transfers: Awaited<ReturnType<typeof startTransfers<RunningStandIn>>>
@@ -172,4 +173,22 @@ test('a silent download leaves no trace but its file', async () => {
   await downloads.downloadFile(downloadRequest(uploads.listRecords()[0].files[0].fileCid), true)
   await expect.poll(() => readFile(join(folder, 'downloads/copy.bin'), 'utf8').catch(() => '')).toBe('hello')
   expect([told, downloads.listRecords()]).toEqual([[], []])
+})
+
+test('messages go to peers and come from them', async () => {
+  const node = new AccNodeService(transfers.server)
+  const heard: unknown[] = []
+  node.onMessage((message) => heard.push(message))
+  const forward = 'acc.storageDriver.mgmtService.forwardNodeWsReq'
+  node.sendMessage('hello', { from: 'me' }, ['peer'])
+  await expect
+    .poll(() => transfers.driver.log(forward))
+    .toMatchObject([{ body: { deskPeerIds: ['peer'], reqMethod: 'hello', reqParam: { from: 'me' } } }])
+
+  await transfers.driver.post('/control/push', { method: 'acc.storageDriver.mgmtService.connPeersChange', param: {} })
+  await transfers.driver.post('/control/push', {
+    method: forward,
+    param: { reqMethod: 'hi', reqParam: 1, deskId: 'x' },
+  })
+  await expect.poll(() => heard).toEqual([{ reqMethod: 'hi', reqParam: 1 }])
 })
