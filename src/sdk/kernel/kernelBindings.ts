@@ -3,6 +3,7 @@ import { ArrangementService } from '../editing/arrangement/ArrangementService'
 import { CommandService } from '../editing/command/CommandService'
 import { ContextMenuService } from '../editing/context-menu/ContextMenuService'
 import { CrossSlideElementService } from '../editing/cross-slide/CrossSlideElementService'
+import { DrawLayerService } from '../editing/draw-layer/DrawLayerService'
 import { ElementService } from '../editing/element/ElementService'
 import { GroupService } from '../editing/group/GroupService'
 import { DataAction } from '../editing/history/DataAction'
@@ -31,6 +32,7 @@ import { ICrossSlideElementService } from './ids/ICrossSlideElementService'
 import { IDataAction } from './ids/IDataAction'
 import { IDbManager } from './ids/IDbManager'
 import { IDOMEventListener } from './ids/IDOMEventListener'
+import { IDrawLayerService } from './ids/IDrawLayerService'
 import { IElementService } from './ids/IElementService'
 import { IEventService } from './ids/IEventService'
 import { IGroupService } from './ids/IGroupService'
@@ -105,6 +107,7 @@ export const kernelBindings = [
   row(ISelectionService, SelectionService),
   row(ITransformService, TransformService),
   row(IAlignService, AlignService),
+  row(IDrawLayerService, DrawLayerService),
   row(IPropertyPanelProvider, PropertyPanelProvider),
   row(ISaveInfoService, SaveInfoService),
   row(IThumbnailsService, ThumbnailsService),

@@ -1,0 +1,119 @@
+import { useEffect, useRef, useState, type PointerEvent as ReactPointerEvent } from 'react'
+import { useService } from '../../kernel/di/useService'
+import type { DrawLayerOptions, ShapeDrawingResult } from '../../kernel/ids/IDrawLayerService'
+import { ISelectionService } from '../../kernel/ids/ISelectionService'
+import { ISlideService } from '../../kernel/ids/ISlideService'
+import { IStageService } from '../../kernel/ids/IStageService'
+import { getEventPoint } from '../../kernel/utils/eventPoints'
+import type { Point } from '../../model/PositionInfo'
+import { isRightButton } from '../selection/bandGeometry'
+import './drawLayer.css'
+import { drawnByClick, drawnByDrag, noDrawing, noLine } from './shapeDrawing'
+import { ShapePreview } from './ShapePreview'
+import { useDrawLayerSize } from './useDrawLayerSize'
+
+/** Called when what the caller wants to end the drawing happens. */
+export interface EndCallback {
+  onDbClick?(): void
+  onMouseUp?(): void
+  onRightClick?(): void
+  onShortcut?(): void
+}
+
+interface ShapeDrawLayerProps extends DrawLayerOptions {
+  endCallback: EndCallback
+  onPointerLeave(): void
+  onDrawingCancel(): void
+}
+
+/** Covers the stage while the user drags out a box. */
+export function ShapeDrawLayer(props: ShapeDrawLayerProps) {
+  const { endCallback } = props
+  const selectionService = useService(ISelectionService)
+  const { drawing, press, move, release, leave } = useShapeDrawing(props)
+  useCrosshair()
+
+  const onPointerDown = ({ nativeEvent: event }: ReactPointerEvent) => {
+    // Before the mouse event of this press, which would select and drag what lies below.
+    selectionService.disableSelection()
+    if (isRightButton(event)) endCallback.onRightClick?.()
+    else press(event)
+    props.onPointerDown?.(event)
+  }
+  const onPointerUp = ({ nativeEvent: event }: ReactPointerEvent) => {
+    selectionService.enableSelection()
+    if (isRightButton(event)) props.onDrawingCancel()
+    else release(event)
+    props.onPointerUp?.(event)
+  }
+  return (
+    <div
+      id="styledDrawLayer"
+      data-orvu-cursor="crosshair"
+      tabIndex={-1}
+      style={useDrawLayerSize()}
+      onPointerDown={onPointerDown}
+      onPointerMove={({ nativeEvent: event }) => {
+        move(event)
+        props.onPointerMove?.(event)
+      }}
+      onPointerUp={onPointerUp}
+      onPointerLeave={({ nativeEvent: event }) => leave(event)}
+      onDoubleClick={endCallback.onDbClick}
+      onContextMenu={(event) => event.preventDefault()}
+    >
+      <ShapePreview drawing={drawing} options={props} />
+    </div>
+  )
+}
+
+function useCrosshair() {
+  const selectionService = useService(ISelectionService)
+  const { cursorManager } = useService(IStageService)
+  useEffect(() => {
+    cursorManager.setCursor('crosshair')
+    return () => {
+      selectionService.enableSelection()
+      cursorManager.setCursor()
+      cursorManager.refresh()
+    }
+  }, [cursorManager, selectionService])
+}
+
+function useShapeDrawing(props: ShapeDrawLayerProps) {
+  const slideService = useService(ISlideService)
+  const start = useRef<Point>()
+  // A release may come before the last move is drawn.
+  const latest = useRef(noDrawing)
+  const [drawing, setDrawing] = useState(noDrawing)
+  const draw = (next: ShapeDrawingResult) => {
+    latest.current = next
+    setDrawing(next)
+  }
+  const pointOf = (event: PointerEvent) => slideService.getPointInSlide(getEventPoint(event))
+
+  const release = (event: PointerEvent) => {
+    if (!start.current) return
+    start.current = undefined
+    const hasMoved = latest.current !== noDrawing
+    if (!hasMoved) draw(drawnByClick(pointOf(event), props))
+    props.onDrawingFinish(latest.current)
+    setTimeout(() => draw({ ...latest.current, path: '', line: noLine }))
+    props.endCallback.onMouseUp?.()
+  }
+  return {
+    drawing,
+    press(event: PointerEvent) {
+      start.current = pointOf(event)
+      draw(noDrawing)
+    },
+    move(event: PointerEvent) {
+      if (start.current) draw(drawnByDrag(start.current, pointOf(event), props, event.shiftKey))
+    },
+    release,
+    leave(event: PointerEvent) {
+      release(event)
+      props.onPointerLeave()
+    },
+  }
+}
