@@ -112,5 +112,6 @@ const unfinished = new Set<Status>([Status.ing, Status.caching, Status.pending])
 function endedByRestart(record: TransferRecord): TransferRecord {
   const end = <Entry extends { status: Status }>(entry: Entry) =>
     unfinished.has(entry.status) ? { ...entry, status: Status.error } : entry
-  return { ...end(record), files: record.files.map(end) }
+  // Only the files of a folder have a state of their own.
+  return { ...end(record), files: record.dir ? record.files.map(end) : record.files }
 }
