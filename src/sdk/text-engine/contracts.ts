@@ -4,7 +4,6 @@
  * px, and a lookup that finds nothing gives null.
  */
 import type { LineInfo, LineRenderData, ParagraphLayoutData, ParagraphTextBeforeData } from './layout/lineRecords'
-import type { RichTextSaveInfo, RunSaveInfo } from './saving/saveRecords'
 import type { DocumentManager } from './editing/DocumentManager'
 import type { CaretInfo } from './text/CaretInfo'
 import type { CharsManager } from './text/CharsManager'
@@ -15,15 +14,16 @@ import type { PropertyManager } from './text/PropertyManager'
 import type { SimpleSegment } from './text/segments'
 import type { Brush } from './values/brushes'
 import type { Dictionary, List } from './values/collections'
-import type { ArrangingType, CaretType, SizeToContent, VerticalAlignment } from './values/enums'
+import type { ArrangingType, CaretType } from './values/enums'
 import type { BaseEventEmitter } from './values/events'
 import type { Point, Rect, Size } from './values/geometry'
 import type { ParagraphProperty } from './values/ParagraphProperty'
 import type { LineProperty } from './values/RichTextProperty'
-import type { RunProperty } from './values/RunProperty'
 
 export type { LineVisualBase as LineVisual } from './drawing/lineVisuals'
 export type { DocumentManager } from './editing/DocumentManager'
+export type { TextArea } from './editing/TextArea'
+export type { TextEditor } from './editing/TextEditor'
 export type { CharsManager } from './text/CharsManager'
 export type { ParagraphNode } from './text/ParagraphNode'
 export type { ParagraphTree } from './text/ParagraphTree'
@@ -159,47 +159,4 @@ export interface CaretManager {
   StopBlink(): void
   initEvent(): void
   removeEvent(): void
-}
-
-/** The hidden input of an editor, and the overlay that takes its pointer events. */
-export interface TextArea extends BaseEventEmitter {
-  readonly DocumentManager: DocumentManager
-  readonly RenderManager: RenderManager
-  /** The overlay. */
-  readonly Container: HTMLElement
-  /** The hidden text input. */
-  readonly EditContainer: HTMLTextAreaElement
-  readonly CaretLayer: CaretLayer
-  readonly CaretManager: CaretManager
-  IsEditable: boolean
-  IsKeyboardFocusWithinChanged: boolean
-  IsInputMethodMode: boolean
-  DisableInputMethod: boolean
-  IsOnlyPastePlainText: boolean
-  IsPreventFocusScroll: boolean
-  Focus(): void
-  EnterEdit(): void
-  QuitEdit(): void
-  DeleteChar(isBackward?: boolean): void
-  UpdateTextAreaPosition(): void
-  UpdateSelection(x: number, y: number): void
-  UpdateMobileSelection(x: number, y: number, isStartHandle: boolean): void
-  removeEvent(): void
-}
-
-/** The members of the editor control that its parts use. */
-export interface TextEditor extends BaseEventEmitter {
-  readonly DocumentManager: DocumentManager
-  readonly RenderManager: RenderManager
-  readonly TextArea: TextArea
-  ArrangingType: ArrangingType
-  SizeToContent: SizeToContent
-  TextVerticalAlignment: VerticalAlignment
-  CanForceRedraw: boolean
-  DefaultRunProperty: RunProperty
-  readonly CharCount: number
-  ForceRedraw(): void
-  SetRichText(richText: RichTextSaveInfo, redraw?: boolean): void
-  GetRichText(): RichTextSaveInfo
-  SetDefaultRunProperty(runProperty: RunSaveInfo): void
 }
