@@ -28,7 +28,14 @@ const answerWithinMs = 30_000
 const notConnected = 'ws not connected, call error'
 
 /** Pushed many times a second. */
-const unloggedPushes = new Set(['sysinfo.performanceInfo.push', 'base.video.statsTable', 'base.video.stats'])
+/** Pushes that come many times a second. */
+const unloggedPushes = new Set([
+  'sysinfo.performanceInfo.push',
+  'base.video.statsTable',
+  'base.video.stats',
+  'acc.storageDriver.progressService.upload',
+  'acc.storageDriver.progressService.download',
+])
 
 const forLog = (message: unknown, indent?: number) => JSON.stringify(maskSecrets(message), undefined, indent)
 
