@@ -12,7 +12,8 @@ import type { ParagraphProperty } from '../values/ParagraphProperty'
 import type { LineProperty } from '../values/RichTextProperty'
 import type { RunProperty } from '../values/RunProperty'
 import { arrangeLine, ConvertLineInfoToLineRenderData } from './arrangeLine'
-import { areLinesOf, breakLines, restoreLines } from './lineBreaking'
+import { KnownLines, readText, type LaidOutText } from './KnownLines'
+import { areLinesOf, breakLine, restoreLine } from './lineBreaking'
 import type { LineDirection } from './lineDirections'
 import { GenerateTextEffects } from './lineEffects'
 import { LineInfo, newLayoutId, ParagraphTextBeforeData, type LineRenderData } from './lineRecords'
@@ -40,6 +41,8 @@ export abstract class ParagraphBase implements ParagraphLayout {
   ParagraphTextBeforeData = new ParagraphTextBeforeData()
   abstract readonly direction: LineDirection
   private renderWidth = 0
+  private text?: LaidOutText
+  private property?: ParagraphProperty
   /** Indents of the last layout, of the first line and of the others. */
   private indents: readonly [first: number, others: number] = [0, 0]
   private readonly renderRunProperties = new Map<number | null, RunProperty>()
@@ -62,7 +65,7 @@ export abstract class ParagraphBase implements ParagraphLayout {
     return this.PropertyManager.GetParagraphProperty(this.ParagraphNode.ParagraphNumber - 1)
   }
 
-  /** Whether lines of the last layout can stay as they are. */
+  /** Whether the lines of the last layout have the length that is wanted now. */
   IsLaidOutFor(renderWidth: number): boolean {
     const { FirstLineTextIndent, NotFirstLineTextIndent } = this.ParagraphTextBeforeData
     return (
@@ -73,42 +76,51 @@ export abstract class ParagraphBase implements ParagraphLayout {
     )
   }
 
+  /** A segment that covers the paragraph makes every line anew, others only those that their change reaches. */
   BuildRenderData(invalidSegment: SimpleSegment, renderWidth: number): number {
-    const node = this.ParagraphNode
-    const kept = this.IsLaidOutFor(renderWidth) ? this.countUntouchedLines(invalidSegment) : 0
-    this.Lines = this.Lines.GetRange(0, kept)
-    this.LineRenderDatas = this.LineRenderDatas.GetRange(0, kept)
+    const { StartOffset, EndOffset } = this.ParagraphNode
+    const isCovered = invalidSegment.StartOffset <= StartOffset && EndOffset <= invalidSegment.EndOffset
+    const text = readText(this)
+    const property = this.TargetParagraphProperty
+    const isOfUse = !isCovered && property === this.property && this.IsLaidOutFor(renderWidth)
+    const knownLines = isOfUse && this.text ? new KnownLines(this.Lines.asArray(), this.text, text) : null
+    const knownDatas = new Map(this.Lines.asArray().map((line, index) => [line, this.LineRenderDatas.get(index)!]))
+
     const { FirstLineTextIndent, NotFirstLineTextIndent } = this.ParagraphTextBeforeData
     this.indents = [FirstLineTextIndent, NotFirstLineTextIndent]
     this.renderWidth = renderWidth
-
-    const keptChars = this.Lines.sum((line) => line.CharVisualsCount)
-    const lines = this.FillLineInfos(node.StartOffset + keptChars, node.Length - keptChars, renderWidth)
-    this.Lines.pushRange(lines)
+    this.text = text
+    this.property = property
+    this.Lines = this.FillLineInfos(renderWidth, knownLines)
     this.UpdateLineProperty()
-    for (const line of lines) {
-      arrangeLine(this, line, renderWidth)
-      GenerateUnderline(this, line)
-      const data = ConvertLineInfoToLineRenderData(this, line, renderWidth)
-      GenerateTextEffects(this, line, data)
-      this.LineRenderDatas.push(data)
-    }
+    this.LineRenderDatas = this.Lines.select(
+      (line) => knownDatas.get(line) ?? this.arrangeLine(line, renderWidth),
+    ).toList()
 
     const height = this.LineRenderDatas.sum((line) => line.Height)
     this.VisualHeight = height + this.GetRenderParagraphBefore() + this.GetRenderParagraphAfter()
     this.VisualWidth = this.LineRenderDatas.max((line) => line.TextWidth)!
-    return kept
+    const firstNew = this.Lines.asArray().findIndex((line) => !knownDatas.has(line))
+    return firstNew < 0 ? this.Lines.Count : firstNew
   }
 
-  /** Breaks the lines without drawing them: the width of the longest, its indent included. */
+  private arrangeLine(line: LineInfo, renderWidth: number): LineRenderData {
+    arrangeLine(this, line, renderWidth)
+    GenerateUnderline(this, line)
+    const data = ConvertLineInfoToLineRenderData(this, line, renderWidth)
+    GenerateTextEffects(this, line, data)
+    return data
+  }
+
+  /** Breaks the lines without drawing them: the length of the longest, its indent included. */
   MeasureWidth(renderWidth: number): number {
-    const { StartOffset, Length } = this.ParagraphNode
     const { FirstLineTextIndent, NotFirstLineTextIndent } = this.ParagraphTextBeforeData
-    const lines = this.FillLineInfos(StartOffset, Length, renderWidth).asArray()
-    const widths = lines.map((line, index) => {
-      const indent = index ? NotFirstLineTextIndent : FirstLineTextIndent
-      return line.CharVisuals.asArray().reduce((sum, char) => sum + this.direction.length(char.Bounds), indent)
-    })
+    const widths = this.FillLineInfos(renderWidth)
+      .asArray()
+      .map((line, index) => {
+        const indent = index ? NotFirstLineTextIndent : FirstLineTextIndent
+        return line.CharVisuals.asArray().reduce((sum, char) => sum + this.direction.length(char.Bounds), indent)
+      })
     return Math.max(...widths)
   }
 
@@ -256,12 +268,30 @@ export abstract class ParagraphBase implements ParagraphLayout {
     return height
   }
 
-  private FillLineInfos(start: number, length: number, renderWidth: number): List<LineInfo> {
+  private FillLineInfos(renderWidth: number, knownLines?: KnownLines | null): List<LineInfo> {
+    const { StartOffset, Length } = this.ParagraphNode
     this.renderRunProperties.clear()
     const stored = this.takeStoredLines()
-    if (!this.ParagraphNode.Length) return new List([new LineInfo()])
-    if (stored && areLinesOf(length, stored)) return restoreLines(this, stored)
-    return breakLines(this, start, length, renderWidth)
+    if (!Length) return new List([new LineInfo()])
+    if (stored && areLinesOf(Length, stored)) return stored.select((line) => restoreLine(this, line)).toList()
+
+    const isWrapping = this.PropertyManager.TextWrapping !== TextWrapping.NoWrap
+    const width = isWrapping ? renderWidth : LayoutConstants.MaxWidth
+    const lines = new List(knownLines?.getLeading())
+    let offset = lines.sum((line) => line.CharVisualsCount)
+    let available = this.GetRenderWidthInner(width, StartOffset + offset)
+    while (offset < Length) {
+      const following = offset ? knownLines?.getFollowing(Length - offset) : null
+      if (following) {
+        lines.pushRange(following)
+        break
+      }
+      const line = breakLine(this, StartOffset + offset, available)
+      lines.push(knownLines?.getSame(lines.Count, line) ?? line)
+      offset += line.CharVisualsCount
+      available = width - this.ParagraphTextBeforeData.NotFirstLineTextIndent
+    }
+    return lines
   }
 
   /** A loaded text keeps the line breaks that it was saved with until something in the paragraph changes. */
@@ -283,20 +313,6 @@ export abstract class ParagraphBase implements ParagraphLayout {
       offset += CharVisualsCount
     }
     this.ParagraphLineInfoRenderedData = this.Lines.select((line) => line.LineProperty).toList()
-  }
-
-  /**
-   * The leading lines that a change can't reach. A shorter word may move up, so the line before the change is broken
-   * anew too; text that never wraps has no need of that.
-   */
-  private countUntouchedLines(changed: SimpleSegment): number {
-    const offset = changed.StartOffset - this.ParagraphNode.StartOffset
-    if (offset <= 0) return 0
-
-    let chars = 0
-    const reached = this.Lines.asArray().findIndex((line) => (chars += line.CharVisualsCount) >= offset)
-    const index = reached < 0 ? this.Lines.Count - 1 : reached
-    return this.PropertyManager.TextWrapping === TextWrapping.NoWrap ? index : Math.max(index - 1, 0)
   }
 
   /** The end of a wrapped line and the start of the next are one offset; the caret says which is meant. */

@@ -262,7 +262,8 @@ export class RenderManager extends BaseEventEmitter implements RenderManagerCont
 
     this.SetParagraphs(paragraphs)
     const layoutDataOf = new Map(paragraphs.asArray().map((paragraph, index) => [paragraph, layoutDatas.get(index)!]))
-    for (const [paragraph, { Lines }] of this.layoutDatas) if (!layoutDataOf.has(paragraph)) clearLines(Lines, 0)
+    for (const [paragraph, { Lines }] of this.layoutDatas)
+      if (!layoutDataOf.has(paragraph)) Lines.forEach((line) => line.Clear())
     this.layoutDatas = layoutDataOf
 
     this.DocumentWidth = Math.round(paragraphs.max((paragraph) => paragraph.VisualWidth)!)
@@ -279,21 +280,20 @@ export class RenderManager extends BaseEventEmitter implements RenderManagerCont
       return known
     }
 
-    const kept = paragraph.BuildRenderData(segment, renderWidth)
+    paragraph.BuildRenderData(segment, renderWidth)
     paragraph.IsAlive = true
     const data = new ParagraphLayoutData()
     const { ParagraphBefore, ParagraphAfter } = paragraph.TargetParagraphProperty
     data.ParagraphBefore = ParagraphBefore
     data.ParagraphAfter = ParagraphAfter
     data.MarkerVisual = MarkerCharVisual
-    if (known) {
-      data.Lines.pushRange(known.Lines.GetRange(0, kept))
-      clearLines(known.Lines, kept)
-    }
-    paragraph.Lines.forEach((line, index) => {
-      if (index < kept) return
-      data.Lines.push(this.createLineVisual(paragraph.LineRenderDatas.get(index)!, paragraph.GetLineIndent(line)))
+    const drawn = new Map(known?.Lines.asArray().map((line) => [line.LineRenderData, line]))
+    paragraph.LineRenderDatas.forEach((line, index) => {
+      const indent = paragraph.GetLineIndent(paragraph.Lines.get(index)!)
+      data.Lines.push(drawn.get(line) ?? this.createLineVisual(line, indent))
+      drawn.delete(line)
     })
+    for (const line of drawn.values()) line.Clear()
     return data
   }
 
@@ -404,7 +404,3 @@ export class RenderManager extends BaseEventEmitter implements RenderManagerCont
 }
 
 const segmentOf = ({ StartOffset, Length }: ParagraphNode) => new SimpleSegment(StartOffset, Length)
-
-function clearLines(lines: List<LineVisual>, from: number) {
-  for (const line of lines.skip(from)) line.Clear()
-}

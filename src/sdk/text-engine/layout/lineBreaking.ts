@@ -1,56 +1,50 @@
-import type { CharInfo } from '../contracts'
-import { TextChar, type ExtensionChar } from '../text/chars'
-import { PhraseSegment } from '../text/segments'
+import { TextChar, type Char } from '../text/chars'
 import { List } from '../values/collections'
-import { LayoutConstants } from '../values/constants'
 import { TextWrapping } from '../values/enums'
 import type { LineProperty } from '../values/RichTextProperty'
-import type { RunProperty } from '../values/RunProperty'
-import { ExtensionCharVisual, LineInfo, TextCharVisual } from './lineRecords'
+import { ExtensionCharVisual, LineInfo, TextCharVisual, type LineCharVisual } from './lineRecords'
 import type { ParagraphBase } from './ParagraphBase'
 
 /**
- * Breaks a paragraph's chars into lines, from an offset on. A word stays whole while it fits on a line of its own;
- * ideographs, white space and embedded elements may end or begin a line anywhere.
+ * Fills one line with the chars from an offset on. A word stays whole while it fits on a line of its own; ideographs,
+ * white space and embedded elements may end or begin a line anywhere. A line takes at least one char.
  */
-export function breakLines(paragraph: ParagraphBase, start: number, length: number, renderWidth: number) {
-  const { CharsManager, PropertyManager, ParagraphTextBeforeData } = paragraph
-  const { TextWrapping: wrapping } = PropertyManager
-  const width = wrapping === TextWrapping.NoWrap ? LayoutConstants.MaxWidth : renderWidth
-  const filler = new LineFiller(
-    paragraph,
-    paragraph.GetRenderWidthInner(width, start),
-    width - ParagraphTextBeforeData.NotFirstLineTextIndent,
-  )
-
+export function breakLine(paragraph: ParagraphBase, start: number, available: number): LineInfo {
+  const { CharsManager, PropertyManager, ParagraphNode } = paragraph
+  const overflows = PropertyManager.TextWrapping === TextWrapping.WrapWithOverflow
+  const line = new LineInfo()
+  const end = ParagraphNode.EndOffset
+  let length = 0
   let index = start
-  while (index < start + length) {
+  while (index < end) {
     const word = CharsManager.TryGetContinuousPhraseGroup(index)
-    if (word) {
-      const wordWidth = filler.measure(word)
-      if (!filler.fits(wordWidth)) filler.breakLine()
-      filler.place(word, filler.fits(wordWidth) || wrapping === TextWrapping.WrapWithOverflow)
-      index += word.Length
-    } else {
-      // A char of no phrase stands alone.
-      const phrase = CharsManager.TryGetIndependentPhraseGroup(index) ?? new PhraseSegment(index, 1, '')
-      filler.place(phrase)
-      index += phrase.Length
+    const wordEnd = word ? index + word.Length : index + 1
+    const fits = !!word && fitsWhole(paragraph, index, wordEnd, available - length)
+    if (word && !fits && index > start) break
+
+    const staysWhole = fits || (!!word && overflows)
+    for (; index < wordEnd; index++) {
+      const isFull = !staysWhole && !fitsBehind(paragraph, index, length, available)
+      if (isFull && index > start) return line
+      const visual = createCharVisual(paragraph, index, length)
+      line.CharVisuals.push(visual)
+      length += paragraph.direction.length(visual.Bounds)
     }
   }
-  return filler.finish()
+  return line
 }
 
-/** Lines as they were saved, whatever their width is in the fonts at hand. */
-export function restoreLines(paragraph: ParagraphBase, lines: List<LineProperty>): List<LineInfo> {
-  const start = paragraph.ParagraphNode.StartOffset
-  return lines
-    .select(({ ParagraphOffset, Length }) => {
-      const filler = new LineFiller(paragraph, Infinity, Infinity)
-      filler.place(new PhraseSegment(start + ParagraphOffset, Length, ''))
-      return filler.finish().first()
-    })
-    .toList()
+/** A line as it was saved, whatever its length is in the fonts at hand. */
+export function restoreLine(paragraph: ParagraphBase, { ParagraphOffset, Length }: LineProperty): LineInfo {
+  const line = new LineInfo()
+  const start = paragraph.ParagraphNode.StartOffset + ParagraphOffset
+  let length = 0
+  for (let index = start; index < start + Length; index++) {
+    const visual = createCharVisual(paragraph, index, length)
+    line.CharVisuals.push(visual)
+    length += paragraph.direction.length(visual.Bounds)
+  }
+  return line
 }
 
 /** Whether stored lines hold each char of a text exactly once. */
@@ -63,96 +57,50 @@ export function areLinesOf(length: number, lines: List<LineProperty>): boolean {
   return end === length
 }
 
-class LineFiller {
-  private readonly lines = new List<LineInfo>()
-  private line = new LineInfo()
-  /** Length of the current line so far. */
-  private used = 0
-  private readonly paragraph: ParagraphBase
-  private available: number
-  private readonly availableAfterBreak: number
-
-  constructor(paragraph: ParagraphBase, available: number, availableAfterBreak: number) {
-    this.paragraph = paragraph
-    this.available = available
-    this.availableAfterBreak = availableAfterBreak
+function fitsWhole(paragraph: ParagraphBase, start: number, end: number, available: number): boolean {
+  let length = 0
+  for (let index = start; index < end; index++) {
+    length += getLength(paragraph, index)
+    if (length > available) return false
   }
+  return true
+}
 
-  measure({ Index, Length }: PhraseSegment): number {
-    const { CharCacheInfoPool, direction } = this.paragraph
-    let width = 0
-    for (let index = Index; index < Index + Length; index++) {
-      width += direction.length(CharCacheInfoPool.GetCharCacheInfo(index).Size)
-    }
-    return width
-  }
+/** Unlike a char, an embedded element needs a little room to spare. */
+function fitsBehind(paragraph: ParagraphBase, index: number, used: number, available: number): boolean {
+  const end = used + getLength(paragraph, index)
+  return paragraph.CharsManager.GetCharAt(index) instanceof TextChar ? end <= available : end < available
+}
 
-  fits(width: number): boolean {
-    return this.used + width <= this.available
-  }
+function getLength({ CharsManager, CharCacheInfoPool, direction }: ParagraphBase, index: number): number {
+  const char = CharsManager.GetCharAt(index)!
+  return direction.length(char instanceof TextChar ? CharCacheInfoPool.GetCharCacheInfo(index).Size : char.Size)
+}
 
-  /** An empty line is never left behind. */
-  breakLine() {
-    if (!this.line.CharVisualsCount) return
-    this.lines.push(this.line)
-    this.line = new LineInfo()
-    this.used = 0
-    this.available = this.availableAfterBreak
-  }
-
-  /** Char by char. A line takes at least one, even when that is wider than the line. */
-  place({ Index, Length }: PhraseSegment, staysWhole = false) {
-    const { CharsManager, CharCacheInfoPool } = this.paragraph
-    const { available } = this
-    if (staysWhole) this.available = LayoutConstants.MaxWidth
-    for (let index = Index; index < Index + Length; index++) {
-      const char = CharsManager.GetCharAt(index)!
-      const runProperty = this.paragraph.GetRenderRunProperty(index)
-      if (char instanceof TextChar) {
-        this.placeText(char, CharCacheInfoPool.GetCharCacheInfo(index), runProperty)
-      } else {
-        this.placeElement(char, runProperty)
-      }
-    }
-    if (staysWhole) this.available = available
-  }
-
-  finish(): List<LineInfo> {
-    this.breakLine()
-    return this.lines
-  }
-
-  private placeText(char: TextChar, charInfo: CharInfo, runProperty: RunProperty) {
-    const { direction } = this.paragraph
-    const length = direction.length(charInfo.Size)
-    if (!this.fits(length)) this.breakLine()
-
-    const visual = new TextCharVisual()
-    visual.Bounds = direction.rect(this.used, 0, length, direction.thickness(charInfo.Size))
-    if (charInfo.ItalicBounds) {
-      visual.ItalicBounds = charInfo.ItalicBounds.Clone()
-      direction.move(visual.ItalicBounds, this.used, 0)
-    }
-    visual.Text = char.TextCharObject
-    visual.BaseLine = charInfo.BaseLine
-    visual.TopLine = charInfo.TopLine
-    visual.RunProperty = runProperty
-    visual.IsNeedRotation = charInfo.IsNeedRotation
-    this.line.CharVisuals.push(visual)
-    this.used += length
-  }
-
-  private placeElement(char: ExtensionChar, runProperty: RunProperty) {
-    const { direction } = this.paragraph
-    const length = direction.length(char.Size)
-    // Unlike a char, an element needs a little room to spare.
-    if (this.used + length >= this.available) this.breakLine()
-
+function createCharVisual(paragraph: ParagraphBase, index: number, position: number): LineCharVisual {
+  const { CharsManager, CharCacheInfoPool, direction } = paragraph
+  const char: Char = CharsManager.GetCharAt(index)!
+  const runProperty = paragraph.GetRenderRunProperty(index)
+  if (!(char instanceof TextChar)) {
     const visual = new ExtensionCharVisual()
     visual.View = char.Render(runProperty)
     visual.LogicalCenter = char.LogicalCenter
-    visual.Bounds = direction.rect(this.used, 0, length, direction.thickness(char.Size))
-    this.line.CharVisuals.push(visual)
-    this.used += length
+    visual.Bounds = direction.rect(position, 0, direction.length(char.Size), direction.thickness(char.Size))
+    return visual
   }
+
+  const charInfo = CharCacheInfoPool.GetCharCacheInfo(index)
+  const { Size, ItalicBounds } = charInfo
+  const visual = new TextCharVisual()
+  visual.Bounds = direction.rect(position, 0, direction.length(Size), direction.thickness(Size))
+  if (ItalicBounds) {
+    visual.ItalicBounds = ItalicBounds.Clone()
+    direction.move(visual.ItalicBounds, position, 0)
+  }
+  visual.Text = char.TextCharObject
+  visual.BaseLine = charInfo.BaseLine
+  visual.TopLine = charInfo.TopLine
+  visual.RunProperty = runProperty
+  visual.IsNeedRotation = charInfo.IsNeedRotation
+  return visual
 }

@@ -146,25 +146,40 @@ describe('breaking lines', () => {
   }
 
   for (const [what, [start, width, indent], kept] of [
-    ['a change keeps the lines before the one above it', [14, 95, 0], 1],
-    ['a word that begins a line may move up', [12, 95, 0], 0],
-    ['another width breaks all lines anew', [14, 96, 0], 0],
-    ['another indent too', [14, 95, 1], 0],
-  ] as [string, number[], number][]) {
+    ['a change makes only its own line anew', [8, 95, 0], [true, false, true]],
+    ['another width breaks all lines anew', [8, 96, 0], [false, false, false]],
+    ['another indent too', [8, 95, 1], [false, false, false]],
+  ] as [string, number[], boolean[]][]) {
     test(what, () => {
       const { paragraph, edit } = layOut('hello hello hello')
-      const [first] = paragraph.LineRenderDatas
+      const lines = paragraph.LineRenderDatas.toArray()
       edit(start, 0, 'x')
       paragraph.ParagraphTextBeforeData.FirstLineTextIndent = indent
-      expect(paragraph.BuildRenderData(new SimpleSegment(start, 1), width)).toBe(kept)
-      expect(paragraph.LineRenderDatas.get(0) === first).toBe(kept > 0)
-      expect(linesOf(paragraph)).toEqual([
-        [0, 6],
-        [6, 6],
-        [12, 6],
-      ])
+      paragraph.BuildRenderData(new SimpleSegment(start, 1), width)
+      expect(paragraph.LineRenderDatas.toArray().map((line, index) => line === lines[index])).toEqual(kept)
     })
   }
+
+  test('after any series of changes the lines are those of the text laid out at once', () => {
+    let seed = 5
+    const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
+    const pieces = ['a', ' ', '好', 'hello ', 'x'.repeat(12), '', '']
+    const { paragraph, edit } = layOut('hello world')
+    for (let round = 0; round < 400; round++) {
+      const { Length } = paragraph.ParagraphNode
+      const start = random(Length + 1)
+      const removed = Math.min(random(Length > 60 ? 30 : 4), Length - start)
+      const piece = pieces[random(pieces.length)]
+      edit(start, removed, piece)
+      paragraph.BuildRenderData(new SimpleSegment(start, piece.length), 95)
+
+      const text = paragraph.CharsManager.GetText(0, paragraph.ParagraphNode.Length)
+      const fresh = layOut(text).paragraph
+      expect(linesOf(paragraph), `round ${round}: ${text}`).toEqual(linesOf(fresh))
+      const bounds = (it: ParagraphBase) => it.Lines.toArray().map((_, line) => boundsOf(it, line))
+      expect(bounds(paragraph)).toEqual(bounds(fresh))
+    }
+  })
 })
 
 describe('placing chars', () => {

@@ -1,0 +1,64 @@
+import type { Char } from '../text/chars'
+import type { LineInfo } from './lineRecords'
+import type { ParagraphBase } from './ParagraphBase'
+
+/** What a paragraph was laid out from: its chars, and for each the index of its formatting. */
+export interface LaidOutText {
+  readonly chars: readonly Char[]
+  readonly formats: readonly number[]
+}
+
+export function readText({ ParagraphNode, CharsManager, PropertyManager }: ParagraphBase): LaidOutText {
+  const { StartOffset, EndOffset } = ParagraphNode
+  return {
+    chars: CharsManager.Chars.asArray().slice(StartOffset, EndOffset),
+    formats: PropertyManager.RunProperties.asArray().slice(StartOffset, EndOffset),
+  }
+}
+
+/** The lines of the last layout, of use wherever the text is still the same. */
+export class KnownLines {
+  private readonly lines: readonly LineInfo[]
+  /** Chars before the first change, and behind the last one. */
+  private readonly sameBefore: number
+  private readonly sameBehind: number
+  /** Indexes of lines by the number of chars from their start to the end of the paragraph. */
+  private readonly indexByRest = new Map<number, number>()
+
+  constructor(lines: readonly LineInfo[], old: LaidOutText, current: LaidOutText) {
+    this.lines = lines
+    const oldLength = old.chars.length
+    const length = current.chars.length
+    const isSame = (oldIndex: number, index: number) =>
+      old.chars[oldIndex] === current.chars[index] && old.formats[oldIndex] === current.formats[index]
+    const shorter = Math.min(oldLength, length)
+    let before = 0
+    while (before < shorter && isSame(before, before)) before++
+    let behind = 0
+    while (behind < shorter && isSame(oldLength - 1 - behind, length - 1 - behind)) behind++
+    this.sameBefore = before
+    this.sameBehind = behind
+    lines.forEach((line, index) => this.indexByRest.set(oldLength - line.LineProperty.ParagraphOffset, index))
+  }
+
+  /** Those that the change can't reach. A word that got shorter may move up into the line before it. */
+  getLeading(): LineInfo[] {
+    const reached = this.lines.findIndex(
+      ({ LineProperty: line }) => line.ParagraphOffset + line.Length >= this.sameBefore,
+    )
+    return this.lines.slice(0, Math.max(reached - 1, 0))
+  }
+
+  /** The old line in the place of a new one, if both hold the same chars. */
+  getSame(index: number, { CharVisualsCount }: LineInfo): LineInfo | null {
+    const line = this.lines[index]
+    if (line?.CharVisualsCount !== CharVisualsCount) return null
+    return line.LineProperty.ParagraphOffset + CharVisualsCount <= this.sameBefore ? line : null
+  }
+
+  /** All lines from a place behind the change on, if one of them began there. The first has an indent of its own. */
+  getFollowing(charsLeft: number): readonly LineInfo[] | null {
+    const index = charsLeft <= this.sameBehind ? this.indexByRest.get(charsLeft) : undefined
+    return index ? this.lines.slice(index) : null
+  }
+}
