@@ -1,3 +1,4 @@
+import { uriAdapter } from '../package/resources/uriAdapter'
 import type { Point } from './PositionInfo'
 import type { SaveRecord } from './SaveRecord'
 
@@ -43,7 +44,7 @@ export function LinearGradientBrushCreator(
 
 const wholeBox = { _type: 'Rect', left: 0, top: 0, width: 1, height: 1 }
 
-/** A brush that fills the slide with the picture, else with the colour. */
+/** A brush that fills the slide with the picture, whose bytes the courseware takes in, else with the colour. */
 export async function backgroundCreator(color?: string, sourceUrl?: string): Promise<SaveRecord> {
   if (sourceUrl)
     return {
@@ -56,7 +57,7 @@ export async function backgroundCreator(color?: string, sourceUrl?: string): Pro
       viewport: wholeBox,
       relativeMatrixTransform: { _type: 'Matrix', m11: 1, m12: 0, m21: 0, m22: 1, offsetX: 0, offsetY: 0 },
       opacity: 1,
-      source: { _type: 'HttpUri', url: sourceUrl },
+      source: await uriAdapter.getBlobSaveInfoFromUrl(sourceUrl),
     }
   if (color) return colorBrushCreator(color)
   throw new Error('backgroundCreator Error, color or source is required')

@@ -244,7 +244,9 @@ export class CtrlStage {
     const slideCount = boardData.slides?.length ?? 0
     // An empty board leaves -1 behind, with which the next one would show no slide.
     const currSlideIndex = slideCount === 0 ? -1 : Math.min(Math.max(this.getCurrSlideIndex(), 0), slideCount - 1)
-    this.data.update({ currSlideIndex, ...boardData }, true)
+    // A board without these must not take over what the one before had.
+    const ownOfBoard = { themeForBoard: undefined, _unknownFields: undefined }
+    this.data.update({ currSlideIndex, ...ownOfBoard, ...boardData }, true)
   }
 
   setBackgroundMode(isOn: boolean) {

@@ -40,6 +40,8 @@ class StageAttributes {
   @fieldType(session) static enableShortcuts = true
   @fieldType(session) static id: string
   @fieldType(saveInfo) static _type: string | undefined
+  /** What no parser read of the board; written back as it was. */
+  @fieldType(saveInfo) static _unknownFields: SaveRecord | undefined
 }
 
 export class StageData extends ModelData<FieldsOf<typeof StageState> & FieldsOf<typeof StageAttributes>> {

@@ -83,9 +83,9 @@ test('a theme is one step to undo, and leaves backgrounds alone that a slide has
   await stage.applyTheme({
     themeId: 7,
     themeColor: '#123456',
-    themeMaterials: { coverPage: 'https://theme.test/a.png' },
+    themeMaterials: { coverPage: 'data:image/png,cover' },
   })
-  expect(slide('slide-1').data.get('background').source.url).toBe('https://theme.test/a.png')
+  expect(slide('slide-1').data.get('background').source).toMatchObject({ _type: 'BlobUri', _extraInfo: { size: 5 } })
   expect(colors().slice(1)).toEqual([before[1], '#123456'])
   expect(await stage.generateBackground()).toMatchObject({ themeId: 7, background: { color: '#123456' } })
   get(IHistoryService).undo()

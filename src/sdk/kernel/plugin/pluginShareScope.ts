@@ -4,6 +4,7 @@ import { CtrlElement } from '../../model/CtrlElement'
 import { ElementData } from '../../model/ElementData'
 import { ElementModel } from '../../model/ElementModel'
 import { EFieldType, fieldType } from '../../model/fieldType'
+import { uriAdapter } from '../../package/resources/uriAdapter'
 import * as saveInfo from '../../save-info'
 import { orvuDepsContainer } from '../di/container'
 import { ICoursewareService } from '../ids/ICoursewareService'
@@ -35,6 +36,7 @@ export const pluginShareScope: OfferedModule[] = [
       fieldType,
       PropertyPanelAdapter,
       IPropertyPanelProvider,
+      uriAdapter,
       getBlobFromUrl,
       initOrvuEdit,
     },

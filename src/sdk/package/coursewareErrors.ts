@@ -1,0 +1,42 @@
+import type { CoursewareError, OpenErrorCategory, SyncErrorCategory } from '../kernel/ids/IStorageService'
+
+/** Codes beside the HTTP statuses and those of the courseware service. */
+export const CoursewareErrorCode = {
+  unknown: 10001,
+  /** While opening: the courseware is encrypted. While synchronising: the page is offline. */
+  encrypted: 10000,
+  offline: 10000,
+  /** A file to upload has no bytes on this machine. */
+  missingBytes: 10004,
+  empty: 10011,
+  timeout: 10011,
+} as const
+
+/** A `CoursewareError` that knows where it was thrown. */
+class CoursewareFailure extends Error implements CoursewareError {
+  constructor(
+    readonly category: CoursewareError['category'],
+    readonly error_code: number,
+    readonly error: unknown,
+  ) {
+    super(`${category} (${error_code}): ${(error as Error | undefined)?.message ?? ''}`, { cause: error })
+  }
+}
+
+function createError(category: CoursewareError['category'], cause: unknown): CoursewareError {
+  const { error_code } = (cause ?? {}) as Partial<CoursewareError>
+  return new CoursewareFailure(category, error_code || CoursewareErrorCode.unknown, cause)
+}
+
+/** Takes the code over from the cause. */
+export const createOpenError = (category: OpenErrorCategory, cause: unknown) => createError(category, cause)
+export const createSyncError = (category: SyncErrorCategory, cause: unknown) => createError(category, cause)
+
+/** An error with the wanted code and message, to be the cause of a `CoursewareError`. */
+export function codedError(error_code: number | undefined, message: string): Error & { error_code?: number } {
+  return Object.assign(new Error(message), { error_code })
+}
+
+export function isCoursewareError(error: unknown): error is CoursewareError {
+  return error instanceof CoursewareFailure
+}

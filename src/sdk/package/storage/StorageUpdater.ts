@@ -1,0 +1,180 @@
+import type { IBlobManager } from '../../kernel/ids/IBlobManager'
+import type { Logger } from '../../kernel/ids/ILogService'
+import type { IReferenceManager, ReferenceItem } from '../../kernel/ids/IReferenceManager'
+import type { ISaveInfoService, ParseService, SlideUriRegistry } from '../../kernel/ids/ISaveInfoService'
+import {
+  FileOptType,
+  type BoardRecord,
+  type ChangedRecord,
+  type CompoundDocument,
+  type CoursewareDelta,
+  type CoursewareFile,
+  type StorageModel,
+} from '../../kernel/ids/IStorageService'
+import type { SaveRecord } from '../../model/SaveRecord'
+import { BoardSaveInfoParser } from '../../save-info/document/BoardSaveInfoParser'
+import { DocumentSaveInfoParser } from '../../save-info/document/DocumentSaveInfoParser'
+import { ReferenceSaveInfoParser } from '../../save-info/document/referenceParsers'
+import { SlideSaveInfoParser } from '../../save-info/document/SlideSaveInfoParser'
+import { classifyCoursewareFiles, normaliseResourcePath, normaliseSlidePath, slideNumberOf } from '../coursewareFiles'
+import { noReferences, ReferenceProvider } from '../resources/ReferenceProvider'
+import { ReferenceManager } from '../resources/ReferenceManager'
+import { BOARD_LINKS, SlideLinks } from '../resources/slideReferenceManagers'
+import { FileParser } from '../xml/FileParser'
+import { parseWithErrorHandler } from './parseWithErrorHandler'
+
+/** A newer version that was read completely, but has changed nothing yet. */
+export interface ReadUpdate {
+  courseware: CompoundDocument
+  model: StorageModel
+  /** The pulled Reference record as it stands in the file. */
+  rawReference?: SaveRecord
+  references: ReferenceItem[]
+  /** Of the slides and the board that were read. */
+  links: Map<string, SlideUriRegistry>
+  deletedSlideIds: string[]
+  delta: CoursewareDelta
+}
+
+/** Reads the changed files of a newer version. */
+export class StorageUpdater {
+  private fileParser: FileParser
+  private referenceProvider: ReferenceProvider
+
+  constructor(
+    private saveInfoService: ISaveInfoService,
+    referenceManager: IReferenceManager,
+    blobManager: IBlobManager,
+    private logger: Logger,
+  ) {
+    this.fileParser = new FileParser(blobManager)
+    this.referenceProvider = new ReferenceProvider(referenceManager)
+  }
+
+  /** The present files with the pulled ones applied by path. */
+  updateCurrentDocument(pulled: CompoundDocument, current: CompoundDocument): CompoundDocument {
+    const files = new Map(current.files.map((file) => [file.path, file]))
+    for (const { optType, ...file } of pulled.files) {
+      if (optType === FileOptType.Deleted) files.delete(file.path)
+      else files.set(file.path, { ...files.get(file.path), ...file })
+    }
+    return { ...pulled, files: [...files.values()] }
+  }
+
+  async readUpdate(pulled: CompoundDocument, current: CompoundDocument, model: StorageModel): Promise<ReadUpdate> {
+    const files = pulled.files.map((file) => ({ ...file, path: normaliseSlidePath(normaliseResourcePath(file.path)) }))
+    const courseware = this.updateCurrentDocument({ ...pulled, files }, current)
+    const { documentFile, boardFile, referenceFile, slideFiles } = classifyCoursewareFiles(files)
+    const [document, rawReference] = await Promise.all([
+      isPresent(documentFile) ? this.readDocument(documentFile) : undefined,
+      isPresent(referenceFile) ? this.readReferenceRecord(referenceFile) : undefined,
+    ])
+    const isReferenceDeleted = referenceFile?.optType === FileOptType.Deleted
+    const reference = structuredClone(rawReference ?? (isReferenceDeleted ? noReferences() : model.reference))
+
+    // Links are looked up in a table of their own until the update takes effect.
+    const references = this.referenceProvider.readReference(courseware.files, reference)
+    const referenceManager = new ReferenceManager()
+    referenceManager.load(references)
+    const update: ReadUpdate = {
+      courseware,
+      model: { ...model, document: document ?? model.document, reference },
+      rawReference: rawReference ?? (isReferenceDeleted ? noReferences() : undefined),
+      references,
+      links: new Map(),
+      deletedSlideIds: [],
+      delta: { board: model.board, slides: [] },
+    }
+    if (document) update.delta.document = { saveInfo: document, operateType: FileOptType.Modify }
+    if (rawReference) update.delta.reference = { saveInfo: reference!, operateType: referenceFile!.optType! }
+    if (isPresent(boardFile)) update.model.board = await this.readBoard(boardFile, referenceManager, update.links)
+    update.delta.board = update.model.board
+    await this.updateSlideModel(slideFiles, { update, current, model, referenceManager })
+    return update
+  }
+
+  private async readDocument({ url = '' }: CoursewareFile): Promise<SaveRecord> {
+    const node = await this.fileParser.fetchAndRead(url)
+    return parseWithErrorHandler(() => DocumentSaveInfoParser.parse(node as never))
+  }
+
+  private async readReferenceRecord({ url = '' }: CoursewareFile): Promise<SaveRecord> {
+    const node = await this.fileParser.fetchAndRead(url)
+    const parseService = { saveInfo: this.saveInfoService, referenceManager: new ReferenceManager() }
+    return parseWithErrorHandler(() => ReferenceSaveInfoParser.parse(node as never, { parseService }))
+  }
+
+  private async readBoard(
+    { url = '' }: CoursewareFile,
+    referenceManager: IReferenceManager,
+    links: ReadUpdate['links'],
+  ): Promise<BoardRecord> {
+    const node = await this.fileParser.fetchAndRead(url)
+    const parseService = this.getParseService(referenceManager, links, BOARD_LINKS)
+    return parseWithErrorHandler(() => BoardSaveInfoParser.parse(node as never, { parseService }))
+  }
+
+  /** Slides keep their record by id, wherever they are now, unless a pulled file brings another one. */
+  private async updateSlideModel(
+    slideFiles: CoursewareFile[],
+    { update, current, model, referenceManager }: SlideUpdate,
+  ) {
+    const { board } = update.model
+    const oldSlides = new Map(model.slides.map((slide) => [slide?.id, slide]))
+    const slides = board.slides.map((id) => oldSlides.get(id))
+    update.model.slides = slides
+
+    // A file that is gone says little: the slides after a deleted one have moved into its file.
+    const staying = new Set(board.slides)
+    const deleted = model.slides.filter((slide) => slide && !staying.has(slide.id!)) as SaveRecord[]
+    update.deletedSlideIds = deleted.map(({ id }) => id!)
+
+    const read = await Promise.all(
+      slideFiles.filter(isPresent).map(async ({ url = '', hash }): Promise<ChangedRecord[]> => {
+        const oldFile = current.files.find((file) => file.hash === hash)
+        if (oldFile && model.slides[slideNumberOf(oldFile.path)]) return []
+        const saveInfo = await this.readSlide(url, referenceManager, update.links)
+        const index = board.slides.indexOf(saveInfo.id!)
+        if (index >= 0) slides[index] = saveInfo
+        return [{ saveInfo, operateType: oldSlides.has(saveInfo.id) ? FileOptType.Modify : FileOptType.Added }]
+      }),
+    )
+    update.delta.slides = [
+      ...read.flat(),
+      ...deleted.map((saveInfo) => ({ saveInfo, operateType: FileOptType.Deleted })),
+    ]
+  }
+
+  private async readSlide(url: string, referenceManager: IReferenceManager, links: ReadUpdate['links']) {
+    try {
+      const node = await this.fileParser.fetchAndRead(url)
+      const { Id: slideId } = node.Slide as { Id: string }
+      const parseService = this.getParseService(referenceManager, links, slideId)
+      return parseWithErrorHandler(() => SlideSaveInfoParser.parse(node as never, { parseService }))
+    } catch (error) {
+      this.logger.error('parse slide error: ', error)
+      throw error
+    }
+  }
+
+  private getParseService(
+    referenceManager: IReferenceManager,
+    links: ReadUpdate['links'],
+    owner: string,
+  ): ParseService {
+    const slideReferenceManager = new SlideLinks()
+    links.set(owner, slideReferenceManager)
+    return { saveInfo: this.saveInfoService, referenceManager, slideReferenceManager }
+  }
+}
+
+interface SlideUpdate {
+  update: ReadUpdate
+  current: CompoundDocument
+  model: StorageModel
+  referenceManager: IReferenceManager
+}
+
+function isPresent(file: CoursewareFile | undefined): file is CoursewareFile {
+  return file !== undefined && file.optType !== FileOptType.Deleted
+}

@@ -1,0 +1,60 @@
+import { SaxesParser } from 'saxes'
+import type { StoredNode } from '../../save-info/unknownFields'
+import { isListElement } from './listElements'
+
+/** An element whose end tag hasn't come yet. */
+interface OpenElement {
+  name: string
+  parent?: OpenElement
+  text: string
+  /** The children so far: by name, or one after another in a list element. */
+  fields?: StoredNode
+  items?: StoredNode[]
+  isList: boolean
+  /** Names that came more than once, whose field holds all their contents. */
+  repeated?: Set<string>
+}
+
+/**
+ * The tree of an XML part as records: {root name: content}. An element's content is its text, a record of its children,
+ * or for list elements a list of one-key records. Attributes are left out. Nothing for a blank text; throws for broken
+ * XML.
+ */
+export function toJsonx(xml: string): StoredNode | undefined {
+  if (typeof xml !== 'string') throw new Error('The part of the courseware holds no text.')
+  if (!xml.trim()) return undefined
+
+  const root: OpenElement = { name: '', text: '', isList: false }
+  let open = root
+  const parser = new SaxesParser({ position: false })
+  parser.on('opentag', ({ name }) => {
+    const parentName = open === root ? undefined : open.name
+    open = { name, parent: open, text: '', isList: isListElement(name, parentName) }
+  })
+  const addText = (text: string) => void (open.text += text)
+  parser.on('text', addText)
+  parser.on('cdata', addText)
+  parser.on('closetag', () => {
+    const { name, parent, fields, items, text } = open
+    addChild(parent!, name, items ?? fields ?? text)
+    open = parent!
+  })
+  parser.write(xml).close()
+  return root.fields
+}
+
+function addChild(parent: OpenElement, name: string, content: unknown) {
+  if (parent.isList) {
+    const item = { [name]: content }
+    if (parent.items) parent.items.push(item)
+    else parent.items = [item]
+    return
+  }
+  const fields = (parent.fields ??= {})
+  if (!Object.hasOwn(fields, name)) fields[name] = content
+  else if (parent.repeated?.has(name)) (fields[name] as unknown[]).push(content)
+  else {
+    fields[name] = [fields[name], content]
+    ;(parent.repeated ??= new Set()).add(name)
+  }
+}
