@@ -1,5 +1,6 @@
 import { ForceUpdateWatcher } from '@pages/features/update'
 import { DeviceBindModal, WorkspaceClassesEditModal } from '@pages/features/teaching'
+import { ThumbnailScreensView } from '@pages/features/teaching/in-class'
 import { getDragWay, GlobalStore } from '@pages/stores/global'
 import { joinClasses, Layout, LogoHeader } from '@pages/ui-kit'
 import styles from './MainLayout.module.css'
@@ -39,6 +40,7 @@ export function MainLayout() {
           <MainPage activeTab={tabs.activeKey} />
         </main>
       </div>
+      <ThumbnailScreensView />
       <ForceUpdateWatcher />
       <OpenDialogs />
     </div>

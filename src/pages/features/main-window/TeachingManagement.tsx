@@ -1,7 +1,7 @@
 import { Configuration } from '@pages/features/teaching'
+import { InClassPage } from '@pages/features/teaching/in-class'
 import { GlobalStore } from '@pages/stores/global'
 import { Spin } from '@pages/ui-kit'
-import { RunningClass } from './RunningClass'
 import styles from './TeachingManagement.module.css'
 
 /** The running class, or the way into one. */
@@ -17,5 +17,5 @@ export function TeachingManagement() {
       </div>
     )
   }
-  return isTeaching ? <RunningClass /> : <Configuration />
+  return isTeaching ? <InClassPage /> : <Configuration />
 }
