@@ -17,6 +17,7 @@ type Edge = 'bottom' | 'top' | 'right' | 'left'
 export function drawRectangle(root: HTMLElement, options: () => DrawOptions): () => void {
   let scrolling: ReturnType<typeof setInterval> | undefined
   let pointer: MouseEvent | undefined
+  let ending: ReturnType<typeof setTimeout> | undefined
 
   const mayDraw = () => options().mouseRangeSelect ?? true
   const scroller = () => {
@@ -25,6 +26,7 @@ export function drawRectangle(root: HTMLElement, options: () => DrawOptions): ()
   }
 
   function stop() {
+    clearTimeout(ending)
     clearInterval(scrolling)
     scrolling = undefined
     RangeSelectStore.get().clear()
@@ -40,13 +42,15 @@ export function drawRectangle(root: HTMLElement, options: () => DrawOptions): ()
   }
 
   function release(event: PointerEvent) {
-    stop()
+    // The items still have to hear of the last move.
+    ending = setTimeout(stop)
     if (event.button === 0) options().onEnd?.()
   }
 
   function move(event: PointerEvent) {
+    if (!mayDraw() || !RangeSelectStore.get().startPosition.enable) return
     const element = scroller()
-    if (!element || !mayDraw() || !RangeSelectStore.get().startPosition.enable) return
+    if (!element) return
     if (event.buttons === 0) return stop() // It was let go outside of the window.
     pointer = event
     if (options().autoScroll ?? true) followEdge(element, event)

@@ -46,6 +46,7 @@ async function openWall(options: Parameters<typeof Wall>[0] = {}) {
 }
 
 const turn = () => new Promise((resolve) => setTimeout(resolve, 5))
+const selected = () => expect.poll(() => told.mock.lastCall?.[0])
 
 async function act(type: 'down' | 'move' | 'up', clientX: number, clientY: number, keys: MouseEventInit = {}) {
   const target = document.elementFromPoint(clientX, clientY) ?? document.body
@@ -56,19 +57,20 @@ async function act(type: 'down' | 'move' | 'up', clientX: number, clientY: numbe
 }
 
 async function click(item: string, keys?: MouseEventInit) {
+  told.mockClear()
   const { left, top } = placeOf(item) as { left: number; top: number }
   await act('down', left + 5, top + 5, keys)
   await act('up', left + 5, top + 5, keys)
-  return told.mock.lastCall?.[0]
+  return vi.waitUntil(() => told.mock.lastCall?.[0])
 }
 
 test('a rectangle selects what it reaches in one go, and lets go of what it leaves', async () => {
   await openWall()
   await act('down', 5, 5)
   await act('move', 250, 50)
-  expect(told.mock.calls).toEqual([[['0', '1', '2']]])
+  await selected().toEqual(['0', '1', '2'])
   await act('move', 150, 50)
-  expect(told.mock.lastCall).toEqual([['0', '1']])
+  await selected().toEqual(['0', '1'])
   await act('up', 150, 50)
   await act('move', 350, 250)
   expect(told).toHaveBeenCalledTimes(2)
@@ -80,7 +82,7 @@ test('items are found where they stand after scrolling both ways', async () => {
   await act('down', 1, 5)
   await act('move', 50, 50)
   await act('up', 50, 50)
-  expect(told.mock.lastCall).toEqual([['7']])
+  await selected().toEqual(['7'])
 })
 
 test('beyond the edge the content scrolls on under the pointer', async () => {
@@ -90,7 +92,7 @@ test('beyond the edge the content scrolls on under the pointer', async () => {
   await vi.waitUntil(() => scroller.scrollTop > 100)
   await act('move', 50, 100)
   const { scrollTop } = scroller
-  expect(told.mock.lastCall![0]).toContain('3')
+  await selected().toContain('3')
   await new Promise((resolve) => setTimeout(resolve, 60))
   expect(scroller.scrollTop).toBe(scrollTop)
   await act('up', 50, 100)
@@ -104,7 +106,7 @@ test('clicks select one, some or a range; beside the items nothing', async () =>
   expect(await click('1')).toEqual(['1'])
   await act('down', 5, 5)
   await act('up', 5, 5)
-  expect(told.mock.lastCall).toEqual([[]])
+  await selected().toEqual([])
 })
 
 test('Ctrl+A selects everything that may be selected', async () => {
@@ -112,5 +114,6 @@ test('Ctrl+A selects everything that may be selected', async () => {
   const keys = new KeyboardEvent('keydown', { key: 'a', ctrlKey: true, cancelable: true })
   window.dispatchEvent(keys)
   await turn()
-  expect([keys.defaultPrevented, told.mock.lastCall]).toEqual([true, [['0', '1', '2']]])
+  expect(keys.defaultPrevented).toBe(true)
+  await selected().toEqual(['0', '1', '2'])
 })

@@ -1,6 +1,6 @@
 import type { DeviceScaleInfo, Point } from '@pages/classroom'
 import { minus, plus, type Rect } from '@pages/features/teaching/seating/seatingLayoutMath'
-import { type Edge, edgeOf, openEdges, type SnapCandidate } from './snapCandidates'
+import { type Edge, edgeOf, findEdge, type SnapCandidate } from './snapCandidates'
 
 /** At the normal zoom level. */
 const snapDistance = 16
@@ -47,10 +47,9 @@ export class DragSnapping {
 function shiftToEdge(dragged: Rect, candidates: SnapCandidate[], edges: readonly [Edge, Edge]): number | false {
   for (const own of edges) {
     const place = edgeOf(dragged, own)
+    const isNear = (value: number) => Math.abs(Math.trunc(value) - Math.trunc(place)) <= snapDistance
     for (const candidate of candidates) {
-      const near = openEdges(candidate, edges)
-        .map((edge) => edgeOf(candidate, edge))
-        .find((value) => Math.abs(Math.trunc(value) - Math.trunc(place)) <= snapDistance)
+      const near = findEdge(candidate, edges, isNear)
       if (near !== undefined) return near - place
     }
   }

@@ -1,6 +1,6 @@
 import { sortBy } from 'lodash-es'
 import type { Rect } from '@pages/features/teaching/seating/seatingLayoutMath'
-import { type Edge, edgeOf, openEdges, type SnapCandidate } from './snapCandidates'
+import { type Edge, edgeOf, findEdge, type SnapCandidate } from './snapCandidates'
 
 /** A line along which the dragged box and others are aligned. `nodes` are the ends of each, from the line's start. */
 export interface GuideLine extends Rect {
@@ -16,11 +16,9 @@ export function getLines(box: Rect, candidates: SnapCandidate[]): GuideLine[] {
   return sides.flatMap((side) => {
     const isHorizontal = side === 'top' || side === 'bottom'
     const place = Math.trunc(edgeOf(box, side))
-    const aligned = candidates.filter((candidate) =>
-      openEdges(candidate, isHorizontal ? horizontal : vertical).some(
-        (edge) => Math.trunc(edgeOf(candidate, edge)) === place,
-      ),
-    )
+    const isInLine = (value: number) => Math.trunc(value) === place
+    const edges = isHorizontal ? horizontal : vertical
+    const aligned = candidates.filter((candidate) => findEdge(candidate, edges, isInLine) !== undefined)
     if (aligned.length === 0) return []
 
     const [first, last]: [Edge, Edge] = isHorizontal ? ['left', 'right'] : ['top', 'bottom']

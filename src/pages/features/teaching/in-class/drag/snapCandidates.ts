@@ -16,12 +16,21 @@ export interface SnapCandidate extends Rect {
   enabledSnapDirections?: Edge[]
 }
 
-export const edgeOf = (rect: Rect, edge: Edge) =>
-  ({ top: rect.position.y, left: rect.position.x, right: rightOf(rect), bottom: bottomOf(rect) })[edge]
+// Asked for every candidate with each move of the pointer, so nothing is made on the way.
+export function edgeOf(rect: Rect, edge: Edge): number {
+  if (edge === 'top') return rect.position.y
+  if (edge === 'left') return rect.position.x
+  return edge === 'right' ? rightOf(rect) : bottomOf(rect)
+}
 
-/** The edges of a candidate among `edges` that may be aligned with. */
-export const openEdges = ({ enabledSnapDirections: enabled }: SnapCandidate, edges: readonly Edge[]) =>
-  edges.filter((edge) => enabled?.includes(edge) ?? true)
+/** Where the first of these edges lies that may be aligned with and passes the test. */
+export function findEdge(candidate: SnapCandidate, edges: readonly Edge[], test: (place: number) => boolean) {
+  for (const edge of edges) {
+    if (candidate.enabledSnapDirections && !candidate.enabledSnapDirections.includes(edge)) continue
+    const place = edgeOf(candidate, edge)
+    if (test(place)) return place
+  }
+}
 
 /** Over a group there is nothing to align with: there, tiles go into it. */
 export function collectSnapCandidates(items: DeviceItem[], excludedUids: string[], dragged: Rect): SnapCandidate[] {

@@ -21,7 +21,8 @@ import { dropItems } from './dropItems'
 import { ScreenWallDragStore } from './screenWallDragStore'
 import { collectSnapCandidates } from './snapCandidates'
 
-const activationConstraint = { distance: 1 }
+// Made anew with each drawing, they would draw every tile anew.
+const sensorOptions = { activationConstraint: { distance: 1 } }
 const autoScroll: AutoScrollOptions = { layoutShiftCompensation: false }
 
 const canDrag = () => DeviceItemManager.isInit() && !DeviceItemManager.isLock()
@@ -29,7 +30,7 @@ const scrollOf = (element: Element | null): Point => ({ x: element?.scrollLeft ?
 
 /** Drags the selected tiles, or one group, over the wall. Gives what the drag-and-drop context needs. */
 export function useWallDrag(scroller: RefObject<HTMLElement | null>, selection: RefObject<RangeSelectHandle | null>) {
-  const sensors = useSensors(useSensor(PointerSensor, { activationConstraint }))
+  const sensors = useSensors(useSensor(PointerSensor, sensorOptions))
   const [isDragging, setDragging] = useState(false)
   const drag = useRef<{ items: DeviceItem[]; startScroll: Point; lastScroll: Point }>(undefined)
 

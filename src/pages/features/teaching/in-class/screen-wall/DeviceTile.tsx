@@ -1,8 +1,8 @@
-import { Tooltip } from 'antd'
 import { memo } from 'react'
 import type { DeviceItem, DeviceScaleInfo } from '@pages/classroom'
 import { GlobalStore } from '@pages/stores/global'
 import { joinClasses } from '@pages/ui-kit'
+import { CaptionTooltip } from './CaptionTooltip'
 import styles from './DeviceTile.module.css'
 import { DeviceTileScreen } from './DeviceTileScreen'
 import { tileCaption } from './tileCaption'
@@ -29,11 +29,7 @@ export const DeviceTile = memo(function DeviceTile({ tile, scale, isSelected, is
 
   const width = size.width * scale.itemScaleX
   const { text, tooltip } = tileCaption(device, displayKey, isNoLoginMode)
-  const caption = (
-    <span className={styles.caption} style={{ maxWidth: width - captionInsetPx }}>
-      {text}
-    </span>
-  )
+  const caption = { className: styles.caption, style: { maxWidth: width - captionInsetPx } }
   return (
     <div
       className={joinClasses(styles.tile, isSelected && styles.selected)}
@@ -41,11 +37,11 @@ export const DeviceTile = memo(function DeviceTile({ tile, scale, isSelected, is
     >
       <DeviceTileScreen device={device} screenScale={scale.screenScale} />
       {isCopy ? (
-        caption
+        <span {...caption}>{text}</span>
       ) : (
-        <Tooltip title={tooltip} placement="bottomLeft" arrow={false} mouseEnterDelay={0.5} align={{ offset: [0, 7] }}>
-          {caption}
-        </Tooltip>
+        <CaptionTooltip {...caption} title={tooltip}>
+          {text}
+        </CaptionTooltip>
       )}
     </div>
   )
