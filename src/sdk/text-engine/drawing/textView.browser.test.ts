@@ -3,10 +3,12 @@ import { DocumentFixture, tenPixels } from '../layout/documentFixture'
 import { GetMarkerProperty } from '../layout/markerStyles'
 import { RenderManager } from '../layout/RenderManager'
 import { CaretOffset } from '../text/offsets'
+import { engineOs } from '../values/engineOs'
 import { CaretLayer } from './CaretLayer'
 import { CaretManager } from './CaretManager'
 import { SelectionLayer } from './SelectionLayer'
 import { TextView } from './TextView'
+import { VirtualElement } from './VirtualElement'
 
 function show(text: string, settings?: Partial<DocumentFixture>) {
   const document = new DocumentFixture(settings)
@@ -40,6 +42,7 @@ function show(text: string, settings?: Partial<DocumentFixture>) {
 }
 
 afterEach(() => {
+  engineOs.isMobile = false
   vi.useRealTimers()
   document.body.replaceChildren()
 })
@@ -101,6 +104,27 @@ describe('the selection', () => {
     expect(caret.style.visibility).toBe('hidden')
   })
 
+  test('stays until the new text shows when it ends with a change', () => {
+    const { document } = show('abc')
+    document.select(0, 3)
+    const count = () => globalThis.document.querySelectorAll('.selection-layer rect').length
+    document.IsDocumentBuilding = true
+    document.select(0, 0)
+    expect(count()).toBe(1)
+    document.edit(0, 3, 'x')
+    expect(count()).toBe(0)
+  })
+
+  test('has a handle at either end on touch devices', () => {
+    engineOs.isMobile = true
+    const { document, places } = show('abc\ndef')
+    document.select(1, 6)
+    expect(places('.selection-caret-container > div')).toEqual([
+      [8, 0, 4, 46],
+      [18, 46, 4, 46],
+    ])
+  })
+
   test('lies over the text and under the caret', () => {
     const { view } = show('a')
     const layers = [...view.Container.children].map(({ className }) => className)
@@ -139,4 +163,17 @@ describe('the caret', () => {
     caretManager.UpdateCaret(true)
     expect(document.CaretInfo.Bounds).toBe(Bounds)
   })
+})
+
+test('a virtual element fills the same page element on each call', () => {
+  const list = new VirtualElement('ul')
+  list.Content = 'nothing yet'
+  const element = list.Render()
+  expect(element.outerHTML).toBe('<ul>nothing yet</ul>')
+  const item = new VirtualElement('li')
+  item.CSSStyleDeclaration = { color: 'red' }
+  list.AddChild(item)
+  expect(list.Render()).toBe(element)
+  expect(list.Clone().Render().outerHTML).toBe(element.outerHTML)
+  expect(element.outerHTML).toBe('<ul><li style="color: red;"></li></ul>')
 })

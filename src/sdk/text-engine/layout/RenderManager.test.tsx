@@ -1,8 +1,9 @@
 import { describe, expect, test } from 'vitest'
+import { ExtensionChar } from '../text/chars'
 import { CaretOffset } from '../text/offsets'
 import { SimpleSegment } from '../text/segments'
 import type { Dictionary, List } from '../values/collections'
-import { Point } from '../values/geometry'
+import { Point, Size } from '../values/geometry'
 import { DocumentFixture, tenPixels } from './documentFixture'
 import type { ParagraphLayoutData } from './lineRecords'
 import { GetCurrentAutoNumber, GetMarkerProperty } from './markerStyles'
@@ -135,6 +136,23 @@ describe('places', () => {
       [0, 46, 10],
       [0, 92, 10],
     ])
+  })
+})
+
+describe('embedded elements', () => {
+  const element = (width: number) => Object.assign(new ExtensionChar(), { Size: new Size(width, 60) })
+
+  test('a line that starts with one has its caret at the top', () => {
+    const { document, renderManager } = layOut('a')
+    document.edit(0, 0, [element(30)])
+    expect(renderManager.GetRunBoundsByCaretOffset(CaretOffset.Default)).toMatchObject({ X: 0, Y: 0 })
+    expect(renderManager.DocumentHeight).toBe(60)
+  })
+
+  test('one that would fill the line to the last pixel begins the next', () => {
+    const { document, renderManager } = layOut('a')
+    document.edit(1, 0, [element(290.001)])
+    expect(renderManager.Paragraphs.first().Lines.Count).toBe(2)
   })
 })
 

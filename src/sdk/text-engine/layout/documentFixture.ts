@@ -1,12 +1,14 @@
 import type { CharMeasurer, DocumentManager } from '../contracts'
 import { CharCacheInfoPool } from '../fonts/CharCacheInfoPool'
 import { CaretInfo } from '../text/CaretInfo'
+import type { Char } from '../text/chars'
 import { CharsManager } from '../text/CharsManager'
 import { FeaturesFactory } from '../text/features'
 import { CaretOffset, Selection } from '../text/offsets'
 import { PropertyManager } from '../text/PropertyManager'
 import { SimpleSegment } from '../text/segments'
 import { TextUtil } from '../text/TextUtil'
+import { List } from '../values/collections'
 import { DocumentManagerEvent, PropertyType, type ArrangingType } from '../values/enums'
 import { BaseEventEmitter, CharChangeEventArgs, StyleChangeEventArgs, ValueChangeEventArgs } from '../values/events'
 import { ParagraphProperty } from '../values/ParagraphProperty'
@@ -51,15 +53,15 @@ export class DocumentFixture extends BaseEventEmitter {
     return this as unknown as DocumentManager
   }
 
-  edit(start: number, removed: number, text: string) {
+  edit(start: number, removed: number, text: string | Char[]) {
     const segment = new SimpleSegment(start, removed)
-    const chars = TextUtil.GetCharsFromText(text)
+    const chars = typeof text === 'string' ? TextUtil.GetCharsFromText(text) : new List(text)
     const args = new CharChangeEventArgs(start, this.CharsManager.GetChars(start, removed), chars)
     this.IsDocumentBuilding = true
     this.CharsManager.Replace(segment, chars)
     this.PropertyManager.ReplaceWithCurrentProperty(segment, chars.Count, true)
-    this.emit(DocumentManagerEvent.DocumentChanged, args)
     this.CaretInfo.CurrentCaretOffset = this.CharsManager.GetNewCaretOffset(args)
+    this.emit(DocumentManagerEvent.DocumentChanged, args)
   }
 
   /** By paragraph index. */
