@@ -16,6 +16,8 @@ import { StageService } from '../editing/stage/StageService'
 import { TransformService } from '../editing/transform/TransformService'
 import { ScreenshotService } from '../courseware/thumbnails/ScreenshotService'
 import { ThumbnailsService } from '../courseware/thumbnails/ThumbnailsService'
+import { DebugToolService } from '../debug/DebugToolService'
+import { PlayWidgetService } from '../play/widgets/PlayWidgetService'
 import { SaveInfoService } from '../save-info/SaveInfoService'
 import { BlobManager } from '../package/resources/BlobManager'
 import { ReferenceManager } from '../package/resources/ReferenceManager'
@@ -35,6 +37,7 @@ import { IContextMenuService } from './ids/IContextMenuService'
 import { ICrossSlideElementService } from './ids/ICrossSlideElementService'
 import { IDataAction } from './ids/IDataAction'
 import { IDbManager } from './ids/IDbManager'
+import { IDebugToolService } from './ids/IDebugToolService'
 import { IDOMEventListener } from './ids/IDOMEventListener'
 import { IDrawLayerService } from './ids/IDrawLayerService'
 import { IElementService } from './ids/IElementService'
@@ -61,6 +64,7 @@ import { IStageService } from './ids/IStageService'
 import { IStorageService } from './ids/IStorageService'
 import { IThumbnailsService } from './ids/IThumbnailsService'
 import { ITransformService } from './ids/ITransformService'
+import { IWidgetService } from './ids/IWidgetService'
 import { InitDataProvider } from './init-data/InitDataProvider'
 import { LogService } from './log/LogService'
 import { PluginLoader } from './plugin/PluginLoader'
@@ -121,4 +125,6 @@ export const kernelBindings = [
   row(IStorageService, StorageService),
   row(IThumbnailsService, ThumbnailsService),
   row(IScreenshotService, ScreenshotService),
+  row(IWidgetService, PlayWidgetService),
+  row(IDebugToolService, DebugToolService),
 ]

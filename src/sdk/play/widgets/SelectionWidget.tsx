@@ -1,0 +1,46 @@
+import { useState } from 'react'
+import { WidgetBox } from '../../editing/widgets/WidgetBox'
+import { useWidgetCostReport, useWidgetLocationInStage } from '../../editing/widgets/widgetPositionHooks'
+import { useService } from '../../kernel/di/useService'
+import { ISelectionService } from '../../kernel/ids/ISelectionService'
+import { ISlideService } from '../../kernel/ids/ISlideService'
+import type { Point, Rect } from '../../model/PositionInfo'
+import { SelectionHandles } from './SelectionHandles'
+import './SelectionWidget.css'
+
+/** DOM id of the box around the selected elements. */
+export const WIDGET_BOX_ID = 'widgetBoxWrapper'
+
+/** What the box shows, in slide units. It is upright, whatever the elements are. */
+export interface SelectionWidgetState extends Rect {
+  hideWidget: boolean
+  rotation: 0
+  rotateOrigin: Point
+  ctrlRotate: boolean
+  ctrlResize: boolean
+  ctrlBorder: boolean
+  /** Called when the handles appear, and when it is replaced. */
+  onDidMount?(): void
+}
+
+export interface SelectionWidgetProps extends SelectionWidgetState {
+  onWidgetRangeChange(range: Rect): void
+  onResizeEnd(): void
+}
+
+/** The box around the selected elements, with its handles. */
+export function SelectionWidget({ props }: { props: SelectionWidgetProps }) {
+  const { x, y, width, height, hideWidget, rotation, ctrlBorder } = props
+  const [isRotating, setRotating] = useState(false)
+  const location = useWidgetLocationInStage({ x, y })
+  const size = useService(ISlideService).getSizeInPage({ width, height }) ?? { width: 0, height: 0 }
+  const elementIds = useService(ISelectionService).getSelectedElementIds()
+  useWidgetCostReport({ elementIds, x, y, width, height })
+  return (
+    <WidgetBox id={WIDGET_BOX_ID} {...location} {...size} rotation={rotation} visible={!hideWidget && !isRotating}>
+      <div className="orvu-selection-widget">
+        {ctrlBorder && <SelectionHandles {...props} onRotatingChange={setRotating} />}
+      </div>
+    </WidgetBox>
+  )
+}
