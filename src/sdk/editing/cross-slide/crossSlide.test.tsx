@@ -4,10 +4,9 @@ import { IModelService } from '../../kernel/ids/IModelService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { testKernel } from '../../testing/testKernel'
-import { simpleSelection } from '../stage/simpleSelection'
 
 function playingOnSlide2({ stopPlayPageNumber = 0, editMode = 'play' as 'play' | 'edit', isMounted = true } = {}) {
-  const kernel = testKernel({ slides: 5, config: { editMode }, doubles: [simpleSelection()] })
+  const kernel = testKernel({ slides: 5, config: { editMode } })
   const stage = kernel.get(IStageService)
   const layer = document.createElement('div')
   vi.spyOn(stage, 'getCrossSlideRef').mockReturnValue(isMounted ? layer : undefined)

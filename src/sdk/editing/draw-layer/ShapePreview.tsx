@@ -6,15 +6,20 @@ import { ArrowMarker } from './ArrowMarker'
 import { slideToLayerPoint } from './layerPoints'
 import { hasParts, paintedParts } from './shapeParts'
 
-const DEFAULT_STROKE = 'rgba(92,129,204,1)'
-const DEFAULT_FILL = 'transparent'
-const DASHES = '12,3'
+const drawLayerDefaultStroke = 'rgba(92,129,204,1)'
+const drawLayerDefaultFill = 'transparent'
+const drawLayerDashArray = '12,3'
 
 /** What is being drawn, at the place and size that it will have on the slide. */
 export function ShapePreview({ drawing, options }: { drawing: ShapeDrawingResult; options: DrawLayerOptions }) {
   const { shapeType = '', isPath = false, isLine = false } = options
-  const { fill = DEFAULT_FILL, stroke = DEFAULT_STROKE, strokeWidth = 2, hasStrokeDash = false } = options
-  const { rectStroke = DEFAULT_STROKE, rectStrokeWidth = 2, hasRectStrokeDash = false } = options
+  const {
+    fill = drawLayerDefaultFill,
+    stroke = drawLayerDefaultStroke,
+    strokeWidth = 2,
+    hasStrokeDash = false,
+  } = options
+  const { rectStroke = drawLayerDefaultStroke, rectStrokeWidth = 2, hasRectStrokeDash = false } = options
   const { path, width, height, line } = drawing
   const markerId = useId()
   const scale = useService(ISlideService).getScaleRatio()
@@ -45,7 +50,7 @@ export function ShapePreview({ drawing, options }: { drawing: ShapeDrawingResult
             fill="none"
             stroke={rectStroke}
             strokeWidth={rectStrokeWidth}
-            strokeDasharray={hasRectStrokeDash ? DASHES : undefined}
+            strokeDasharray={hasRectStrokeDash ? drawLayerDashArray : undefined}
           />
         )}
       </g>
@@ -58,7 +63,7 @@ export function ShapePreview({ drawing, options }: { drawing: ShapeDrawingResult
           y2={inPixels(line.y2)}
           stroke={stroke}
           strokeWidth={strokeWidth}
-          strokeDasharray={hasStrokeDash ? DASHES : undefined}
+          strokeDasharray={hasStrokeDash ? drawLayerDashArray : undefined}
           markerStart={shapeType === 'LineArrowStartEnd' ? arrow : undefined}
           markerEnd={shapeType === 'LineArrowStartEnd' || shapeType === 'LineArrowEnd' ? arrow : undefined}
         />

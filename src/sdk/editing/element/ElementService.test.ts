@@ -7,14 +7,13 @@ import { ISlideService } from '../../kernel/ids/ISlideService'
 import { EWidgetType } from '../../model/EWidgetType'
 import type { SaveRecord } from '../../model/SaveRecord'
 import { testKernel } from '../../testing/testKernel'
-import { simpleSelection } from '../stage/simpleSelection'
 
 let kernel: ReturnType<typeof testKernel>
 let elements: IElementService
 
 beforeEach(() => {
   const slow = { ...Default, type: 'Slow', dataOperator: { transformCopyData: async (data: SaveRecord) => data } }
-  kernel = testKernel({ components: [slow], doubles: [simpleSelection()] })
+  kernel = testKernel({ components: [slow] })
   elements = kernel.get(IElementService)
 })
 

@@ -8,7 +8,6 @@ import type { ElementModel } from '../../model/ElementModel'
 import type { SaveRecord } from '../../model/SaveRecord'
 import { testKernel } from '../../testing/testKernel'
 import { recordStep } from '../history/recordStep'
-import { simpleSelection } from '../stage/simpleSelection'
 
 let kernel: ReturnType<typeof testKernel>
 let groups: IGroupService
@@ -16,7 +15,7 @@ let elements: IElementService
 let slide: ISlideService
 
 beforeEach(() => {
-  kernel = testKernel({ doubles: [simpleSelection()] })
+  kernel = testKernel()
   groups = kernel.get(IGroupService)
   elements = kernel.get(IElementService)
   slide = kernel.get(ISlideService)

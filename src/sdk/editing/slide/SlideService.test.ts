@@ -8,7 +8,6 @@ import { IStageService } from '../../kernel/ids/IStageService'
 import { Default } from '../../core/registry/DefaultElement'
 import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
 import { testKernel } from '../../testing/testKernel'
-import { simpleSelection } from '../stage/simpleSelection'
 
 function openSlide({
   editMode = 'edit' as 'edit' | 'play',
@@ -16,7 +15,7 @@ function openSlide({
   stageSize = { width: 1000, height: 600 },
   components = [] as ComponentDescriptor[],
 } = {}) {
-  const kernel = testKernel({ slides, components, config: { editMode }, doubles: [simpleSelection()] })
+  const kernel = testKernel({ slides, components, config: { editMode } })
   const stage = kernel.get(IStageService)
   const service = kernel.get(ISlideService)
   const zooms: string[] = []

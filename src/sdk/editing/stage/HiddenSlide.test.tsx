@@ -7,14 +7,13 @@ import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { testKernel } from '../../testing/testKernel'
-import { simpleSelection } from './simpleSelection'
 
 afterEach(() => vi.unstubAllGlobals())
 
 async function openPreview() {
   vi.stubGlobal('outerWidth', 1600)
   vi.stubGlobal('outerHeight', 900)
-  const kernel = testKernel({ config: { editMode: 'play' }, doubles: [simpleSelection()] })
+  const kernel = testKernel({ config: { editMode: 'play' } })
   const stage = kernel.get(IStageService)
   await stage.addSlide({ isHiddenSlide: true })
   const hiddenSlide = kernel.get(IModelService).getModelSync<SlideModel>(stage.getHiddenSlide()!.id!)!

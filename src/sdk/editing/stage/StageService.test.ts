@@ -10,13 +10,12 @@ import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { testKernel, type ServiceDouble } from '../../testing/testKernel'
-import { simpleSelection } from './simpleSelection'
 
 function openBoard(slides: number, doubles: ServiceDouble[] = []) {
   const kernel = testKernel({
     slides,
     components: [StageElementsExtensionComponent],
-    doubles: [simpleSelection(), ...doubles],
+    doubles: [...doubles],
   })
   const slide = (id: string) => kernel.get(IModelService).getModelSync<SlideModel>(id, 'Slide')!
   return { ...kernel, stage: kernel.get(IStageService), slide }

@@ -10,7 +10,6 @@ import { IStorageService, type StorageModel } from '../../kernel/ids/IStorageSer
 import { sampleText } from '../../testing/sampleElements'
 import { testKernel } from '../../testing/testKernel'
 import { scrollEditingTextToCenter } from '../slide/scrollEditingTextToCenter'
-import { simpleSelection } from './simpleSelection'
 
 let root: Root
 let container: HTMLElement
@@ -31,7 +30,7 @@ async function openCourseware(slideIds: string[], slideId?: string) {
   const { get } = testKernel({
     slides: 0,
     config: { editMode: 'play', options: { userInterface: { kernel: { slide: { enableOverflow: true } } } } },
-    doubles: [simpleSelection(), [IStorageService, storage]],
+    doubles: [[IStorageService, storage]],
   })
   registerCoreComponents()
   get(IComponentService).setComponent('Text', sampleText)
