@@ -40,6 +40,16 @@ export const pointer = {
   },
 }
 
+/** A real finger. The browser adds the mouse events that it makes of a tap. */
+export async function tap(point: Point) {
+  await cdp().send('Emulation.setTouchEmulationEnabled', { enabled: true })
+  await cdp().send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [inTopPage(point)] })
+  const clicked = new Promise((resolve) => window.addEventListener('click', resolve, { once: true, capture: true }))
+  await cdp().send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await clicked
+  await cdp().send('Emulation.setTouchEmulationEnabled', { enabled: false })
+}
+
 const buttonBits = { left: 1, right: 2 }
 
 async function send(

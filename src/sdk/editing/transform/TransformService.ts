@@ -113,7 +113,8 @@ export class TransformService implements ITransformService {
   // The gesture
 
   private dragMouseDown = (event: PointerInput) => {
-    if (this.isMouseDown || isGestureChangeEvent(event) || ('button' in event && event.button !== 0)) return
+    if (this.isMouseDown || isGestureChangeEvent(event) || isMadeOfTouch(event)) return
+    if ('button' in event && event.button !== 0) return
     const elements = this.getTransformElements(event)
     if (elements.length === 0) return
     // On a mobile system a touch selects when it ends, so only what is selected already can be dragged.
@@ -276,6 +277,12 @@ export class TransformService implements ITransformService {
     const { x, y, rotation } = this.elementService.getPositionInfo(id)
     return this.elementService.getElementPastedData({ ...this.elementService.getElementCopyData(id), x, y, rotation })
   }
+}
+
+/** After a tap the browser sends the events of a mouse too, though the tap was a press already. */
+function isMadeOfTouch(event: PointerInput) {
+  const { sourceCapabilities } = event as { sourceCapabilities?: { firesTouchEvents: boolean } }
+  return !checkTouchEvent(event) && sourceCapabilities?.firesTouchEvents === true
 }
 
 function showShift({ ctrlElement }: ElementModel, shift: Point) {

@@ -6,7 +6,7 @@ import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { ITransformService } from '../../kernel/ids/ITransformService'
-import { pointer } from '../../testing/pointer'
+import { pointer, tap } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
 
 let stage: Awaited<ReturnType<typeof pointerStage>>
@@ -156,4 +156,13 @@ test('locked elements stay where they are while the others move', async () => {
     [300, 100],
   ])
   expect(moved.mock.calls).toEqual([[{ elementId: 'element-1', location: { x: 120, y: 300 } }]])
+})
+
+test('a tap on a touch screen is one press', async () => {
+  const { get, at } = await open('play', [{ x: 100, y: 100 }])
+  const started = vi.fn()
+  get(ITransformService).onElementStartMove(started)
+  await tap(at(150, 150))
+  expect(started.mock.calls).toEqual([[['element-1']]])
+  expect(get(ISelectionService).getSelectedElementIds()).toEqual(['element-1'])
 })
