@@ -14,6 +14,9 @@ import { SlideService } from '../editing/slide/SlideService'
 import { StageEventService } from '../editing/stage-events/StageEventService'
 import { StageService } from '../editing/stage/StageService'
 import { TransformService } from '../editing/transform/TransformService'
+import { CoursewareComponentService } from '../courseware/components/CoursewareComponentService'
+import { CoursewareService } from '../courseware/CoursewareService'
+import { PublicResourceService } from '../courseware/resources/PublicResourceService'
 import { ScreenshotService } from '../courseware/thumbnails/ScreenshotService'
 import { ThumbnailsService } from '../courseware/thumbnails/ThumbnailsService'
 import { DebugToolService } from '../debug/DebugToolService'
@@ -34,6 +37,8 @@ import { ICommandService } from './ids/ICommandService'
 import { IComponentService } from './ids/IComponentService'
 import { IConfigService } from './ids/IConfigService'
 import { IContextMenuService } from './ids/IContextMenuService'
+import { ICoursewareComponentService } from './ids/ICoursewareComponentService'
+import { ICoursewareService } from './ids/ICoursewareService'
 import { ICrossSlideElementService } from './ids/ICrossSlideElementService'
 import { IDataAction } from './ids/IDataAction'
 import { IDbManager } from './ids/IDbManager'
@@ -53,6 +58,7 @@ import { IModelIdService } from './ids/IModelIdService'
 import { IModelService } from './ids/IModelService'
 import { IPluginLoader } from './ids/IPluginLoader'
 import { IPropertyPanelProvider } from './ids/IPropertyPanelProvider'
+import { IPublicResourceService } from './ids/IPublicResourceService'
 import { IRefContainer } from './ids/IRefContainer'
 import { IReferenceManager } from './ids/IReferenceManager'
 import { ISelectionService } from './ids/ISelectionService'
@@ -123,6 +129,9 @@ export const kernelBindings = [
   row(IBlobManager, BlobManager),
   row(IReferenceManager, ReferenceManager),
   row(IStorageService, StorageService),
+  row(ICoursewareService, CoursewareService),
+  row(ICoursewareComponentService, CoursewareComponentService),
+  row(IPublicResourceService, PublicResourceService),
   row(IThumbnailsService, ThumbnailsService),
   row(IScreenshotService, ScreenshotService),
   row(IWidgetService, PlayWidgetService),

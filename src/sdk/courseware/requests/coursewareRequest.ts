@@ -17,6 +17,7 @@ export interface CoursewareCall {
   params?: Record<string, unknown>
   headers?: Record<string, string>
   withCredentials?: boolean
+  signal?: AbortSignal
 }
 
 /** The service answered with an HTTP status that isn't a success. */
@@ -38,7 +39,7 @@ export function getRequestBaseURL(): string | undefined {
 /** Rejects only when no proper answer came. Refusals of the service are replies with an `error_code`. */
 export async function coursewareRequest<Data = any>(call: CoursewareCall): Promise<CoursewareServiceReply<Data>> {
   if (globalThis.navigator?.onLine === false) return offline
-  const { method, data, withCredentials } = call
+  const { method, data, withCredentials, signal } = call
   const isForm = data instanceof FormData
   const response = await fetch(addressOf(call), {
     method,
@@ -46,15 +47,20 @@ export async function coursewareRequest<Data = any>(call: CoursewareCall): Promi
     // A form says its own content type, which names the border between its parts.
     headers: { ...(!isForm && { 'Content-Type': 'application/json' }), ...call.headers },
     credentials: withCredentials ? 'include' : 'same-origin',
+    signal,
   })
   if (!response.ok) throw new HttpStatusError(response.status, response.statusText)
   const { error_code, code, message, ...content } = await response.json()
   return { error_code: error_code || code, message, data: content.data || content }
 }
 
-function addressOf({ url, params = {} }: CoursewareCall): string {
+function addressOf({ url, params }: CoursewareCall): string {
   const base = url.startsWith('/orvu/') ? (getRequestBaseURL() ?? '') : ''
+  return base + withQuery(url, params)
+}
+
+/** Leaves out what has no value. */
+export function withQuery(url: string, params: Record<string, unknown> = {}): string {
   const query = Object.entries(params).filter(([, value]) => value !== undefined && value !== null)
-  if (query.length === 0) return base + url
-  return `${base}${url}?${new URLSearchParams(query.map(([name, value]) => [name, String(value)]))}`
+  return query.length > 0 ? `${url}?${new URLSearchParams(query.map(([name, value]) => [name, String(value)]))}` : url
 }

@@ -20,6 +20,17 @@ export interface SyncOptions {
   cb?(result: SyncResult): void
 }
 
+/** Where the courseware service keeps a version that was pushed. */
+export interface PushedVersion {
+  cid?: string
+  version?: number | string
+  name?: string
+  /** Files that were uploaded. */
+  files?: { hash: string; downloadUrl: string; fileKey: string }[]
+  /** Files that it held already. */
+  noNeedUploadFiles?: Pick<CoursewareFile, 'hash' | 'url' | 'miniUrl' | 'originUrl' | 'name'>[]
+}
+
 /** Opens a courseware, follows what is edited and keeps it in step with the courseware service. */
 export interface ICoursewareService {
   /** Never rejects. */
@@ -29,7 +40,7 @@ export interface ICoursewareService {
   isLocalChanged(): boolean
   isNeedToPush(): boolean
   isPushing(): boolean
-  updateCourseware(change: Partial<CompoundDocument> & { noNeedUploadFiles?: CoursewareFile[] }): void
+  updateCourseware(pushed: PushedVersion): void
   updateCoursewareName(name: string): void
   reset(): void
   clear(): void

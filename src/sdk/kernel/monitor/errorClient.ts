@@ -1,7 +1,7 @@
 /** The page's error-reporting client, of which the SDK uses no more than this. */
 export interface ErrorClient {
   addBreadcrumb(breadcrumb: { category: string; message: string; data: unknown; level: string }): void
-  captureException(error: unknown): void
+  captureException(error: unknown, context?: { tags: Record<string, string | number> }): void
 }
 
 let client: ErrorClient | undefined

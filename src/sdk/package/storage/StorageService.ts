@@ -43,7 +43,6 @@ export class StorageService implements IStorageService {
   private budget = new ReportBudget()
   private fileParser: FileParser
   private referenceProvider: ReferenceProvider
-  private updater: StorageUpdater
   private logger: Logger
   private slideParsed = new Emitter<SaveRecord | undefined>()
   private parsedFinished = new Emitter<boolean>()
@@ -56,13 +55,12 @@ export class StorageService implements IStorageService {
     @inject(IStageService) private stageService: IStageService,
     @inject(ISaveInfoService) private saveInfoService: ISaveInfoService,
     @inject(IReferenceManager) private referenceManager: IReferenceManager,
-    @inject(IBlobManager) blobManager: IBlobManager,
+    @inject(IBlobManager) private blobManager: IBlobManager,
     @inject(ILogService) logService: ILogService,
   ) {
     this.logger = logService.getLogger(LoggerName.STORAGE)
     this.fileParser = new FileParser(blobManager)
     this.referenceProvider = new ReferenceProvider(referenceManager)
-    this.updater = new StorageUpdater(saveInfoService, referenceManager, blobManager, this.logger)
   }
 
   // --- Opening ---
@@ -214,8 +212,11 @@ export class StorageService implements IStorageService {
 
   // --- Newer versions and replaced slides ---
 
-  async prepareUpdate(document: CompoundDocument) {
-    const update = await this.updater.readUpdate(document, this.currentCourseware, this.currentStorageModel)
+  async prepareUpdate(document: CompoundDocument, signal?: AbortSignal) {
+    const { saveInfoService, referenceProvider, blobManager, logger } = this
+    const fileParser = new FileParser(blobManager, signal)
+    const updater = new StorageUpdater(saveInfoService, referenceProvider, fileParser, logger)
+    const update = await updater.readUpdate(document, this.currentCourseware, this.currentStorageModel)
     return () => this.applyUpdate(update)
   }
 

@@ -1,4 +1,3 @@
-import type { IBlobManager } from '../../kernel/ids/IBlobManager'
 import type { Logger } from '../../kernel/ids/ILogService'
 import type { IReferenceManager, ReferenceItem } from '../../kernel/ids/IReferenceManager'
 import type { ISaveInfoService, ParseService, SlideUriRegistry } from '../../kernel/ids/ISaveInfoService'
@@ -17,10 +16,10 @@ import { DocumentSaveInfoParser } from '../../save-info/document/DocumentSaveInf
 import { ReferenceSaveInfoParser } from '../../save-info/document/referenceParsers'
 import { SlideSaveInfoParser } from '../../save-info/document/SlideSaveInfoParser'
 import { classifyCoursewareFiles, normaliseResourcePath, normaliseSlidePath, slideNumberOf } from '../coursewareFiles'
-import { noReferences, ReferenceProvider } from '../resources/ReferenceProvider'
+import { noReferences, type ReferenceProvider } from '../resources/ReferenceProvider'
 import { ReferenceManager } from '../resources/ReferenceManager'
 import { BOARD_LINKS, SlideLinks } from '../resources/slideReferenceManagers'
-import { FileParser } from '../xml/FileParser'
+import type { FileParser } from '../xml/FileParser'
 import { parseWithErrorHandler } from './parseWithErrorHandler'
 
 /** A newer version that was read completely, but has changed nothing yet. */
@@ -38,18 +37,12 @@ export interface ReadUpdate {
 
 /** Reads the changed files of a newer version. */
 export class StorageUpdater {
-  private fileParser: FileParser
-  private referenceProvider: ReferenceProvider
-
   constructor(
     private saveInfoService: ISaveInfoService,
-    referenceManager: IReferenceManager,
-    blobManager: IBlobManager,
+    private referenceProvider: ReferenceProvider,
+    private fileParser: FileParser,
     private logger: Logger,
-  ) {
-    this.fileParser = new FileParser(blobManager)
-    this.referenceProvider = new ReferenceProvider(referenceManager)
-  }
+  ) {}
 
   /** The present files with the pulled ones applied by path. */
   updateCurrentDocument(pulled: CompoundDocument, current: CompoundDocument): CompoundDocument {

@@ -17,13 +17,17 @@ export interface SavedPart {
 
 /** Between the XML parts of a package and the nodes that the parsers of records read and write. */
 export class FileParser {
-  constructor(private blobManager: IBlobManager) {}
+  constructor(
+    private blobManager: IBlobManager,
+    /** Breaks downloads off. */
+    private signal?: AbortSignal,
+  ) {}
 
   /** Nothing for an empty part. */
   async fetch(url: string): Promise<string | undefined> {
     let response: Response
     try {
-      response = await fetch(url, { credentials: 'omit' })
+      response = await fetch(url, { credentials: 'omit', signal: this.signal })
       if (response.ok) return (await response.text()) || undefined
     } catch (error) {
       throw createOpenError('DownloadFile', error)

@@ -1,0 +1,456 @@
+import { Disposable, type IDisposable } from '../kernel/base/Disposable'
+import { Emitter } from '../kernel/base/Emitter'
+import type { DataProvider, DataProviderOptions } from '../kernel/config/SdkConfig'
+import { sdkVersion } from '../kernel/constants/sdkVersion'
+import { inject, injectable, orvuDepsContainer } from '../kernel/di/container'
+import { IBlobManager } from '../kernel/ids/IBlobManager'
+import { IConfigService } from '../kernel/ids/IConfigService'
+import type { ICoursewareService, PushedVersion, SyncOptions, SyncResult } from '../kernel/ids/ICoursewareService'
+import { IDbManager } from '../kernel/ids/IDbManager'
+import { IEventService } from '../kernel/ids/IEventService'
+import { IHistoryService } from '../kernel/ids/IHistoryService'
+import { IInitDataProvider } from '../kernel/ids/IInitDataProvider'
+import { ILogService, LoggerName, type Logger } from '../kernel/ids/ILogService'
+import { IModelService } from '../kernel/ids/IModelService'
+import { IPublicResourceService } from '../kernel/ids/IPublicResourceService'
+import { IReferenceManager, type ReferenceItem } from '../kernel/ids/IReferenceManager'
+import { ISelectionService } from '../kernel/ids/ISelectionService'
+import { ISlideService } from '../kernel/ids/ISlideService'
+import { FileType, IStorageService, type CoursewareError, type CoursewareFile } from '../kernel/ids/IStorageService'
+import type { SaveRequest, SyncErrorCategory } from '../kernel/ids/IStorageService'
+import { errorClient } from '../kernel/monitor/errorClient'
+import { feMonitor } from '../kernel/monitor/feMonitor'
+import { fpsIndicator } from '../kernel/monitor/fpsIndicator'
+import { CostIndicator, perfIndicator } from '../kernel/monitor/perfIndicator'
+import { isHttpUrl } from '../kernel/utils/addresses'
+import { uuid } from '../kernel/utils/uuid'
+import {
+  codedError,
+  CoursewareErrorCode,
+  createOpenError,
+  createSyncError,
+  isCoursewareError,
+} from '../package/coursewareErrors'
+import { storageTimingRecorder } from '../package/resources/storageTimingRecorder'
+import { buildCoursewareSaveInfo } from './builder/saveInfoBuilder'
+import { StorageCacheManager } from './cache/StorageCacheManager'
+import { StorageModelManager } from './changes/StorageModelManager'
+import { CoursewareDetailsAdapter } from './requests/CoursewareDetailsAdapter'
+import { pullUpdate } from './requests/syncRequests'
+import { isLocalCourseware, requestToPushCourseware } from './sync/pushCourseware'
+import { reportSyncException, SyncReports } from './sync/syncReports'
+import { WorkLine } from './sync/WorkLine'
+
+const SYNC_LIMIT_MS = 600_000
+
+interface SyncTask extends SyncOptions {
+  taskId: string
+}
+
+interface Outcome {
+  error?: CoursewareError
+  isConflict?: boolean
+  isRemoteChanged?: boolean
+}
+
+@injectable()
+export class CoursewareService extends Disposable implements ICoursewareService {
+  private _isSyncing = false
+  private _isPushing = false
+  private _isOpenFailed = false
+  private syncTasks: SyncTask[] = []
+  private work = new WorkLine()
+  private reports = new SyncReports()
+  private changes: StorageModelManager
+  private cache: StorageCacheManager
+  private detailsAdapter = new CoursewareDetailsAdapter()
+  private logger: Logger
+  private firstSlide?: IDisposable
+
+  private syncBegin = new Emitter()
+  private syncingTruly = new Emitter()
+  private syncEnd = new Emitter<SyncResult>()
+  private localChanged = new Emitter()
+  private openFailed = new Emitter<unknown>()
+  onSyncBegin = this.syncBegin.event
+  onSyncingTruly = this.syncingTruly.event
+  onSyncEnd = this.syncEnd.event
+  onLocalChanged = this.localChanged.event
+  onOpenFailed = this.openFailed.event
+
+  constructor(
+    @inject(IStorageService) private storageService: IStorageService,
+    @inject(IBlobManager) private blobManager: IBlobManager,
+    @inject(IModelService) modelService: IModelService,
+    @inject(IReferenceManager) private referenceManager: IReferenceManager,
+    @inject(IHistoryService) historyService: IHistoryService,
+    @inject(IDbManager) dbManager: IDbManager,
+    @inject(ILogService) logService: ILogService,
+    @inject(IInitDataProvider) private initDataProvider: IInitDataProvider,
+    @inject(IConfigService) private configService: IConfigService,
+    @inject(ISelectionService) private selectionService: ISelectionService,
+    @inject(IPublicResourceService) private publicResourceService: IPublicResourceService,
+    @inject(IEventService) private eventService: IEventService,
+  ) {
+    super()
+    this.logger = logService.getLogger(LoggerName.STORAGE)
+    this.changes = new StorageModelManager(modelService, historyService, this.logger)
+    this.cache = new StorageCacheManager(dbManager, blobManager)
+    this._register(storageService.onParsedFinished((isComplete) => isComplete && this.cacheWhenShown()))
+    this._register(this.changes.onLocalChanged(() => this.localChanged.fire()))
+    const handleOffline = () => void (this._isSyncing = false)
+    globalThis.addEventListener?.('offline', handleOffline)
+    this._register({ dispose: () => globalThis.removeEventListener?.('offline', handleOffline) })
+  }
+
+  // --- Opening ---
+
+  async open(dataProvider: DataProvider) {
+    // A courseware that is left needs no newer version; what was edited in it is still sent.
+    if (!this._isPushing) this.work.abort()
+    return this.work.run(async () => {
+      this._isOpenFailed = false
+      this.cache.forget()
+      this.firstSlide?.dispose()
+      try {
+        await this.openInner(this.rememberProvider(dataProvider))
+        this.reportNewestVersion()
+        return { isSuccess: true }
+      } catch (exception) {
+        errorClient()?.captureException(exception)
+        const error = this.handleOpenError(exception)
+        this._isOpenFailed = true
+        this.openFailed.fire(exception)
+        this.logger.error('打开课件失败：', error)
+        return { isSuccess: false, error }
+      }
+    })
+  }
+
+  /** Slide range, thumbnails and requests are those of the courseware that was opened last. */
+  private rememberProvider(dataProvider: DataProvider): DataProvider {
+    const { config } = this.configService
+    const options = { baseURL: this.configService.getBaseURL(), ...dataProvider.options }
+    config.dataProvider = { ...dataProvider, options }
+    return config.dataProvider
+  }
+
+  private handleOpenError(error: unknown): CoursewareError {
+    return isCoursewareError(error) ? error : createOpenError('UnknownError', error)
+  }
+
+  private async openInner({ type, options = {}, data }: DataProvider) {
+    if (type === 'local') await this.storageService.open(data)
+    if (type !== 'fetch') return
+    const { accessType } = options
+    if (accessType === 'normal') await this.openNewest(options)
+    else if (accessType === 'once') await this.storageService.open(await this.fetchDetail(options))
+    else throw new Error(`尚未支持当前访问类型accessType: ${accessType}`)
+  }
+
+  private async openNewest(options: DataProviderOptions) {
+    const { vxpakId = '', version, expectedSlideRangeMeta } = options
+    if (this.configService.isEditMode()) await this.cache.loadUnsavedCache(vxpakId, Number(version) || undefined)
+    const unsaved = this.cache.getUnsaved()
+    if (unsaved) {
+      const detail = await this.fetchDetail({ ...options, version: unsaved.document.version })
+      await this.storageService.openByCache(unsaved, detail)
+      return
+    }
+    const detail = await this.fetchDetail(options)
+    const canUseCopy = !this.configService.getDebugConfig().disableSavedCache && !expectedSlideRangeMeta
+    const saved = canUseCopy ? await this.cache.loadSavedCache(vxpakId, detail.version, sdkVersion) : undefined
+    if (saved) await this.storageService.openByCache({ model: saved.data }, detail)
+    else await this.storageService.open(detail)
+  }
+
+  private fetchDetail(options: DataProviderOptions) {
+    return this.detailsAdapter.fetch(options)
+  }
+
+  private reportNewestVersion() {
+    feMonitor.initArgs({ version_value: this.courseware.version })
+  }
+
+  /** The first slide is what the user waits for; the copy for the next time comes after it. */
+  private cacheWhenShown() {
+    this.firstSlide?.dispose()
+    this.firstSlide = orvuDepsContainer.get(ISlideService).registerSlideMount(() => {
+      this.firstSlide?.dispose()
+      void this.updateSyncedCache()
+    })
+  }
+
+  /** The copy of a part would pass for the whole. Edits that wait on this machine are worth more than a fast start. */
+  private async updateSyncedCache() {
+    const { cid, version, usePartialSlides } = this.courseware
+    if (usePartialSlides || (!this.configService.isEditMode() && (await this.cache.hasStoredEdits(cid)))) return
+    if (cid === this.courseware.cid)
+      this.cache.updateSavedCache(this.storageService.currentStorageModel, cid, version, sdkVersion)
+  }
+
+  // --- The open courseware ---
+
+  private get courseware() {
+    return this.storageService.currentCourseware
+  }
+
+  getCoursewareDetail() {
+    return this.courseware
+  }
+
+  getCoursewareSaveInfo(options?: { needAnimation?: boolean }) {
+    return buildCoursewareSaveInfo(options)
+  }
+
+  updateCoursewareName(name: string) {
+    this.courseware.name = name
+  }
+
+  isLocalChanged() {
+    return this.changes.isLocalChanged()
+  }
+
+  isNeedToPush() {
+    return this.isLocalChanged() || this.hasUnsavedCache() || isLocalCourseware(this.courseware)
+  }
+
+  isPushing() {
+    return this._isPushing
+  }
+
+  private hasUnsavedCache() {
+    const { localVersion, version } = this.cache
+    return Boolean(localVersion && version && localVersion > version)
+  }
+
+  reset() {
+    this.selectionService.clearActiveElements()
+    this.initDataProvider.reset(this.storageService.currentStorageModel)
+    this.changes.resetActionInfo()
+  }
+
+  clear() {
+    this.changes.resetActionInfo()
+  }
+
+  async replaceCoursewareSlides(replacement: { slideFiles: CoursewareFile[]; referenceFiles: ReferenceItem[] }) {
+    const slides = await this.storageService.replaceSlides(replacement)
+    if (slides) this.initDataProvider.resetSlides(slides)
+  }
+
+  // --- Synchronising ---
+
+  sync({ isForceSync = false, ...options }: SyncOptions = {}) {
+    const { usePartialSlides, cid, document_version } = this.courseware
+    if (usePartialSlides) {
+      this.logger.warn(`当前课件 ${cid}-v${document_version} 只加载了部分课件页面，此配置下禁止同步`)
+      return
+    }
+    if (isForceSync || !this._isSyncing) this.syncTasks.push({ ...options, isForceSync, taskId: uuid() })
+    void this.executeSyncTask()
+  }
+
+  private async executeSyncTask(): Promise<void> {
+    if (this._isSyncing) return
+    const task = this.syncTasks.shift()
+    if (!task) return
+    let result: SyncResult
+    try {
+      result = await this.syncInner()
+    } catch (error) {
+      this._isSyncing = false
+      result = { error, isSuccess: false }
+    }
+    try {
+      task.cb?.(result)
+    } catch (error) {
+      this.logger.error('执行同步结束回调报错： ', error)
+    }
+    return this.executeSyncTask()
+  }
+
+  private async syncInner(): Promise<SyncResult> {
+    if (this._isOpenFailed) return { isSuccess: false }
+    this._isSyncing = true
+    this.syncBegin.fire()
+    return this.work.run((signal) => {
+      const reasons = {
+        isLocalChanged: this.isLocalChanged(),
+        hasUnsavedCache: this.hasUnsavedCache(),
+        isLocalCourseware: isLocalCourseware(this.courseware),
+        isFixFilePath: this.storageService.isFixFilePath,
+      }
+      if (!Object.values(reasons).includes(true)) return this.pullTask(signal)
+      this.logger.info('isNeedToPush: ', reasons)
+      return this.pushTask(reasons.isLocalChanged, signal)
+    })
+  }
+
+  private async pushTask(isLocalChanged: boolean, signal: AbortSignal): Promise<SyncResult> {
+    this._isPushing = true
+    this.syncingTruly.fire()
+    const startedAt = Date.now()
+    const { error, isConflict } = await this.withinLimit('PushTimeout', () => this.push(isLocalChanged, signal))
+    if (error) {
+      this.logger.error('pushError: ', error)
+      reportSyncException(error)
+    } else {
+      this.storageService.setFilePathFixed(true)
+      const seconds = (Date.now() - startedAt) / 1000
+      this.logger.info('同步耗时: ', seconds, 's')
+      if (seconds > 0) feMonitor.pushValue({ event: 'sync_time', value: seconds })
+    }
+    this._isPushing = false
+    const result = { isSuccess: !error, error, isLocalChanged: true, isConflict }
+    this.fireSyncEnd(result)
+    this.reportSyncResult(error, 'push')
+    return result
+  }
+
+  private async pullTask(signal: AbortSignal): Promise<SyncResult> {
+    const { error, isRemoteChanged } = await this.withinLimit('PullTimeout', () => this.pull(signal))
+    if (error) {
+      this.logger.error('pullError: ', error)
+      reportSyncException(error)
+    }
+    const result = { isSuccess: !error, error, isRemoteChanged }
+    this.fireSyncEnd(result)
+    if (isRemoteChanged || error) this.reportSyncResult(error, 'pull')
+    return result
+  }
+
+  /** Work that takes too long is broken off, so that the next task finds nothing half done. */
+  private async withinLimit(category: SyncErrorCategory, work: () => Promise<Outcome>): Promise<Outcome> {
+    let timeout: CoursewareError | undefined
+    const timer = setTimeout(() => {
+      timeout = createSyncError(category, codedError(CoursewareErrorCode.timeout, 'The time limit has passed.'))
+      this.work.abort()
+    }, SYNC_LIMIT_MS)
+    const outcome = await work()
+    clearTimeout(timer)
+    return outcome.error && timeout ? { ...outcome, error: timeout } : outcome
+  }
+
+  private fireSyncEnd(result: SyncResult) {
+    this._isSyncing = false
+    this.syncEnd.fire(result)
+  }
+
+  private reportSyncResult(error: CoursewareError | undefined, kind: 'push' | 'pull') {
+    const { hash, version } = this.courseware
+    const report = { kind, hash, version, mode: this.configService.getEditMode() }
+    if (error) {
+      this.reports.reportFailure(error, report)
+      return
+    }
+    this.reports.reportSuccess(report)
+    this.eventService.emit('sync_success', version)
+  }
+
+  private async push(isLocalChanged: boolean, signal: AbortSignal): Promise<Outcome> {
+    fpsIndicator.fpsStart('push_courseware_fps')
+    let built: SaveRequest | undefined
+    try {
+      built = await this.buildCourseware()
+    } catch (error) {
+      this.changes.resumeActionInfo()
+      return { error: syncErrorOf(error, 'PushUnknownError') }
+    }
+    try {
+      const { blobManager, logger } = this
+      const { pushed, isConflict } = await requestToPushCourseware(this.courseware, { blobManager, logger, signal })
+      this.updateCourseware(pushed)
+      this.debugLog()
+      return { isConflict }
+    } catch (error) {
+      // The copy carries the edits to a later push, also after the page was closed.
+      if (isLocalChanged)
+        this.cache.cacheUnsaved({ document: this.courseware, model: this.storageService.currentStorageModel })
+      return { error: syncErrorOf(error, 'PushUnknownError') }
+    } finally {
+      const diffSlide = built?.diffModel.slides.map(({ saveInfo }) => saveInfo.id) ?? []
+      fpsIndicator.fpsEnd('push_courseware_fps', { diffSlide })
+    }
+  }
+
+  private async buildCourseware(): Promise<SaveRequest | undefined> {
+    if (!this.isLocalChanged()) return undefined
+    const built = this.changes.buildModel(this.storageService.currentStorageModel)
+    perfIndicator.timeStart(CostIndicator.buildCourseware)
+    await this.storageService.save(built)
+    perfIndicator.timeEnd(CostIndicator.buildCourseware, storageTimingRecorder.getTimingData())
+    return built
+  }
+
+  updateCourseware(pushed: PushedVersion) {
+    this.updateDocumentInfo(pushed)
+    const addresses = new Map<string, Partial<CoursewareFile>>()
+    for (const file of pushed.noNeedUploadFiles ?? []) addresses.set(file.hash, file)
+    for (const { hash, downloadUrl, fileKey } of pushed.files ?? [])
+      addresses.set(hash, { url: downloadUrl, name: fileKey })
+    this.updateFilesInfo(addresses)
+    this.referenceManager.reset()
+    const { currentStorageModel } = this.storageService
+    this.cache.updateSavedCache(currentStorageModel, pushed.cid, this.courseware.version, sdkVersion)
+    this.publicResourceService.saveResourcesByReference().catch((error: unknown) => {
+      this.logger.warn('Shared material is uploaded again the next time.', error)
+    })
+  }
+
+  private updateDocumentInfo({ version, cid, name }: PushedVersion) {
+    if (version !== undefined) this.courseware.version = Number(version)
+    if (cid) this.courseware.cid = cid
+    if (name) this.courseware.name = name
+    this.reportNewestVersion()
+  }
+
+  /** XML parts that the service has needn't be kept on this machine. */
+  private updateFilesInfo(addresses: Map<string, Partial<CoursewareFile>>) {
+    for (const file of this.courseware.files) {
+      const { url, miniUrl, originUrl, name } = addresses.get(file.hash) ?? {}
+      if (url) {
+        const address = { url, name, ...(miniUrl && { miniUrl }), ...(originUrl && { originUrl }) }
+        Object.assign(file, address)
+        const reference = this.referenceManager.getReferenceByHash(file.hash)
+        if (reference) Object.assign(reference, address)
+      }
+      if (file.type === FileType.Document && isHttpUrl(file.url)) this.blobManager.removeBlob(file.hash)
+    }
+  }
+
+  private async pull(signal: AbortSignal): Promise<Outcome> {
+    try {
+      const { cid, version } = this.courseware
+      const update = await pullUpdate({ cid, version }, signal)
+      if (update.isAlreadyNewest) return { isRemoteChanged: false }
+      this.syncingTruly.fire()
+      const apply = await this.storageService.prepareUpdate(update.data, signal)
+      // Edits made meanwhile win: they are pushed next, and the service joins both.
+      if (this.isLocalChanged()) {
+        this.syncTasks.unshift({ taskId: uuid() })
+        return { isRemoteChanged: false }
+      }
+      const delta = apply()
+      this.selectionService.clearActiveElements()
+      this.initDataProvider.updateByDelta(delta)
+      this.logger.info('拉取最新课件数据成功：', this.courseware.version)
+      this.debugLog()
+      this.changes.resetActionInfo()
+      await this.updateSyncedCache()
+      return { isRemoteChanged: true }
+    } catch (error) {
+      return { isRemoteChanged: true, error: syncErrorOf(error, 'PullUnknownError') }
+    }
+  }
+
+  private debugLog() {
+    const { currentCourseware, currentStorageModel } = this.storageService
+    const tables = [this.referenceManager, this.blobManager]
+    this.logger.info('课件数据已更新，请确认：', ...tables, currentCourseware, currentStorageModel)
+  }
+}
+
+function syncErrorOf(error: unknown, category: SyncErrorCategory): CoursewareError {
+  return isCoursewareError(error) ? error : createSyncError(category, error)
+}

@@ -1,0 +1,146 @@
+import type { IBlobManager } from '../../kernel/ids/IBlobManager'
+import type { IDbManager } from '../../kernel/ids/IDbManager'
+import type { CompoundDocument, StorageModel } from '../../kernel/ids/IStorageService'
+import { isBlobUrl } from '../../kernel/utils/addresses'
+import { nextIdleMoment } from '../thumbnails/nextIdleMoment'
+
+const COURSEWARE = 'COURSEWARE'
+const FILE = 'FILE'
+const MODEL_JSON = 'MODEL_JSON'
+
+interface StoredCopy {
+  data: StorageModel
+  version: number
+}
+
+/** Records of a version that the service has, so that it need not be parsed again. */
+export interface SavedCopy extends StoredCopy {
+  /** The SDK that made the records. */
+  transformVersion: string
+}
+
+/** Edits that could not be pushed. `localVersion` is one above the version that they change. */
+interface UnsavedCopy extends StoredCopy {
+  localVersion: number
+}
+
+export interface UnsavedCourseware {
+  document: CompoundDocument
+  model: StorageModel
+}
+
+const copyOf = (model: StorageModel): StorageModel => ({ ...model, slides: [...model.slides] })
+
+/** Keeps copies of the open courseware on this machine. There is one of each courseware, saved or unsaved. */
+export class StorageCacheManager {
+  version?: number
+  transformVersion?: string
+  /** Set while there is an unsaved copy. */
+  localVersion?: number
+  private unsaved?: UnsavedCourseware
+  /** Saved copies that wait for the page to have time, by courseware. */
+  private waiting = new Map<string, SavedCopy>()
+
+  constructor(
+    private dbManager: IDbManager,
+    private blobManager: IBlobManager,
+  ) {}
+
+  isEmpty() {
+    return !this.unsaved
+  }
+
+  getUnsaved() {
+    return this.unsaved
+  }
+
+  /** Another courseware is about to open. What is stored stays. */
+  forget() {
+    this.unsaved = undefined
+    this.version = this.transformVersion = this.localVersion = undefined
+  }
+
+  cacheUnsaved({ document, model }: UnsavedCourseware) {
+    this.clearUnsavedCache()
+    const { cid, version } = document
+    const localVersion = version + 1
+    this.unsaved = { document: { ...document, files: [...document.files] }, model: copyOf(model) }
+    Object.assign(this, { version, localVersion })
+    this.waiting.delete(cid)
+
+    this.dbManager.set(COURSEWARE, cid, { version, localVersion, data: this.unsaved.document })
+    for (const { hash } of document.files) this.dbManager.set(FILE, hash, this.blobManager.getBlob(hash))
+    this.dbManager.set(MODEL_JSON, cid, { data: this.unsaved.model, version, localVersion })
+  }
+
+  clearUnsavedCache() {
+    if (!this.unsaved) return
+    const { cid, files } = this.unsaved.document
+    this.dbManager.remove(COURSEWARE, cid)
+    for (const { hash } of files) this.dbManager.remove(FILE, hash)
+    this.dbManager.remove(MODEL_JSON, cid)
+    this.unsaved = undefined
+    this.localVersion = undefined
+  }
+
+  /** Whether a courseware has edits on this machine, loaded or not. */
+  async hasStoredEdits(cid: string): Promise<boolean> {
+    const stored = await this.dbManager.get<UnsavedCopy>(COURSEWARE, cid)
+    return Boolean(stored?.localVersion)
+  }
+
+  /** Copying a large courseware into the store holds the page up, so it waits until nothing else happens. */
+  updateSavedCache(model: StorageModel, cid: string | undefined, version: number, transformVersion: string) {
+    this.clearUnsavedCache()
+    Object.assign(this, { version, transformVersion })
+    if (!cid) return
+    const copy = { data: copyOf(model), version, transformVersion }
+    this.waiting.set(cid, copy)
+    // The copy replaces that of edits which never were loaded.
+    this.dbManager.remove(COURSEWARE, cid)
+    void nextIdleMoment().then(() => {
+      if (this.waiting.get(cid) !== copy) return
+      this.waiting.delete(cid)
+      this.dbManager.set(MODEL_JSON, cid, copy)
+    })
+  }
+
+  /** Without an expected version, any will do. */
+  async loadUnsavedCache(cid: string, expectedVersion?: number) {
+    try {
+      const document = await this.dbManager.get<UnsavedCopy & { data: CompoundDocument }>(COURSEWARE, cid)
+      const model = await this.dbManager.get<UnsavedCopy>(MODEL_JSON, cid)
+      if (!document || !model) return
+      const { version, localVersion } = document
+      if (!(localVersion > version) || model.localVersion !== localVersion || model.version !== version) return
+      if (expectedVersion && version !== expectedVersion) return
+      if (!(await this.loadBlobFile(document.data))) return
+      this.unsaved = { document: document.data, model: model.data }
+      Object.assign(this, { version, localVersion })
+    } catch {
+      // Without its copy the courseware opens as the service has it.
+    }
+  }
+
+  async loadSavedCache(cid: string, version: number, transformVersion: string): Promise<SavedCopy | undefined> {
+    try {
+      const copy = await this.dbManager.get<SavedCopy>(MODEL_JSON, cid)
+      if (copy?.version !== version || copy.transformVersion !== transformVersion) return undefined
+      Object.assign(this, { version, transformVersion })
+      return copy
+    } catch {
+      // It is parsed again.
+      return undefined
+    }
+  }
+
+  /** Gives local files an address in this page. False when any is missing, or when there are none. */
+  async loadBlobFile(document: CompoundDocument): Promise<boolean> {
+    const files = document.files.filter(({ url }) => isBlobUrl(url))
+    const blobs = await Promise.all(files.map(({ hash }) => this.dbManager.get<Blob>(FILE, hash)))
+    if (files.length === 0 || blobs.some((blob) => !blob)) return false
+    for (const [index, file] of files.entries())
+      file.url = (await this.blobManager.addBlob(blobs[index]!, file.hash)).url
+    return true
+  }
+}

@@ -1,0 +1,87 @@
+import { sdkVersion } from '../../kernel/constants/sdkVersion'
+import type { IBlobManager } from '../../kernel/ids/IBlobManager'
+import type { PushedVersion } from '../../kernel/ids/ICoursewareService'
+import type { Logger } from '../../kernel/ids/ILogService'
+import { FileType, type CompoundDocument, type CoursewareFile } from '../../kernel/ids/IStorageService'
+import { feMonitor } from '../../kernel/monitor/feMonitor'
+import { getHashFromBlob } from '../../kernel/utils/md5'
+import { createLocalFileKey } from '../../package/coursewareFiles'
+import { finishUpload, postNew, postUpdate, resolveConflict } from '../requests/syncRequests'
+import { collectUploadBlobs, fetchMissingBlob, uploadFiles } from '../upload/uploadFiles'
+
+const KEEP_MINE = 2
+
+interface PushTools {
+  blobManager: IBlobManager
+  logger: Logger
+  signal: AbortSignal
+}
+
+export function isLocalCourseware({ localCid, cid }: CompoundDocument): boolean {
+  return Boolean(localCid) && !cid
+}
+
+/** Sends the document and the files that the service lacks. When somebody else has saved meanwhile, this version wins. */
+export async function requestToPushCourseware(
+  document: CompoundDocument,
+  tools: PushTools,
+): Promise<{ pushed: PushedVersion; isConflict?: boolean }> {
+  const { blobManager, logger, signal } = tools
+  const startedAt = Date.now()
+  const reply = await pushCourseware(document, signal)
+  const postedAt = Date.now()
+
+  const { cid, version, ups, noNeedUploadFiles } = reply
+  const findBytes = (file: CoursewareFile) => fetchBlobWhenNotFound(file, signal)
+  const entries = await collectUploadBlobs(ups, document.files, blobManager, findBytes)
+  const files = await uploadFiles(reply, entries, signal)
+  const uploadedAt = Date.now()
+
+  const { isConflict } = await finishUpload({ cid, version, language: 'zh-cn' }, signal)
+  const finishedAt = Date.now()
+  let pushed: PushedVersion = { cid, version, files, noNeedUploadFiles }
+  if (isConflict) {
+    logger.info('发生冲突了，需要解冲突。。。')
+    const resolved = await resolveConflict({ cid, version, operation: KEEP_MINE }, signal)
+    logger.info('冲突解决成功：', resolved)
+    pushed = { ...pushed, ...resolved, files }
+  } else logger.info('同步成功啦，喜大普奔！！！！！！', version)
+
+  feMonitor.pushValue({
+    event: 'push_courseware_cost',
+    value: Date.now() - startedAt,
+    description: {
+      postUpdateCost: postedAt - startedAt,
+      uploadFilesCost: uploadedAt - postedAt,
+      finishUploadCost: finishedAt - uploadedAt,
+    },
+  })
+  return { pushed, isConflict }
+}
+
+function pushCourseware(document: CompoundDocument, signal: AbortSignal) {
+  const isNew = isLocalCourseware(document)
+  for (const file of document.files) {
+    file.size = Number(file.size)
+    if (!isNew) continue
+    file.name = createLocalFileKey()
+    file.type = file.path.endsWith('.xml') ? FileType.Document : FileType.Resource
+  }
+  if (!isNew) return postUpdate(document, signal)
+  const channel = new URLSearchParams(globalThis.location?.search).get('channel')
+  const madeHere = {
+    createType: 'VXPAK_CREATE',
+    useClientIdCreate: true,
+    parentId: '',
+    client_version: `VX-${channel === 'web' ? 'Web' : 'Mac'} v${sdkVersion}`,
+    create_time: Date.now(),
+  }
+  return postNew({ ...document, ...madeHere }, signal)
+}
+
+/** The file takes over hash and size of what was found. */
+async function fetchBlobWhenNotFound(file: CoursewareFile, signal: AbortSignal): Promise<Blob | undefined> {
+  const blob = await fetchMissingBlob(file.originUrl || file.url, signal)
+  if (blob) Object.assign(file, { hash: await getHashFromBlob(blob), size: blob.size })
+  return blob
+}
