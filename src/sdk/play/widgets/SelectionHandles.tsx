@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useRef, useState, type RefObject } from 'react'
 import { MultiElementRotateController } from '../../editing/widgets/MultiElementRotateController'
 import { RotatePoint, StyledWidgetPoint } from '../../editing/widgets/WidgetPoints'
 import { handleCursors, widgetBoxConstants } from '../../kernel/constants/widgetBox'
@@ -56,7 +56,7 @@ export function SelectionHandles(props: SelectionHandlesProps) {
 }
 
 /** Presses on handles start a drag and never reach the stage, which listens to native events. */
-function useHandlePresses(layer: React.RefObject<HTMLElement>, props: SelectionHandlesProps) {
+function useHandlePresses(layer: RefObject<HTMLElement>, props: SelectionHandlesProps) {
   const elementService = useService(IElementService)
   const [rotateController] = useState(() => new MultiElementRotateController())
   const latestProps = useRef(props)
@@ -69,6 +69,8 @@ function useHandlePresses(layer: React.RefObject<HTMLElement>, props: SelectionH
       event.stopPropagation()
       const { pos } = (event.target as HTMLElement).dataset
       if (!pos) return
+      // Else the page scrolls, and the browser makes a press of the mouse out of the touch.
+      if (event.type === 'touchstart') event.preventDefault()
       const { onRotatingChange, onWidgetRangeChange, onResizeEnd } = latestProps.current
       if (pos !== RotateHandlePosition.ROTATE) {
         startResize(pos as HandlePosition, { onWidgetRangeChange, onResizeEnd })
@@ -80,7 +82,7 @@ function useHandlePresses(layer: React.RefObject<HTMLElement>, props: SelectionH
     }
     const node = layer.current!
     node.addEventListener('mousedown', press)
-    node.addEventListener('touchstart', press, { passive: true })
+    node.addEventListener('touchstart', press, { passive: false })
     return () => {
       node.removeEventListener('mousedown', press)
       node.removeEventListener('touchstart', press)
