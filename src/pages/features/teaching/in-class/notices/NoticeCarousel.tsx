@@ -1,3 +1,4 @@
+import { isEqual } from 'lodash-es'
 import { type ReactElement, type ReactNode, useState } from 'react'
 import { Alert, Button, CloseIcon, joinClasses, ToolIcon } from '@pages/ui-kit'
 import styles from './NoticeCarousel.module.css'
@@ -21,11 +22,9 @@ export interface NoticeCarouselProps<Item extends Notice> {
 /** A strip that shows one notice at a time. */
 export function NoticeCarousel<Item extends Notice>(props: NoticeCarouselProps<Item>) {
   const { data, onClose, renderNotice = ({ message }) => message, renderIcon, className } = props
-  const [{ position, ids }, setPage] = useState({ position: 0, ids: data.map(({ id }) => id) })
-  if (data.length !== ids.length) {
-    const nextIds = data.map(({ id }) => id)
-    setPage({ position: nextNoticePosition(position, ids, nextIds), ids: nextIds })
-  }
+  const nextIds = data.map(({ id }) => id)
+  const [{ position, ids }, setPage] = useState({ position: 0, ids: nextIds })
+  if (!isEqual(nextIds, ids)) setPage({ position: nextNoticePosition(position, ids, nextIds), ids: nextIds })
 
   const notice = data[position]
   if (!notice) return null

@@ -1,5 +1,6 @@
 /** Where a list of notices goes on after some came or went: news come first. */
 export function nextNoticePosition(position: number, ids: string[], nextIds: string[]): number {
+  if (nextIds.length === ids.length) return position
   const shown = ids[position]
   if (shown === undefined || nextIds.includes(shown)) return 0
   if (position > 0) return position - 1

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import {
   getDelayNoticeId,
+  getExamsNoticeId,
   getHomeworkFinishId,
   getHomeworkNoticeId,
   getOfflineNoticeId,
@@ -13,6 +14,7 @@ import { envDetectStore } from '../environment-check/envDetectStore'
 import { DeviceSelectionStore } from '../screen-wall/deviceSelectionStore'
 import { HomeworkFinishedNotice, HomeworkNotice } from './HomeworkNotice'
 import { LookButton } from './LookButton'
+import { openRunningExam } from './runningExam'
 import { wakeUpAgain } from './wakeUpAgain'
 
 const lookAt = (message: string, onLook: () => void) => (
@@ -33,6 +35,7 @@ const bodies: Record<string, (notice: TeachingNotice) => ReactNode> = {
   [getOfflineNoticeId()]: lookAtEnvironment,
   [getPreemptStudentRecordsId()]: ({ message }) => lookAt(message, () => DeviceSelectionStore.get().openPreemptModal()),
   [getWakeUpDeviceErrorId()]: ({ message }) => lookAt(message, wakeUpAgain),
+  [getExamsNoticeId()]: ({ message }) => lookAt(message, openRunningExam),
   [getHomeworkNoticeId()]: () => <HomeworkNotice />,
   [getHomeworkFinishId()]: ({ message }) => <HomeworkFinishedNotice message={message} />,
 }

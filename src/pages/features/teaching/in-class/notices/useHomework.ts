@@ -1,3 +1,4 @@
+import { isEqual } from 'lodash-es'
 import { useNavigate } from 'react-router'
 import { MervikClient } from '@pages/channels'
 import { TeachingActivityType } from '@pages/classroom'
@@ -16,11 +17,7 @@ export const useHomeworkSubmissions = () =>
       missing: students.filter(({ studentUid }) => !submitted.has(studentUid)),
       dirPath: (homework?.data as { dirPath?: string } | undefined)?.dirPath,
     }
-  }, sameStudents)
-
-type Submissions = { students: unknown[]; submitted: unknown[]; dirPath?: string }
-const sameStudents = (a: Submissions, b: Submissions) =>
-  a.students === b.students && a.submitted.length === b.submitted.length && a.dirPath === b.dirPath
+  }, isEqual)
 
 /** Opens the homework of the running class in the cloud files. */
 export function useJumpToHomework() {

@@ -8,6 +8,7 @@ import {
 import { useStudentAttendance } from '@pages/features/teaching/class-choice/useStudentAttendance'
 import { sameValue } from '@pages/stores'
 import { GlobalStore } from '@pages/stores/global'
+import { useExamNotice } from './runningExam'
 
 /** Names that somebody else has taken, and that the teacher has not dealt with. */
 export const usePendingPreemptions = () =>
@@ -17,6 +18,7 @@ export const usePendingPreemptions = () =>
 export function useTeachingNotices() {
   useAttendanceNotice()
   usePreemptionNotice()
+  useExamNotice()
   return GlobalStore((state) => state.teachingNotices, sameValue)
 }
 
