@@ -1,6 +1,7 @@
 import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
 import { execFileSync } from 'node:child_process'
+import { resolve } from 'node:path'
 import { defineConfig } from 'vitest/config'
 import { pagePackages } from './tools/page-packages.ts'
 import { pageSettings } from './vite.config.ts'
@@ -55,6 +56,7 @@ export default defineConfig(({ mode }) => {
         {
           extends: true,
           plugins: [react()],
+          publicDir: resolve(import.meta.dirname, 'src/sdk/assets/public'),
           // Benchmarks and tests would otherwise rebuild each other's packages.
           cacheDir: `node_modules/.vite/${kind}`,
           optimizeDeps: { noDiscovery: true, include: pagePackages },
