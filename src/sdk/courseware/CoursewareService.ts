@@ -272,8 +272,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
 
   private async syncInner(): Promise<SyncResult> {
     if (this._isOpenFailed) return { isSuccess: false }
-    this._isSyncing = true
-    this.syncBegin.fire()
+    this.fireSyncBegin()
     return this.work.run((signal) => {
       const reasons = {
         isLocalChanged: this.isLocalChanged(),
@@ -285,6 +284,11 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       this.logger.info('isNeedToPush: ', reasons)
       return this.pushTask(reasons.isLocalChanged, signal)
     })
+  }
+
+  private fireSyncBegin() {
+    this._isSyncing = true
+    this.syncBegin.fire()
   }
 
   private async pushTask(isLocalChanged: boolean, signal: AbortSignal): Promise<SyncResult> {
@@ -355,7 +359,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       built = await this.buildCourseware()
     } catch (error) {
       this.changes.resumeActionInfo()
-      return { error: syncErrorOf(error, 'PushUnknownError') }
+      return { error: handleSyncError(error, 'PushUnknownError') }
     }
     try {
       const { blobManager, logger } = this
@@ -367,7 +371,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       // The copy carries the edits to a later push, also after the page was closed.
       if (isLocalChanged)
         this.cache.cacheUnsaved({ document: this.courseware, model: this.storageService.currentStorageModel })
-      return { error: syncErrorOf(error, 'PushUnknownError') }
+      return { error: handleSyncError(error, 'PushUnknownError') }
     } finally {
       const diffSlide = built?.diffModel.slides.map(({ saveInfo }) => saveInfo.id) ?? []
       fpsIndicator.fpsEnd('push_courseware_fps', { diffSlide })
@@ -440,7 +444,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       await this.updateSyncedCache()
       return { isRemoteChanged: true }
     } catch (error) {
-      return { isRemoteChanged: true, error: syncErrorOf(error, 'PullUnknownError') }
+      return { isRemoteChanged: true, error: handleSyncError(error, 'PullUnknownError') }
     }
   }
 
@@ -451,6 +455,6 @@ export class CoursewareService extends Disposable implements ICoursewareService 
   }
 }
 
-function syncErrorOf(error: unknown, category: SyncErrorCategory): CoursewareError {
+function handleSyncError(error: unknown, category: SyncErrorCategory): CoursewareError {
   return isCoursewareError(error) ? error : createSyncError(category, error)
 }

@@ -6,7 +6,7 @@ import { FileType, type CompoundDocument, type CoursewareFile } from '../../kern
 import { feMonitor } from '../../kernel/monitor/feMonitor'
 import { getHashFromBlob } from '../../kernel/utils/md5'
 import { createLocalFileKey } from '../../package/coursewareFiles'
-import { finishUpload, postNew, postUpdate, resolveConflict } from '../requests/syncRequests'
+import { finishUpload, postNew, postUpdate, resolveConflict, type PushReply } from '../requests/syncRequests'
 import { collectUploadBlobs, fetchMissingBlob, uploadFiles } from '../upload/uploadFiles'
 
 const KEEP_MINE = 2
@@ -39,13 +39,9 @@ export async function requestToPushCourseware(
 
   const { isConflict } = await finishUpload({ cid, version, language: 'zh-cn' }, signal)
   const finishedAt = Date.now()
-  let pushed: PushedVersion = { cid, version, files, noNeedUploadFiles }
-  if (isConflict) {
-    logger.info('发生冲突了，需要解冲突。。。')
-    const resolved = await resolveConflict({ cid, version, operation: KEEP_MINE }, signal)
-    logger.info('冲突解决成功：', resolved)
-    pushed = { ...pushed, ...resolved, files }
-  } else logger.info('同步成功啦，喜大普奔！！！！！！', version)
+  const pushed = { cid, version, files, noNeedUploadFiles }
+  if (!isConflict) logger.info('同步成功啦，喜大普奔！！！！！！', version)
+  const resolved = isConflict ? await resolveConflicts(reply, tools) : {}
 
   feMonitor.pushValue({
     event: 'push_courseware_cost',
@@ -56,7 +52,15 @@ export async function requestToPushCourseware(
       finishUploadCost: finishedAt - uploadedAt,
     },
   })
-  return { pushed, isConflict }
+  return { pushed: { ...pushed, ...resolved, files }, isConflict }
+}
+
+/** The content stays as it was pushed. */
+async function resolveConflicts({ cid, version }: PushReply, { logger, signal }: PushTools) {
+  logger.info('发生冲突了，需要解冲突。。。')
+  const resolved = await resolveConflict({ cid, version, operation: KEEP_MINE }, signal)
+  logger.info('冲突解决成功：', resolved)
+  return resolved
 }
 
 function pushCourseware(document: CompoundDocument, signal: AbortSignal) {

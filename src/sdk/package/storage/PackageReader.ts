@@ -56,7 +56,9 @@ export class PackageReader {
       this.readDocument(documentFile),
       this.readReference(referenceFile),
     ])
-    this.loadReferences()
+    this.recordRawReference()
+    const { referenceManager, referenceProvider } = this.tools
+    referenceManager.load(referenceProvider.readReference(this.courseware.files, this.model.reference))
     const parseService = this.tools.getParseService(BOARD_LINKS)
     const board = timed(boardFile, () => BoardSaveInfoParser.parse(readBoard as never, { parseService }))
     this.model.board = board
@@ -85,10 +87,9 @@ export class PackageReader {
     this.model.reference = timed(file, () => ReferenceSaveInfoParser.parse(node as never, { parseService }))
   }
 
-  private loadReferences() {
-    const { referenceManager, referenceProvider } = this.tools
+  /** Its paths are corrected in the model. */
+  private recordRawReference() {
     this.rawReference = structuredClone(this.model.reference)
-    referenceManager.load(referenceProvider.readReference(this.courseware.files, this.model.reference))
   }
 
   /** Everything, unless the host wants certain slides only. */

@@ -77,6 +77,10 @@ export class PackageWriter {
 
   private beforeSave() {
     this.tools.referenceManager.reset()
+    this.updateSlideHashMap()
+  }
+
+  private updateSlideHashMap() {
     const { board } = this.present.model
     const { files } = this.present.courseware
     const hashAt = new Map(files.filter(({ path }) => isSlidePath(path)).map((file) => [numberOf(file), file.hash]))
@@ -129,12 +133,12 @@ export class PackageWriter {
         if (!changed.has(index))
           feMonitor.pushEvent({ event: 'oldFile_notFound', description: { fileHash, index, slideId: slide.id } })
         await ownTask()
-        await this.writeSlide(slide, path)
+        await this.getSlideModelDeparseTask(slide, path)
       }),
     )
   }
 
-  private async writeSlide(slide: SaveRecord, path: string) {
+  private async getSlideModelDeparseTask(slide: SaveRecord, path: string) {
     const { budget, logger } = this.tools
     try {
       const parseService = this.startCounting(slide.id!)

@@ -90,11 +90,15 @@ export class StorageService implements IStorageService {
     })
   }
 
-  /** Forgets the courseware before and gives the document with corrected paths. */
+  /** Forgets the courseware before. */
   private startOpening(document: CompoundDocument): CompoundDocument {
     this.budget.renew()
     this.parseStates = new Map()
     slideReferenceManagers.clear()
+    return this.fixFilePath(document)
+  }
+
+  private fixFilePath(document: CompoundDocument): CompoundDocument {
     const files = document.files.map((file) => ({ ...file, path: normaliseResourcePath(file.path) }))
     this.isFixFilePath = files.some(({ path }, index) => path !== document.files[index].path)
     return { ...document, files }
@@ -216,7 +220,7 @@ export class StorageService implements IStorageService {
     const { saveInfoService, referenceProvider, blobManager, logger } = this
     const fileParser = new FileParser(blobManager, signal)
     const updater = new StorageUpdater(saveInfoService, referenceProvider, fileParser, logger)
-    const update = await updater.readUpdate(document, this.currentCourseware, this.currentStorageModel)
+    const update = await updater.updateStorageModel(document, this.currentCourseware, this.currentStorageModel)
     return () => this.applyUpdate(update)
   }
 

@@ -54,7 +54,11 @@ export class StorageUpdater {
     return { ...pulled, files: [...files.values()] }
   }
 
-  async readUpdate(pulled: CompoundDocument, current: CompoundDocument, model: StorageModel): Promise<ReadUpdate> {
+  async updateStorageModel(
+    pulled: CompoundDocument,
+    current: CompoundDocument,
+    model: StorageModel,
+  ): Promise<ReadUpdate> {
     const files = pulled.files.map((file) => ({ ...file, path: normaliseSlidePath(normaliseResourcePath(file.path)) }))
     const courseware = this.updateCurrentDocument({ ...pulled, files }, current)
     const { documentFile, boardFile, referenceFile, slideFiles } = classifyCoursewareFiles(files)
@@ -126,7 +130,7 @@ export class StorageUpdater {
       slideFiles.filter(isPresent).map(async ({ url = '', hash }): Promise<ChangedRecord[]> => {
         const oldFile = current.files.find((file) => file.hash === hash)
         if (oldFile && model.slides[slideNumberOf(oldFile.path)]) return []
-        const saveInfo = await this.readSlide(url, referenceManager, update.links)
+        const saveInfo = await this.getUpdatedSlideFileParseTask(url, referenceManager, update.links)
         const index = board.slides.indexOf(saveInfo.id!)
         if (index >= 0) slides[index] = saveInfo
         return [{ saveInfo, operateType: oldSlides.has(saveInfo.id) ? FileOptType.Modify : FileOptType.Added }]
@@ -138,7 +142,11 @@ export class StorageUpdater {
     ]
   }
 
-  private async readSlide(url: string, referenceManager: IReferenceManager, links: ReadUpdate['links']) {
+  private async getUpdatedSlideFileParseTask(
+    url: string,
+    referenceManager: IReferenceManager,
+    links: ReadUpdate['links'],
+  ) {
     try {
       const node = await this.fileParser.fetchAndRead(url)
       const { Id: slideId } = node.Slide as { Id: string }

@@ -7,22 +7,28 @@ const INDENT = '  '
 /** Writes what `toJsonx` reads: one element a line, without a declaration. */
 export function toXml(part: StoredNode): string {
   const [root] = Object.keys(part)
-  return writeElement(root, part[root], '')
-}
-
-function writeElement(name: string, content: unknown, indent: string): string {
-  const children = writeChildren(name, content, indent + INDENT)
-  return children
-    ? `${indent}<${name}>${LINE_BREAK}${children}${LINE_BREAK}${indent}</${name}>`
-    : `${indent}<${name}>${textOf(content)}</${name}>`
-}
-
-function writeChildren(parent: string, content: unknown, indent: string): string {
-  if (typeof content !== 'object' || content === null) return ''
   const lines: string[] = []
-  for (const node of Array.isArray(content) ? content : [content])
-    for (const name of Object.keys(node)) writeField(name, node[name], { parent, indent, lines })
+  writeElement(root, part[root], '', lines)
   return lines.join(LINE_BREAK)
+}
+
+function writeElement(name: string, content: unknown, indent: string, lines: string[]) {
+  const nodes = nodesIn(content)
+  if (nodes.length === 0) {
+    lines.push(`${indent}<${name}>${textOf(content)}</${name}>`)
+    return
+  }
+  lines.push(`${indent}<${name}>`)
+  for (const node of nodes)
+    for (const child of Object.keys(node))
+      writeField(child, node[child], { parent: name, indent: indent + INDENT, lines })
+  lines.push(`${indent}</${name}>`)
+}
+
+/** Records whose fields are the element's children. */
+function nodesIn(content: unknown): StoredNode[] {
+  if (Array.isArray(content)) return content
+  return isKeyedNode(content) && Object.keys(content).length > 0 ? [content] : []
 }
 
 interface Place {
@@ -34,7 +40,7 @@ interface Place {
 function writeField(name: string, value: unknown, place: Place) {
   if (Array.isArray(value) && !isOneElement(value, name, place.parent))
     for (const item of value) writeField(name, item, place)
-  else place.lines.push(writeElement(name, value, place.indent))
+  else writeElement(name, value, place.indent, place.lines)
 }
 
 /**
@@ -49,10 +55,12 @@ function isOneElement(list: unknown[], name: string, parent: string): boolean {
 const escapes: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '\r': '&#xD;' }
 /** What XML allows in a text, unpaired surrogates excluded. */
 const forbidden = /[^\t\n\r\u{20}-\u{D7FF}\u{E000}-\u{FFFD}\u{10000}-\u{10FFFF}]/gu
+/** Nearly no text needs any change, and this is quick to tell. */
+const remarkable = /[&<>]|[^\t\n -\uD7FF\uE000-\uFFFD]/
 
 function textOf(content: unknown): string {
   if (content === null || content === undefined || typeof content === 'object') return ''
-  return String(content)
-    .replace(/[&<>\r]/g, (sign) => escapes[sign])
-    .replace(forbidden, '')
+  const text = String(content)
+  if (!remarkable.test(text)) return text
+  return text.replace(/[&<>\r]/g, (sign) => escapes[sign]).replace(forbidden, '')
 }
