@@ -16,7 +16,7 @@ const dropAnimation: DropAnimation = {
 /** Copies of the dragged items, which follow the pointer. */
 export function WallDragOverlay({ scale }: { scale: DeviceScaleInfo }) {
   return (
-    <DragOverlay dropAnimation={dropAnimation}>
+    <DragOverlay className={styles.overlay} dropAnimation={dropAnimation}>
       <DraggedItems scale={scale} />
     </DragOverlay>
   )

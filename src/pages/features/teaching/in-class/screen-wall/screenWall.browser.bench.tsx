@@ -7,9 +7,9 @@ import { openTestWall, point } from './openTestWall'
 
 const tiles = 60
 
-/** Milliseconds that the page has spent since it opened. */
+/** Milliseconds of processor time that the page has spent since it opened, whatever else the machine does. */
 async function spentMs(...kinds: string[]): Promise<number> {
-  await cdp().send('Performance.enable')
+  await cdp().send('Performance.enable', { timeDomain: 'threadTicks' })
   const { metrics } = await cdp().send('Performance.getMetrics')
   return metrics.filter(({ name }) => kinds.includes(name)).reduce((sum, { value }) => sum + value * 1000, 0)
 }
@@ -70,7 +70,7 @@ test('a wall of 60 screens', async (context) => {
 })
 
 test('a drag among 60 tiles', async (context) => {
-  await openTestWall(tiles)
+  await openTestWall(tiles, false)
   await wait(500)
   point('pointerdown', 80, 60)
   const times: number[] = []
