@@ -164,3 +164,36 @@ test('a sync that is under way takes further requests only when they are forced'
   await new Promise<void>((resolve) => courseware.sync({ isForceSync: true, cb: () => resolve() }))
   expect(heard).toEqual(['first'])
 })
+
+test('a push without an end is given up and done again by the next one', async () => {
+  const cid = await publish({ slides: slides(1) })
+  const { open, sync, slideAt, courseware } = page()
+  await open({ vxpakId: cid })
+  rename(slideAt(0), 'new')
+  await service.set({ answers: { [UPDATE]: { delayMs: 1_000_000 } } })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  try {
+    const given = sync()
+    await vi.waitUntil(() => courseware.isPushing(), { interval: 0 })
+    await vi.advanceTimersByTimeAsync(600_000)
+    expect(await given).toMatchObject({ isSuccess: false, error: { category: 'PushTimeout', error_code: 10011 } })
+  } finally {
+    vi.useRealTimers()
+  }
+  expect(await sync()).toMatchObject({ isSuccess: true, isLocalChanged: true })
+})
+
+test('another courseware opens when the edits of the one before are sent', async () => {
+  const [first, second] = [await publish({ slides: slides(1) }), await publish({ slides: slides(2) })]
+  const { open, courseware, slideAt } = page()
+  await open({ vxpakId: first })
+  rename(slideAt(0), 'new')
+  const ended = vi.fn()
+  const pushing = new Promise<void>((resolve) => courseware.onSyncingTruly(resolve))
+  courseware.sync({ cb: ended })
+  await pushing
+  expect(await open({ vxpakId: second })).toEqual({ isSuccess: true })
+  expect(ended).toHaveBeenCalledWith(expect.objectContaining({ isSuccess: true }))
+  expect(await newestFiles(first)).toHaveLength(4)
+  expect(courseware.getCoursewareDetail()).toMatchObject({ cid: second, version: 1 })
+})
