@@ -53,6 +53,18 @@ export const pageRoutes: PageRoute[] = [
     cKey: WindowKey.linuxWindowPreview,
     load: () => import('./features/linux-panel/window-preview/WindowPreview'),
   },
+  {
+    path: '/blackboard-toolbar',
+    cKey: WindowKey.blackBoardToolbar,
+    load: () => import('./features/board/window/ToolbarWindow'),
+  },
+  {
+    path: '/comments-toolbar',
+    cKey: WindowKey.commentsToolbar,
+    load: () => import('./features/board/window/ToolbarWindow'),
+  },
+  { path: '/vx-blackboard', cKey: WindowKey.vxBlackBoard, load: () => import('./features/board/window/BoardWindow') },
+  { path: '/vx-comments', cKey: WindowKey.vxComment, load: () => import('./features/board/window/BoardWindow') },
 ]
 
 /**

@@ -1,0 +1,3 @@
+export { paintEraserSize } from './erase/eraserSize'
+export { type PaintBrush, PaintBrushMode } from './brush/PaintBrush'
+export { PaintCanvas, type PaintCanvasOptions } from './PaintCanvas'

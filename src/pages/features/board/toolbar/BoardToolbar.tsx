@@ -1,0 +1,55 @@
+import { useEffect } from 'react'
+import { BoardMode } from '@pages/classroom'
+import { GlobalStore } from '@pages/stores/global'
+import { useCurrentWindow } from '@pages/window-system'
+import { getBoardController } from '../controller'
+import styles from './BoardToolbar.module.css'
+import { Icon, type BoardIconName } from './Icon'
+import { Menu } from './Menu'
+import { Pager } from './Pager'
+
+/** The tools of the board that is open. It shows the board as the store holds it and keeps nothing itself. */
+export function BoardToolbar() {
+  useMenuClosesAtBlur()
+  return (
+    <div className={styles.toolbar}>
+      <Menu />
+      <div className={styles.row}>
+        <ModeButton mode={BoardMode.PEN} icon="pen" text="笔" />
+        <ModeButton mode={BoardMode.ERASER} icon="eraser" text="橡皮" />
+        <ToolButton icon="undo" text="撤销" onClick={() => getBoardController().undo()} />
+        <i className={styles.divider} />
+        <ToolButton icon="pack" text="收起" onClick={() => void getBoardController().hide()} />
+        <Pager />
+      </div>
+    </div>
+  )
+}
+
+/** The first click takes the tool, the next opens its menu. */
+function ModeButton({ mode, icon, text }: { mode: BoardMode; icon: BoardIconName; text: string }) {
+  const isActive = GlobalStore((state) => state.getCurrentBoardConfig()?.mode === mode)
+  const press = () => (isActive ? GlobalStore.get().toggleVxBoardMenu() : getBoardController().switchMode(mode))
+  return <ToolButton icon={icon} text={text} isActive={isActive} onClick={press} />
+}
+
+interface ToolButtonProps {
+  icon: BoardIconName
+  text: string
+  isActive?: boolean
+  onClick(): void
+}
+
+function ToolButton({ icon, text, isActive, onClick }: ToolButtonProps) {
+  return (
+    <button className={styles.tool} aria-pressed={isActive} onClick={onClick}>
+      <Icon name={icon} />
+      {text}
+    </button>
+  )
+}
+
+function useMenuClosesAtBlur() {
+  const { currentWindow } = useCurrentWindow()
+  useEffect(() => currentWindow?.on('blur', () => GlobalStore.get().hideVxBoardMenu()), [currentWindow])
+}
