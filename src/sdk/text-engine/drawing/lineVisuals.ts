@@ -9,7 +9,7 @@ import {
 import { EditorDefaults } from '../values/constants'
 import type { Rect } from '../values/geometry'
 import type { RunProperty } from '../values/RunProperty'
-import { createCharBox } from './createCharBox'
+import { createCharBoxes } from './createCharBoxes'
 import { applyStyle, createElement, createSvgElement, type StyleProperties } from './pageElements'
 
 const { DefaultBrush, Layer } = EditorDefaults
@@ -81,10 +81,8 @@ export abstract class LineVisualBase {
       ...getTextStyle(runProperty),
       ...this.getRunStyle(chars),
     })
-    for (const char of chars) {
-      run.append(createCharBox(char, this.isHorizontal))
-      if (this.DebuggerContainer) this.RenderDebugger(char)
-    }
+    run.append(...createCharBoxes(chars, this.isHorizontal))
+    if (this.DebuggerContainer) for (const char of chars) this.RenderDebugger(char)
     return run
   }
 
