@@ -2,13 +2,15 @@ import { Popover } from 'antd'
 import { type ReactNode, useState } from 'react'
 import { DeviceManager } from '@pages/features/teaching/devices'
 import { GlobalStore } from '@pages/stores/global'
-import { Tooltip, ToolIcon } from '@pages/ui-kit'
+import { Button, Tooltip, ToolIcon } from '@pages/ui-kit'
 import styles from './InClassHeader.module.css'
-import { TempDeviceAddButton } from './TempDeviceAddButton'
+import { TempDeviceAddDialog } from './TempDeviceAddDialog'
+import { useTempDeviceAdd } from './useTempDeviceAdd'
 
 /** The room of the running class; the pointer on it brings up who is there. */
 export function InClassHeader({ rightTool }: { rightTool?: ReactNode }) {
   const [isOpen, setOpen] = useState(false)
+  const { addVisible, showAddModal, closeAddModal, addDevice } = useTempDeviceAdd(fetchDevices)
   const room = GlobalStore((state) => state.inClassInfo?.groupInfo.groupName)
   if (room === undefined) return null
   return (
@@ -18,11 +20,20 @@ export function InClassHeader({ rightTool }: { rightTool?: ReactNode }) {
         onOpenChange={setOpen}
         placement="bottomLeft"
         arrow={false}
-        content={<ClassFacts room={room} close={() => setOpen(false)} />}
+        content={
+          <ClassFacts
+            room={room}
+            onAdd={() => {
+              setOpen(false)
+              showAddModal()
+            }}
+          />
+        }
       >
         <span className={styles.room}>{room}</span>
       </Popover>
       {rightTool}
+      {addVisible && <TempDeviceAddDialog onClose={closeAddModal} onConfirm={(device) => void addDevice(device)} />}
     </div>
   )
 }
@@ -30,7 +41,7 @@ export function InClassHeader({ rightTool }: { rightTool?: ReactNode }) {
 /** Newly added devices come with the class's list. Its failure is told by the manager. */
 const fetchDevices = () => void DeviceManager.fetchNewDevices().catch(() => {})
 
-function ClassFacts({ room, close }: { room: string; close: () => void }) {
+function ClassFacts({ room, onAdd }: { room: string; onAdd: () => void }) {
   const { isLoginMode, className, students, devices } = GlobalStore((state) => ({
     isLoginMode: state.isLoginMode(),
     className: state.inClassInfo?.classInfo.className,
@@ -64,7 +75,9 @@ function ClassFacts({ room, close }: { room: string; close: () => void }) {
             >
               <ToolIcon name="info" className={styles.info} />
             </Tooltip>
-            <TempDeviceAddButton onClick={close} onSuccess={fetchDevices} />
+            <Button type="link" onClick={onAdd}>
+              添加临时设备
+            </Button>
           </>
         )}
       </div>

@@ -16,12 +16,18 @@ export interface DeviceGroupBoxProps {
 const { tileWidth, tileHeight, groupHeaderHeight, gridColumnPadding, gridRowPadding, containerPadding } =
   seatingConstants
 
+/** From a tile's edge to its screen, with which the name is in line. */
+const screenInsetPx = 4
+
 /** A group with its tiles row by row. */
 export function DeviceGroupBox({ group, scale, header, children }: DeviceGroupBoxProps) {
   const { itemScaleX: x, itemScaleY: y } = scale
   return (
     <div className={styles.group} style={{ width: group.size.width * x, height: group.size.height * y }}>
-      <div className={styles.header} style={{ height: groupHeaderHeight * y }}>
+      <div
+        className={styles.header}
+        style={{ height: groupHeaderHeight * y, paddingLeft: containerPadding * x + screenInsetPx }}
+      >
         {header ?? <GroupNameLabel name={group.name} />}
       </div>
       <div
