@@ -6,6 +6,7 @@ import { recordStep } from '../editing/history/recordStep'
 import { IModelService } from '../kernel/ids/IModelService'
 import { uriAdapter } from '../package/resources/uriAdapter'
 import { testDisk, testPage } from '../testing/testCourseware'
+import { describeFiles } from '../testing/testStorage'
 
 let service: RunningStandIn
 beforeAll(async () => {
@@ -163,6 +164,17 @@ test('a sync that is under way takes further requests only when they are forced'
   courseware.sync({ cb: () => heard.push('dropped') })
   await new Promise<void>((resolve) => courseware.sync({ isForceSync: true, cb: () => resolve() }))
   expect(heard).toEqual(['first'])
+})
+
+test('a courseware that was made here gets its id from the service', async () => {
+  const { courseware, sync } = page()
+  const document = describeFiles(makePackage({ slides: slides(1) }), '')
+  await courseware.open({ type: 'local', data: { ...document, localCid: 'made here' } })
+  expect(courseware.isNeedToPush()).toBe(true)
+  expect(await sync()).toMatchObject({ isSuccess: true })
+  const { cid } = courseware.getCoursewareDetail()
+  expect(await newestFiles(cid)).toHaveLength(4)
+  expect(courseware.isNeedToPush()).toBe(false)
 })
 
 test('a push without an end is given up and done again by the next one', async () => {

@@ -88,6 +88,17 @@ test('a new picture gets a file and a relationship, a lost one is reported', asy
   expect(slide.Elements.map((one: any) => one.Picture.Source)).toEqual(['id://lost', `id://${source.hash}`])
 })
 
+test('a picture whose stored resource has no id can be used again', async () => {
+  const { storage } = await openPackage({ slides: [{}], resources: [resource('', 7)] })
+  const source = await uriAdapter.createUriByFile(new Blob([new Uint8Array([7])]))
+  const request = saveSlides(storage, 0)
+  request.newModel.slides[0]!.background = { _type: 'ImageBrush', source }
+  const after = await storage.save(request)
+  expect(await relationshipIds(after)).toEqual([source.hash])
+  const { Slide: slide } = await readPart(after, 'Slides\\Slide_0.xml')
+  expect(slide.Background.ImageBrush).toMatchObject({ Source: `id://${source.hash}` })
+})
+
 test('content that this version doesn’t know survives', async () => {
   const unknown: PartRecord = {
     Hologram: { Id: 'h', ...box, Film: 'id://r1', Frames: [{ A: '1' }, { B: '2' }], Pin: ['a', 'b'] },
