@@ -1,3 +1,4 @@
+import { range } from 'lodash-es'
 import { GetParagraphIndexBySegment } from '../text/paragraphIndexes'
 import { SimpleSegment } from '../text/segments'
 import { ColorBrush } from '../values/brushes'
@@ -25,7 +26,7 @@ export abstract class DocumentFormatting extends DocumentState {
     const changeDefault = ({ DefaultRunProperty }: ParagraphProperty) => change(DefaultRunProperty)
     this.ChangeParagraphPropertyByIndexes(GetParagraphIndexBySegment(CharsManager, segment, false), changeDefault)
     PropertyManager.SetCurrentParagraphProperty(changed(PropertyManager.CurrentParagraphProperty, changeDefault))
-    this.changeRuns(segment.StartOffset, segment.EndOffset, change)
+    this.changeRuns(range(segment.StartOffset, segment.EndOffset), change)
     PropertyManager.SetCurrentRunProperty(changed(PropertyManager.CurrentRunProperty, change))
   }
 
@@ -68,7 +69,7 @@ export abstract class DocumentFormatting extends DocumentState {
   }
 
   ChangeRunPropertyByIndexes(indexes: Iterable<number>, change: RunPropertyChange) {
-    for (const index of indexes) this.changeRuns(index, index + 1, change)
+    this.changeRuns(indexes, change)
     this.emit(DocumentManagerEvent.ForceRedraw)
   }
 
@@ -101,10 +102,10 @@ export abstract class DocumentFormatting extends DocumentState {
       .toList()
   }
 
-  private changeRuns(start: number, end: number, change: RunPropertyChange) {
+  private changeRuns(offsets: Iterable<number>, change: RunPropertyChange) {
     const { RunProperties, RunPropDic } = this.PropertyManager
     const changedKeys = new Map<number, number>()
-    for (let offset = start; offset < end; offset++) {
+    for (const offset of offsets) {
       const key = RunProperties.get(offset)!
       let changedKey = changedKeys.get(key)
       if (changedKey === undefined) {

@@ -1,0 +1,59 @@
+import { afterEach, test, type TestContext } from 'vitest'
+import { medianMs, report } from '../../../../tools/benchmark'
+import { ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from '../saving/saveRecords'
+import { TextEditor } from './TextEditor'
+
+const words = 'The quick brown fox 跳过 a lazy dog and '
+
+function recordOf(chars: number, formats: number) {
+  const record = new RichTextSaveInfo()
+  record.textLines = Array.from({ length: formats }, (_, index) => {
+    const run = Object.assign(new RunSaveInfo(), { fontFamily: 'Arial', fontSize: 20 + index })
+    run.text = `${words.repeat(99).slice(0, chars / formats)}\r\n`
+    return Object.assign(new ParagraphSaveInfo(), { textRuns: [run] })
+  })
+  record.text = record.textLines.map(({ textRuns }) => textRuns[0].text).join('')
+  return record
+}
+
+function createEditor() {
+  const host = document.createElement('div')
+  document.body.append(host)
+  const editor = new TextEditor(host, false)
+  editor.Width = 800
+  return editor
+}
+
+/** One box for each char is what the page needs in any case. */
+function measureBoxes(count: number) {
+  const box = document.createElement('div')
+  box.style.cssText = 'display: inline-block; width: 10px; height: 46px'
+  box.textContent = 'a'
+  return medianMs(10, () => {
+    const fragment = document.createDocumentFragment()
+    for (let index = 0; index < count; index++) fragment.append(box.cloneNode(true))
+  })
+}
+
+afterEach(() => document.body.replaceChildren())
+
+test('opening a long text', async (context: TestContext) => {
+  const record = recordOf(10000, 20)
+  const editor = createEditor()
+  const ms = await medianMs(20, () => editor.SetRichText(record))
+  report(context, {
+    name: 'opening 10,000 chars in 20 formats',
+    figure: ms,
+    floor: await measureBoxes(10000),
+    unit: 'ms',
+  })
+})
+
+test('opening a slide full of text', async (context: TestContext) => {
+  const record = recordOf(100, 2)
+  const ms = await medianMs(20, () => {
+    document.body.replaceChildren()
+    for (let box = 0; box < 30; box++) createEditor().SetRichText(record)
+  })
+  report(context, { name: 'opening 30 boxes of 100 chars', figure: ms, floor: await measureBoxes(3000), unit: 'ms' })
+})
