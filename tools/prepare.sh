@@ -23,6 +23,8 @@ install_system_packages() {
   command -v chromium >/dev/null || missing+=(chromium)
   compgen -G '/usr/lib/chromium/locales/zh-CN.pak*' >/dev/null || missing+=(chromium-l10n)
   compgen -G '/usr/share/fonts/opentype/noto/NotoSansCJK*' >/dev/null || missing+=(fonts-noto-cjk)
+  # Courseware is written in Arial and Times; these have the same widths.
+  compgen -G '/usr/share/fonts/truetype/liberation*' >/dev/null || missing+=(fonts-liberation)
   if [ "$1" = display ]; then
     command -v Xvfb >/dev/null || missing+=(xvfb)
     command -v openbox >/dev/null || missing+=(openbox)
