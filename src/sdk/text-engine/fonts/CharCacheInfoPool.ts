@@ -25,17 +25,13 @@ export class CharCacheInfoPool implements CharInfoCache {
 
   /** New entries, still to be measured and not yet in the pool. */
   CreateCharCacheInfos(count: number): List<CharInfo> {
-    const charInfos = new List<CharInfo>()
-    for (let index = 0; index < count; index++) {
-      const charInfo = new CharInfo(Size.Empty)
-      charInfo.IsDirty = true
-      charInfos.push(charInfo)
-    }
-    return charInfos
+    return new List(Array.from({ length: count }, createDirty))
   }
 
   SetDirty(start: number, count: number) {
-    for (const charInfo of this.GetRange(start, count).asArray()) charInfo.IsDirty = true
+    const end = Math.min(start + count, this.charInfos.Count)
+    // Equal chars share an entry, so the entry itself stays as it is.
+    for (let index = start; index < end; index++) this.charInfos.set(index, createDirty())
   }
 
   /** A range that reaches past the end is cut there. */
@@ -65,6 +61,12 @@ export class CharCacheInfoPool implements CharInfoCache {
       if (char instanceof TextChar && charInfo.HorizontalBounds) turnCharInfo(charInfo, char, isInColumns)
     })
   }
+}
+
+function createDirty(): CharInfo {
+  const charInfo = new CharInfo(Size.Empty)
+  charInfo.IsDirty = true
+  return charInfo
 }
 
 /** Columns swap the sides of a char's box and turn some of the glyphs. */

@@ -5,6 +5,7 @@ type Measurement = ReturnType<CharMeasurer['measure']>
 /** Measures with one canvas for the whole page, and each text only once in a font. */
 class PageMeasurer implements CharMeasurer {
   private context?: CanvasRenderingContext2D
+  private font?: string
   private minimum?: number
   private readonly known = new Map<string, Map<string, Measurement>>()
 
@@ -23,7 +24,8 @@ class PageMeasurer implements CharMeasurer {
 
   private measureAnew(font: string, text: string): Measurement {
     this.context ??= this.createContext()
-    if (this.context.font !== font) this.context.font = font
+    // The canvas reads a font anew each time, and gives it back in a form of its own.
+    if (this.font !== font) this.context.font = this.font = font
     const { width, fontBoundingBoxAscent, actualBoundingBoxRight } = this.context.measureText(text)
     return { width, ascent: fontBoundingBoxAscent, right: actualBoundingBoxRight }
   }

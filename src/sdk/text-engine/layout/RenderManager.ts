@@ -212,22 +212,24 @@ export class RenderManager extends BaseEventEmitter implements RenderManagerCont
     return this.markers.PreParagraphDatas()
   }
 
-  /** Measures the chars that are new or have another font. */
+  /** Measures the chars that are new or have another font. Equal ones share their measurements. */
   UpdateCharCacheInfos() {
     const { CharsManager, PropertyManager } = this.DocumentManager
     const pool = this.CharCacheInfoPool
-    const runProperties = new Map<number | null, RunProperty>()
-    pool.GetCharCacheInfos().forEach((charInfo, index) => {
-      if (!charInfo.IsDirty) return
+    const formats = new Map<number | null, { runProperty: RunProperty; charInfos: Map<string, CharInfo> }>()
+    pool.GetCharCacheInfos().forEach(({ IsDirty }, index) => {
+      if (!IsDirty) return
       const char = CharsManager.GetCharAt(index)
       if (!(char instanceof TextChar)) {
         pool.UpdateRangeCharCacheInfo(index, new CharInfo(Size.Empty))
         return
       }
       const key = PropertyManager.RunProperties.get(index)
-      const runProperty = runProperties.get(key) ?? this.getMeasuredRunProperty(index)
-      runProperties.set(key, runProperty)
-      pool.UpdateRangeCharCacheInfo(index, this.measureChar(char, runProperty))
+      const format = formats.get(key) ?? { runProperty: this.getMeasuredRunProperty(index), charInfos: new Map() }
+      formats.set(key, format)
+      const charInfo = format.charInfos.get(char.TextCharObject) ?? this.measureChar(char, format.runProperty)
+      format.charInfos.set(char.TextCharObject, charInfo)
+      pool.UpdateRangeCharCacheInfo(index, charInfo)
     })
   }
 

@@ -93,7 +93,7 @@ function createCharVisual(paragraph: ParagraphBase, index: number, position: num
   const { Size, ItalicBounds } = charInfo
   const visual = new TextCharVisual()
   visual.Bounds = direction.rect(position, 0, direction.length(Size), direction.thickness(Size))
-  if (ItalicBounds) {
+  if (ItalicBounds && runProperty.FontStyle === 'Italic') {
     visual.ItalicBounds = ItalicBounds.Clone()
     direction.move(visual.ItalicBounds, position, 0)
   }
