@@ -1,3 +1,4 @@
+import { SketchpadComponent } from '../../elements/sketchpad/SketchpadComponent'
 import type { ComponentDescriptor } from './ComponentDescriptor'
 import { Default } from './DefaultElement'
 
@@ -43,7 +44,7 @@ export const elementTypeRegistry = {
   Remark: unsupported('Remark'),
   RuledPaper: unsupported('RuledPaper'),
   Shape: unsupported('Shape'),
-  Sketchpad: unsupported('Sketchpad'),
+  Sketchpad: SketchpadComponent,
   Table: unsupported('Table'),
   TeachingDrawingBoardCard: unsupported('TeachingDrawingBoardCard'),
   Text: unsupported('Text'),

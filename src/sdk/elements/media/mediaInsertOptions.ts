@@ -1,0 +1,4 @@
+/** Which files may become elements. */
+export const mediaInsertOptions = {
+  ImageExtensionTypes: ['jpeg', 'jpg', 'png', 'gif', 'svg', 'bmp'],
+}

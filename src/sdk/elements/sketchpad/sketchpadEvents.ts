@@ -1,0 +1,31 @@
+import { Emitter } from '../../kernel/base/Emitter'
+
+const startDraw = new Emitter()
+const stopDraw = new Emitter()
+const stopDrawImmediately = new Emitter()
+const toolChange = new Emitter<string | undefined>()
+const penWidthChange = new Emitter<number | undefined>()
+const penColorChange = new Emitter<string | undefined>()
+
+/** What hosts hear of pen and eraser. */
+export const sketchpadEvents = {
+  startDraw,
+  stopDraw,
+  stopDrawImmediately,
+  toolChange,
+  penWidthChange,
+  penColorChange,
+  onStartDraw: startDraw.event,
+  onStopDraw: stopDraw.event,
+  onStopDrawImmediately: stopDrawImmediately.event,
+  onToolChange: toolChange.event,
+  onPenWidthChange: penWidthChange.event,
+  onPenColorChange: penColorChange.event,
+}
+
+/** The pointer on an ink layer. */
+export const inkPointerEvents = {
+  down: new Emitter<PointerEvent>(),
+  move: new Emitter<PointerEvent>(),
+  up: new Emitter<PointerEvent>(),
+}

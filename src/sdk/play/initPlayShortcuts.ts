@@ -1,0 +1,51 @@
+import hotkeys from 'hotkeys-js'
+import { orvuDepsContainer } from '../kernel/di/container'
+import { ICommandService, type CommandName } from '../kernel/ids/ICommandService'
+import { IConfigService } from '../kernel/ids/IConfigService'
+import { ISelectionService } from '../kernel/ids/ISelectionService'
+import { addKeyBoardEvent } from '../kernel/utils/addKeyBoardEvent'
+import { textEditorManager } from '../text-layer/textEditorManager'
+
+const shortcuts: { key: string[]; command: CommandName; params?(): unknown }[] = [
+  { key: ['cmd+z', 'ctrl+z'], command: 'undo' },
+  { key: ['cmd+shift+z', 'ctrl+shift+z'], command: 'redo' },
+  { key: ['cmd+a', 'ctrl+a'], command: 'selectAll' },
+  {
+    key: ['backspace', 'delete'],
+    command: 'deleteElements',
+    params: () => ({ elemIds: [...orvuDepsContainer.get(ISelectionService).getSelectedElementIds()] }),
+  },
+  { key: ['right', 'down', 'pagedown'], command: 'nextPage' },
+  { key: ['left', 'up', 'pageup'], command: 'prevPage' },
+]
+
+const TEXT_FIELDS =
+  'textarea, select, [contenteditable]:not([contenteditable="false"]), ' +
+  'input:not([type=checkbox], [type=radio], [type=range], [type=button], [type=file], [type=reset], [type=submit], [type=color])'
+/** Where the rich-text engine takes the keys from. It may hold the focus while its element is only selected. */
+const TEXT_ELEMENT_FIELD = '[id^="text-input-"]'
+
+/** Keys that go into a text are no shortcuts. */
+function isForStage(event: KeyboardEvent): boolean {
+  const target = event.composedPath()[0]
+  const field = target instanceof Element ? target.closest(TEXT_FIELDS) : null
+  if (!field) return true
+  return field.matches(TEXT_ELEMENT_FIELD) && !textEditorManager.isAnyTextEditing()
+}
+
+/** The keys that drive a running player, for as long as the page lives. */
+export function initPlayShortcuts() {
+  const { stageContainerId = 'StageWrap', focusKeyboard = true } =
+    orvuDepsContainer.get(IConfigService).getUserInterface().kernel?.stage ?? {}
+  const stage = document.getElementById(stageContainerId)
+  if (stage) {
+    stage.tabIndex = -1
+    if (focusKeyboard) stage.focus()
+  }
+  hotkeys.filter = isForStage
+  for (const { key, command, params } of shortcuts)
+    addKeyBoardEvent({
+      key,
+      eventHandler: () => void orvuDepsContainer.get(ICommandService).executeCommand(command, params?.()),
+    })
+}

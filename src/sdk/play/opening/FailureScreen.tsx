@@ -1,0 +1,65 @@
+import { sdkAssets } from '../../assets/sdkAssets'
+import { translate } from '../../kernel/i18n/translate'
+import { CoursewareErrorCode } from '../../package/coursewareErrors'
+import { showView } from '../containerView'
+import './FailureScreen.css'
+
+const FAILURE_ID = 'orvu__failure-render'
+
+interface Failure {
+  kind: 'link_failure' | 'fetchData_failure'
+  message: string
+  canReload?: boolean
+}
+
+const failures: Record<number, Failure> = {
+  [CoursewareErrorCode.empty]: { kind: 'link_failure', message: 'courseware_empty' },
+  [CoursewareErrorCode.encrypted]: { kind: 'link_failure', message: 'courseware_encrypted' },
+  4001: { kind: 'link_failure', message: 'auth_failure' },
+  4118: { kind: 'link_failure', message: 'link_expired' },
+  4130: { kind: 'link_failure', message: 'link_expired' },
+  4062: { kind: 'link_failure', message: 'courseware_load_failure', canReload: true },
+  4101: { kind: 'link_failure', message: 'courseware_not_found' },
+}
+const noConnection: Failure = { kind: 'fetchData_failure', message: 'connection_failure' }
+
+function FailureScreen({ kind, message, canReload }: Failure) {
+  const { linkFailure, fetchFailure } = pictures()
+  const text = translate(`orvu:${message}`)
+  const reload = canReload && (
+    <button type="button" className="btn-load-again" onClick={() => location.reload()}>
+      {translate('orvu:reload')}
+    </button>
+  )
+  return (
+    <div id={FAILURE_ID} className={`failure ${kind}`} role="alert">
+      <div className="failure_content">
+        <div
+          className="failure_icon"
+          style={{ backgroundImage: `url("${kind === 'link_failure' ? linkFailure : fetchFailure}")` }}
+        />
+        <div className="failure_pc_content">
+          <p>{text}</p>
+          {reload}
+        </div>
+        <p className="failure_mobile_text line1">{text}</p>
+        <p className="failure_mobile_text line2">{reload}</p>
+      </div>
+      <div className="failure_foot">
+        <div className="failure_foot_line" />
+        <div className="failure_foot_icon" />
+        <div className="failure_foot_line" />
+      </div>
+    </div>
+  )
+}
+
+const pictures = () => ({
+  linkFailure: sdkAssets.orvu_images_failure_linkFailure_pc,
+  fetchFailure: sdkAssets.orvu_images_failure_fetchFailure_pc,
+})
+
+/** A screen that is there already stays, whatever went wrong since. */
+export function renderFailureScreen(container: HTMLElement, code: number) {
+  if (!document.getElementById(FAILURE_ID)) showView(container, <FailureScreen {...(failures[code] ?? noConnection)} />)
+}

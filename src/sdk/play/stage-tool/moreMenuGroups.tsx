@@ -1,0 +1,21 @@
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { II18ner } from '../../kernel/ids/II18ner'
+import { StageToolKey, type StageToolItemGroup, type StageToolSlotItem } from '../../kernel/ids/IStageToolService'
+
+const text = (key: string) => () => orvuDepsContainer.get(II18ner).formatMessage(`stageTool:${key}`)
+
+/** What the more menu offers, by group. An element family adds its tool here, under its `MoreMenuItemKey`. */
+const groups: { id: StageToolKey; title: string; items: Record<string, StageToolSlotItem> }[] = [
+  { id: StageToolKey.common, title: 'common_button', items: {} },
+  { id: StageToolKey.subject, title: 'subject', items: {} },
+  { id: StageToolKey.source, title: 'source', items: {} },
+]
+
+/** Without groups that have nothing to offer. */
+export function moreMenuGroups(): Record<string, StageToolItemGroup> {
+  return Object.fromEntries(
+    groups
+      .filter(({ items }) => Object.keys(items).length > 0)
+      .map(({ id, title, items }) => [id, { id, title: text(title), items: { ...items } }]),
+  )
+}

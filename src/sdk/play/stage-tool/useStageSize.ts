@@ -1,0 +1,15 @@
+import { useEffect, useState } from 'react'
+import { useService } from '../../kernel/di/useService'
+import { IStageService } from '../../kernel/ids/IStageService'
+import type { Size } from '../../model/PositionInfo'
+
+/** In pixels of the page. */
+export function useStageSize(): Size {
+  const stageService = useService(IStageService)
+  const [size, setSize] = useState(() => stageService.getSize())
+  useEffect(() => {
+    const resizing = stageService.onResize(() => setSize(stageService.getSize()))
+    return () => resizing.dispose()
+  }, [stageService])
+  return size
+}
