@@ -28,9 +28,10 @@ export function BoardToolbar() {
 
 /** The first click takes the tool, the next opens its menu. */
 function ModeButton({ mode, icon, text }: { mode: BoardMode; icon: BoardIconName; text: string }) {
-  const isActive = GlobalStore((state) => state.getCurrentBoardConfig()?.mode === mode)
-  const press = () => (isActive ? GlobalStore.get().toggleVxBoardMenu() : getBoardController().switchMode(mode))
-  return <ToolButton icon={icon} text={text} isActive={isActive} onClick={press} />
+  const isActive = (state = GlobalStore.get()) => state.getCurrentBoardConfig()?.mode === mode
+  // Asked anew at the click: the second of two quick ones comes before the button is drawn again.
+  const press = () => (isActive() ? GlobalStore.get().toggleVxBoardMenu() : getBoardController().switchMode(mode))
+  return <ToolButton icon={icon} text={text} isActive={GlobalStore(isActive)} onClick={press} />
 }
 
 interface ToolButtonProps {
