@@ -181,10 +181,12 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     })
   }
 
-  /** The copy of a part would pass for the whole. Edits that wait on this machine are worth more than a fast start. */
   private async updateSyncedCache() {
     const { cid, version, usePartialSlides } = this.courseware
-    if (usePartialSlides || (!this.configService.isEditMode() && (await this.cache.hasStoredEdits(cid)))) return
+    // The copy of a part would pass for the whole. And it holds no file list: it needs the service's to be right.
+    if (usePartialSlides || this.storageService.isFixFilePath) return
+    // Edits that wait on this machine are worth more than a fast start.
+    if (await this.cache.hasStoredEdits(cid)) return
     if (cid === this.courseware.cid)
       this.cache.updateSavedCache(this.storageService.currentStorageModel, cid, version, sdkVersion)
   }
@@ -353,11 +355,12 @@ export class CoursewareService extends Disposable implements ICoursewareService 
   }
 
   private async push(isLocalChanged: boolean, signal: AbortSignal): Promise<Outcome> {
-    fpsIndicator.fpsStart('push_courseware_fps')
+    const cancelMeasuring = fpsIndicator.fpsStart('push_courseware_fps')
     let built: SaveRequest | undefined
     try {
       built = await this.buildCourseware()
     } catch (error) {
+      cancelMeasuring()
       this.changes.resumeActionInfo()
       return { error: handleSyncError(error, 'PushUnknownError') }
     }

@@ -29,6 +29,9 @@ export interface UnsavedCourseware {
   model: StorageModel
 }
 
+/** Each courseware has its own bytes, because they go when its edits are sent. */
+const fileKey = (cid: string, hash: string) => `${cid}/${hash}`
+
 const copyOf = (model: StorageModel): StorageModel => ({ ...model, slides: [...model.slides] })
 
 /** Keeps copies of the open courseware on this machine. There is one of each courseware, saved or unsaved. */
@@ -69,7 +72,7 @@ export class StorageCacheManager {
     this.waiting.delete(cid)
 
     this.dbManager.set(COURSEWARE, cid, { version, localVersion, data: this.unsaved.document })
-    for (const { hash } of document.files) this.dbManager.set(FILE, hash, this.blobManager.getBlob(hash))
+    for (const { hash } of document.files) this.dbManager.set(FILE, fileKey(cid, hash), this.blobManager.getBlob(hash))
     this.dbManager.set(MODEL_JSON, cid, { data: this.unsaved.model, version, localVersion })
   }
 
@@ -77,7 +80,7 @@ export class StorageCacheManager {
     if (!this.unsaved) return
     const { cid, files } = this.unsaved.document
     this.dbManager.remove(COURSEWARE, cid)
-    for (const { hash } of files) this.dbManager.remove(FILE, hash)
+    for (const { hash } of files) this.dbManager.remove(FILE, fileKey(cid, hash))
     this.dbManager.remove(MODEL_JSON, cid)
     this.unsaved = undefined
     this.localVersion = undefined
@@ -137,7 +140,9 @@ export class StorageCacheManager {
   /** Gives local files an address in this page. False when any is missing, or when there are none. */
   async loadBlobFile(document: CompoundDocument): Promise<boolean> {
     const files = document.files.filter(({ url }) => isBlobUrl(url))
-    const blobs = await Promise.all(files.map(({ hash }) => this.dbManager.get<Blob>(FILE, hash)))
+    const blobs = await Promise.all(
+      files.map(({ hash }) => this.dbManager.get<Blob>(FILE, fileKey(document.cid, hash))),
+    )
     if (files.length === 0 || blobs.some((blob) => !blob)) return false
     for (const [index, file] of files.entries())
       file.url = (await this.blobManager.addBlob(blobs[index]!, file.hash)).url

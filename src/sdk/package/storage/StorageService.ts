@@ -125,7 +125,7 @@ export class StorageService implements IStorageService {
     const freshCourseware = this.startOpening(fresh)
     const freshFileOf = new Map(freshCourseware.files.map((file) => [file.hash, file]))
     const courseware = document
-      ? { ...document, files: document.files.map((file) => freshFileOf.get(file.hash) ?? file) }
+      ? { ...document, files: document.files.map((file) => withFreshAddress(file, freshFileOf.get(file.hash))) }
       : freshCourseware
 
     this.rawReference = structuredClone(model.reference)
@@ -274,4 +274,9 @@ export class StorageService implements IStorageService {
 
 function getSlideIdBySlidePath({ path }: CoursewareFile, { board }: StorageModel): string | undefined {
   return board.slides.find((_, index) => CoursewareFilePaths.slides(index).includes(path))
+}
+
+/** The path stays: in the copy the slide may have another place. */
+function withFreshAddress(file: CoursewareFile, fresh?: CoursewareFile): CoursewareFile {
+  return fresh ? { ...file, ...fresh, path: file.path } : file
 }
