@@ -3,6 +3,7 @@ import { Features } from '../text/features'
 import { ColorBrush, type Brush } from '../values/brushes'
 import { LayoutConstants } from '../values/constants'
 import { CaretInfoEvent, CaretType, DocumentManagerEvent, RenderManagerEvent } from '../values/enums'
+import type { BaseEventEmitter } from '../values/events'
 import { Rect } from '../values/geometry'
 import type { FillEffectArgs } from '../values/textEffects'
 
@@ -16,6 +17,7 @@ export class CaretManager implements CaretManagerContract {
   private readonly documentManager: DocumentManager
   private readonly renderManager: RenderManager
   private readonly caretLayer: CaretLayer
+  private readonly occasions: [source: BaseEventEmitter, event: string][]
   private blinkTimer?: ReturnType<typeof setInterval>
   private isUpdating = false
 
@@ -23,21 +25,21 @@ export class CaretManager implements CaretManagerContract {
     this.documentManager = documentManager
     this.renderManager = renderManager
     this.caretLayer = caretLayer
+    this.occasions = [
+      [renderManager, RenderManagerEvent.RenderCompleted],
+      [documentManager.CaretInfo, CaretInfoEvent.OffsetChanged],
+      [documentManager, DocumentManagerEvent.SelectionChanged],
+      [documentManager, DocumentManagerEvent.ArrangingTypeChanged],
+    ]
     this.initEvent()
   }
 
   initEvent() {
-    this.renderManager.on(RenderManagerEvent.RenderCompleted, this.HandleCaretVisibility)
-    this.documentManager.CaretInfo.on(CaretInfoEvent.OffsetChanged, this.HandleCaretVisibility)
-    this.documentManager.on(DocumentManagerEvent.SelectionChanged, this.HandleCaretVisibility)
-    this.documentManager.on(DocumentManagerEvent.ArrangingTypeChanged, this.HandleCaretVisibility)
+    for (const [source, event] of this.occasions) source.on(event, this.HandleCaretVisibility)
   }
 
   removeEvent() {
-    this.renderManager.remove(RenderManagerEvent.RenderCompleted, this.HandleCaretVisibility)
-    this.documentManager.CaretInfo.remove(CaretInfoEvent.OffsetChanged, this.HandleCaretVisibility)
-    this.documentManager.remove(DocumentManagerEvent.SelectionChanged, this.HandleCaretVisibility)
-    this.documentManager.remove(DocumentManagerEvent.ArrangingTypeChanged, this.HandleCaretVisibility)
+    for (const [source, event] of this.occasions) source.remove(event, this.HandleCaretVisibility)
     this.StopBlink()
   }
 

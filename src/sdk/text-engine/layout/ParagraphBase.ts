@@ -6,17 +6,17 @@ import type { PropertyManager } from '../text/PropertyManager'
 import type { SimpleSegment } from '../text/segments'
 import { List } from '../values/collections'
 import { LayoutConstants } from '../values/constants'
-import { LineVisualYPosition, TextWrapping } from '../values/enums'
+import { LineVisualYPosition } from '../values/enums'
 import type { Point, Rect } from '../values/geometry'
 import type { ParagraphProperty } from '../values/ParagraphProperty'
 import type { LineProperty } from '../values/RichTextProperty'
 import type { RunProperty } from '../values/RunProperty'
 import { arrangeLine, ConvertLineInfoToLineRenderData } from './arrangeLine'
 import { KnownLines, readText, type LaidOutText } from './KnownLines'
-import { areLinesOf, breakLine, restoreLine } from './lineBreaking'
+import { FillLineInfos } from './lineBreaking'
 import type { LineDirection } from './lineDirections'
 import { GenerateTextEffects } from './lineEffects'
-import { LineInfo, newLayoutId, ParagraphTextBeforeData, type LineRenderData } from './lineRecords'
+import { newLayoutId, ParagraphTextBeforeData, type LineInfo, type LineRenderData } from './lineRecords'
 import { GenerateUnderline } from './underlineLine'
 
 /**
@@ -91,7 +91,8 @@ export abstract class ParagraphBase implements ParagraphLayout {
     this.renderWidth = renderWidth
     this.text = text
     this.property = property
-    this.Lines = this.FillLineInfos(renderWidth, knownLines)
+    this.renderRunProperties.clear()
+    this.Lines = FillLineInfos(this, renderWidth, knownLines)
     this.UpdateLineProperty()
     this.LineRenderDatas = this.Lines.select(
       (line) => knownDatas.get(line) ?? this.arrangeLine(line, renderWidth),
@@ -115,7 +116,7 @@ export abstract class ParagraphBase implements ParagraphLayout {
   /** Breaks the lines without drawing them: the length of the longest, its indent included. */
   MeasureWidth(renderWidth: number): number {
     const { FirstLineTextIndent, NotFirstLineTextIndent } = this.ParagraphTextBeforeData
-    const widths = this.FillLineInfos(renderWidth)
+    const widths = FillLineInfos(this, renderWidth)
       .asArray()
       .map((line, index) => {
         const indent = index ? NotFirstLineTextIndent : FirstLineTextIndent
@@ -266,43 +267,6 @@ export abstract class ParagraphBase implements ParagraphLayout {
     let height = 0
     for (let index = from; index < to; index++) height += this.LineRenderDatas.get(index)!.Height
     return height
-  }
-
-  private FillLineInfos(renderWidth: number, knownLines?: KnownLines | null): List<LineInfo> {
-    const { StartOffset, Length } = this.ParagraphNode
-    this.renderRunProperties.clear()
-    const stored = this.takeStoredLines()
-    if (!Length) return new List([new LineInfo()])
-    if (stored && areLinesOf(Length, stored)) return stored.select((line) => restoreLine(this, line)).toList()
-
-    const isWrapping = this.PropertyManager.TextWrapping !== TextWrapping.NoWrap
-    const width = isWrapping ? renderWidth : LayoutConstants.MaxWidth
-    const lines = new List(knownLines?.getLeading())
-    let offset = lines.sum((line) => line.CharVisualsCount)
-    let available = this.GetRenderWidthInner(width, StartOffset + offset)
-    while (offset < Length) {
-      const following = offset ? knownLines?.getFollowing(Length - offset) : null
-      if (following) {
-        lines.pushRange(following)
-        break
-      }
-      const line = breakLine(this, StartOffset + offset, available)
-      lines.push(knownLines?.getSame(lines.Count, line) ?? line)
-      offset += line.CharVisualsCount
-      available = width - this.ParagraphTextBeforeData.NotFirstLineTextIndent
-    }
-    return lines
-  }
-
-  /** A loaded text keeps the line breaks that it was saved with until something in the paragraph changes. */
-  private takeStoredLines(): List<LineProperty> | null {
-    const { ParagraphLineInfoRenderingData: waiting } = this.PropertyManager
-    if (!waiting.any()) return null
-    const index = this.ParagraphNode.ParagraphNumber - 1
-    if (!waiting.containsKey(index)) return null
-    const lines = waiting.get(index)
-    waiting.remove(index)
-    return lines
   }
 
   private UpdateLineProperty() {

@@ -1,9 +1,7 @@
 import type { CharMeasurer, DocumentManager, LineVisual, RenderManager as RenderManagerContract } from '../contracts'
 import { LineVisualHorizontal, LineVisualVertical } from '../drawing/lineVisuals'
-import { CharInfo } from '../fonts/CharInfo'
-import { turnCharInfo } from '../fonts/CharCacheInfoPool'
-import { VirtualLayer } from '../fonts/VirtualLayer'
-import { TextChar } from '../text/chars'
+import type { CharInfo } from '../fonts/CharInfo'
+import type { TextChar } from '../text/chars'
 import type { CaretOffset, DocumentOffset } from '../text/offsets'
 import type { ParagraphNode } from '../text/ParagraphNode'
 import { SimpleSegment } from '../text/segments'
@@ -13,16 +11,17 @@ import { CaretInfoEvent, DocumentManagerEvent, RenderManagerEvent, type Arrangin
 import {
   BaseEventEmitter,
   type CharChangeEventArgs,
+  type EngineEventHandler,
   type StyleChangeEventArgs,
   type ValueChangeEventArgs,
 } from '../values/events'
-import { Point, Size, type Rect } from '../values/geometry'
+import { Point, type Rect } from '../values/geometry'
 import { IsSegmentInvalid } from '../values/paragraphHelpers'
-import type { RunProperty } from '../values/RunProperty'
 import { CreateTailRect, GetRunBoundsBySegmentFromParagraph } from './documentBounds'
 import { HorizontalParagraph } from './HorizontalParagraph'
 import { ParagraphLayoutData, type LineRenderData, type ParagraphTextBeforeData } from './lineRecords'
 import { ListMarkers } from './ListMarkers'
+import { getMeasuredRunProperty, measureChar, measureDirtyChars } from './measureChars'
 import type { ParagraphBase } from './ParagraphBase'
 import { stackParagraphs } from './stackParagraphs'
 import { MongolianParagraph, VerticalParagraph } from './VerticalParagraph'
@@ -46,6 +45,7 @@ export class RenderManager extends BaseEventEmitter implements RenderManagerCont
   private layoutDatas = new Map<ParagraphBase, ParagraphLayoutData>()
   private readonly markers: ListMarkers
   private readonly measurer?: CharMeasurer
+  private readonly subscriptions: [source: BaseEventEmitter, event: string, handler: EngineEventHandler][]
   private isTextChanged = false
   private isRedrawWaiting = false
 
@@ -54,6 +54,17 @@ export class RenderManager extends BaseEventEmitter implements RenderManagerCont
     this.DocumentManager = documentManager
     this.measurer = measurer
     this.markers = new ListMarkers(documentManager, measurer)
+    // Before any other listener: a finished layout lets the others ask for places.
+    this.on(RenderManagerEvent.RenderCompleted, () => (documentManager.IsDocumentBuilding = false))
+    this.subscriptions = [
+      [documentManager, DocumentManagerEvent.DocumentChanged, this.handleDocumentChanged],
+      [documentManager, DocumentManagerEvent.ArrangingTypeChanged, this.handleArrangingTypeChanged],
+      [documentManager, DocumentManagerEvent.StyleChanged, this.handleStyleChanged],
+      [documentManager, DocumentManagerEvent.ForceRedraw, this.handleForceRedraw],
+      [documentManager, DocumentManagerEvent.SelectionChanged, this.handleSelectionChanged],
+      [documentManager, DocumentManagerEvent.IsEditableChanged, this.handleSelectionChanged],
+      [documentManager.CaretInfo, CaretInfoEvent.OffsetChanged, this.handleSelectionChanged],
+    ]
     this.initEvent()
   }
 
@@ -66,27 +77,11 @@ export class RenderManager extends BaseEventEmitter implements RenderManagerCont
   }
 
   initEvent() {
-    // Before any other listener: a finished layout lets the others ask for places.
-    this.on(RenderManagerEvent.RenderCompleted, () => (this.DocumentManager.IsDocumentBuilding = false))
-    const { DocumentManager: documentManager } = this
-    documentManager.on(DocumentManagerEvent.DocumentChanged, this.handleDocumentChanged)
-    documentManager.on(DocumentManagerEvent.ArrangingTypeChanged, this.handleArrangingTypeChanged)
-    documentManager.on(DocumentManagerEvent.StyleChanged, this.handleStyleChanged)
-    documentManager.on(DocumentManagerEvent.ForceRedraw, this.handleForceRedraw)
-    documentManager.on(DocumentManagerEvent.SelectionChanged, this.handleSelectionChanged)
-    documentManager.on(DocumentManagerEvent.IsEditableChanged, this.handleSelectionChanged)
-    documentManager.CaretInfo.on(CaretInfoEvent.OffsetChanged, this.handleSelectionChanged)
+    for (const [source, event, handler] of this.subscriptions) source.on(event, handler)
   }
 
   removeEvent() {
-    const { DocumentManager: documentManager } = this
-    documentManager.remove(DocumentManagerEvent.DocumentChanged, this.handleDocumentChanged)
-    documentManager.remove(DocumentManagerEvent.ArrangingTypeChanged, this.handleArrangingTypeChanged)
-    documentManager.remove(DocumentManagerEvent.StyleChanged, this.handleStyleChanged)
-    documentManager.remove(DocumentManagerEvent.ForceRedraw, this.handleForceRedraw)
-    documentManager.remove(DocumentManagerEvent.SelectionChanged, this.handleSelectionChanged)
-    documentManager.remove(DocumentManagerEvent.IsEditableChanged, this.handleSelectionChanged)
-    documentManager.CaretInfo.remove(CaretInfoEvent.OffsetChanged, this.handleSelectionChanged)
+    for (const [source, event, handler] of this.subscriptions) source.remove(event, handler)
   }
 
   readonly handleForceRedraw = () => this.Redraw()
@@ -131,13 +126,16 @@ export class RenderManager extends BaseEventEmitter implements RenderManagerCont
     }
 
     const isWhole = !segment || this.isRedrawWaiting
-    this.isRedrawWaiting = false
+    // Until the layout is complete: one that fails is made again as a whole.
+    this.isRedrawWaiting = true
     if (isWhole) this.markers.forget()
     const changed = isWhole ? new SimpleSegment(0, this.DocumentManager.CharsManager.CharCount) : segment
     this.InvalidateParagraphs(changed)
     const renderWidth = this.GetRenderWidth()
     this.UpdateCharCacheInfos()
-    this.emit(RenderManagerEvent.RenderCompleted, this.BuildParagraphs(changed, renderWidth))
+    const paragraphs = this.BuildParagraphs(changed, renderWidth)
+    this.isRedrawWaiting = false
+    this.emit(RenderManagerEvent.RenderCompleted, paragraphs)
     this.UpdateMarkerState()
     if (this.isTextChanged) {
       this.isTextChanged = false
@@ -212,62 +210,32 @@ export class RenderManager extends BaseEventEmitter implements RenderManagerCont
     return this.markers.PreParagraphDatas()
   }
 
-  /** Measures the chars that are new or have another font. Equal ones share their measurements. */
   UpdateCharCacheInfos() {
-    const { CharsManager, PropertyManager } = this.DocumentManager
-    const pool = this.CharCacheInfoPool
-    const formats = new Map<number | null, { runProperty: RunProperty; charInfos: Map<string, CharInfo> }>()
-    pool.GetCharCacheInfos().forEach(({ IsDirty }, index) => {
-      if (!IsDirty) return
-      const char = CharsManager.GetCharAt(index)
-      if (!(char instanceof TextChar)) {
-        pool.UpdateRangeCharCacheInfo(index, new CharInfo(Size.Empty))
-        return
-      }
-      const key = PropertyManager.RunProperties.get(index)
-      const format = formats.get(key) ?? { runProperty: this.getMeasuredRunProperty(index), charInfos: new Map() }
-      formats.set(key, format)
-      const charInfo = format.charInfos.get(char.TextCharObject) ?? this.measureChar(char, format.runProperty)
-      format.charInfos.set(char.TextCharObject, charInfo)
-      pool.UpdateRangeCharCacheInfo(index, charInfo)
-    })
+    measureDirtyChars(this.DocumentManager, this.measurer)
   }
 
   BuildCharInfo(char: TextChar, index: number): CharInfo {
-    return this.measureChar(char, this.getMeasuredRunProperty(index))
-  }
-
-  private getMeasuredRunProperty(index: number): RunProperty {
-    const runProperty = this.DocumentManager.PropertyManager.GetRenderRunProperty(index)
-    if (runProperty.FontVariants !== 'Normal') runProperty.FontSize /= 2
-    return runProperty
-  }
-
-  private measureChar(char: TextChar, runProperty: RunProperty): CharInfo {
-    const charInfo = VirtualLayer.BuildCharInfoEx(runProperty, char, this.measurer)
-    if (this.DocumentManager.ArrangingType !== 'Horizontal') turnCharInfo(charInfo, char, true)
-    return charInfo
+    return measureChar(this.DocumentManager, char, getMeasuredRunProperty(this.DocumentManager, index), this.measurer)
   }
 
   /** Lays out what is new or no longer alive and places everything. */
   BuildParagraphs(segment: SimpleSegment, renderWidth: number): List<ParagraphLayoutData> {
     const known = new Map(this.paragraphs.asArray().map((paragraph) => [paragraph.ParagraphNode, paragraph]))
     const datas = this.PreParagraphDatas()
-    const paragraphs = new List<ParagraphBase>()
-    const layoutDatas = new List<ParagraphLayoutData>()
+    const layoutDataOf = new Map<ParagraphBase, ParagraphLayoutData>()
     this.DocumentManager.CharsManager.ParagraphTree.forEach((node, index) => {
       const paragraph = known.get(node) ?? this.CreateParagraph(node)
       paragraph.ParagraphTextBeforeData = datas.get(index + 1)
-      paragraphs.push(paragraph)
-      layoutDatas.push(this.buildParagraph(paragraph, segment, renderWidth))
+      layoutDataOf.set(paragraph, this.buildParagraph(paragraph, segment, renderWidth))
     })
-
-    this.SetParagraphs(paragraphs)
-    const layoutDataOf = new Map(paragraphs.asArray().map((paragraph, index) => [paragraph, layoutDatas.get(index)!]))
-    for (const [paragraph, { Lines }] of this.layoutDatas)
-      if (!layoutDataOf.has(paragraph)) Lines.forEach((line) => line.Clear())
+    for (const [paragraph, { Lines }] of this.layoutDatas) {
+      if (!layoutDataOf.has(paragraph)) for (const line of Lines) line.Clear()
+    }
     this.layoutDatas = layoutDataOf
 
+    const paragraphs = new List(layoutDataOf.keys())
+    const layoutDatas = new List(layoutDataOf.values())
+    this.SetParagraphs(paragraphs)
     this.DocumentWidth = Math.round(paragraphs.max((paragraph) => paragraph.VisualWidth)!)
     this.DocumentHeight = Math.round(paragraphs.sum((paragraph) => paragraph.VisualHeight))
     stackParagraphs(this.DocumentManager, paragraphs, layoutDatas)

@@ -92,7 +92,6 @@ function AdaptScript({ direction }: ParagraphBase, line: LineInfo) {
       const char = chars[index] as TextCharVisual
       direction.move(char.Bounds, 0, baseline - direction.baseline(char))
     }
-    line.ScriptBaseLines.set(first, baseline)
   }
 }
 

@@ -1,15 +1,58 @@
 import { TextChar, type Char } from '../text/chars'
 import { List } from '../values/collections'
+import { LayoutConstants } from '../values/constants'
 import { TextWrapping } from '../values/enums'
 import type { LineProperty } from '../values/RichTextProperty'
 import { ExtensionCharVisual, LineInfo, TextCharVisual, type LineCharVisual } from './lineRecords'
+import type { KnownLines } from './KnownLines'
 import type { ParagraphBase } from './ParagraphBase'
+
+/** Breaks a paragraph into lines. Those that are known from the last layout stay where the text is still the same. */
+export function FillLineInfos(
+  paragraph: ParagraphBase,
+  renderWidth: number,
+  knownLines?: KnownLines | null,
+): List<LineInfo> {
+  const { ParagraphNode, PropertyManager, ParagraphTextBeforeData } = paragraph
+  const { StartOffset, Length } = ParagraphNode
+  const stored = takeStoredLines(paragraph)
+  if (!Length) return new List([new LineInfo()])
+  if (stored && areLinesOf(Length, stored)) return stored.select((line) => restoreLine(paragraph, line)).toList()
+
+  const width = PropertyManager.TextWrapping === TextWrapping.NoWrap ? LayoutConstants.MaxWidth : renderWidth
+  const lines = new List(knownLines?.getLeading())
+  let offset = lines.sum((line) => line.CharVisualsCount)
+  let available = paragraph.GetRenderWidthInner(width, StartOffset + offset)
+  while (offset < Length) {
+    const following = offset ? knownLines?.getFollowing(Length - offset) : null
+    if (following) {
+      lines.pushRange(following)
+      break
+    }
+    const line = breakLine(paragraph, StartOffset + offset, available)
+    lines.push(knownLines?.getSame(lines.Count, line) ?? line)
+    offset += line.CharVisualsCount
+    available = width - ParagraphTextBeforeData.NotFirstLineTextIndent
+  }
+  return lines
+}
+
+/** A loaded text keeps the line breaks that it was saved with until something in the paragraph changes. */
+function takeStoredLines({ PropertyManager, ParagraphNode }: ParagraphBase): List<LineProperty> | null {
+  const { ParagraphLineInfoRenderingData: waiting } = PropertyManager
+  if (!waiting.any()) return null
+  const index = ParagraphNode.ParagraphNumber - 1
+  if (!waiting.containsKey(index)) return null
+  const lines = waiting.get(index)
+  waiting.remove(index)
+  return lines
+}
 
 /**
  * Fills one line with the chars from an offset on. A word stays whole while it fits on a line of its own; ideographs,
  * white space and embedded elements may end or begin a line anywhere. A line takes at least one char.
  */
-export function breakLine(paragraph: ParagraphBase, start: number, available: number): LineInfo {
+function breakLine(paragraph: ParagraphBase, start: number, available: number): LineInfo {
   const { CharsManager, PropertyManager, ParagraphNode } = paragraph
   const overflows = PropertyManager.TextWrapping === TextWrapping.WrapWithOverflow
   const line = new LineInfo()
@@ -35,7 +78,7 @@ export function breakLine(paragraph: ParagraphBase, start: number, available: nu
 }
 
 /** A line as it was saved, whatever its length is in the fonts at hand. */
-export function restoreLine(paragraph: ParagraphBase, { ParagraphOffset, Length }: LineProperty): LineInfo {
+function restoreLine(paragraph: ParagraphBase, { ParagraphOffset, Length }: LineProperty): LineInfo {
   const line = new LineInfo()
   const start = paragraph.ParagraphNode.StartOffset + ParagraphOffset
   let length = 0
@@ -48,7 +91,7 @@ export function restoreLine(paragraph: ParagraphBase, { ParagraphOffset, Length 
 }
 
 /** Whether stored lines hold each char of a text exactly once. */
-export function areLinesOf(length: number, lines: List<LineProperty>): boolean {
+function areLinesOf(length: number, lines: List<LineProperty>): boolean {
   let end = 0
   for (const { ParagraphOffset, Length } of lines) {
     if (ParagraphOffset !== end || !(Length > 0)) return false

@@ -32,8 +32,6 @@ export class LineInfo {
   CharVisuals = new List<LineCharVisual>()
   /** Runs of line indexes with one formatting; each is drawn as one piece of text. */
   SamePropIndexes = new List<List<number>>()
-  /** Baselines of superscripts and subscripts, by the index of their first char. */
-  ScriptBaseLines = new Dictionary<number, number>()
   Baseline = 0
   /** By the index of their first char. */
   Underlines = new Dictionary<number, UnderlineRenderData>()
