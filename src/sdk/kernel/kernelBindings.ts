@@ -1,3 +1,4 @@
+import { AnimationService } from '../animation/service/AnimationService'
 import { AlignService } from '../editing/align/AlignService'
 import { ArrangementService } from '../editing/arrangement/ArrangementService'
 import { CommandService } from '../editing/command/CommandService'
@@ -20,6 +21,9 @@ import { PublicResourceService } from '../courseware/resources/PublicResourceSer
 import { ScreenshotService } from '../courseware/thumbnails/ScreenshotService'
 import { ThumbnailsService } from '../courseware/thumbnails/ThumbnailsService'
 import { DebugToolService } from '../debug/DebugToolService'
+import { EditPictureService } from '../elements/picture/EditPictureService'
+import { SketchpadService } from '../elements/sketchpad/SketchpadService'
+import { StageToolService } from '../play/stage-tool/StageToolService'
 import { PlayWidgetService } from '../play/widgets/PlayWidgetService'
 import { SaveInfoService } from '../save-info/SaveInfoService'
 import { BlobManager } from '../package/resources/BlobManager'
@@ -31,6 +35,7 @@ import type { ServiceId } from './di/container'
 import { DOMEventListener } from './dom-events/DOMEventListener'
 import { I18ner } from './i18n/I18ner'
 import { IAlignService } from './ids/IAlignService'
+import { IAnimationService } from './ids/IAnimationService'
 import { IArrangementService } from './ids/IArrangementService'
 import { IBlobManager } from './ids/IBlobManager'
 import { ICommandService } from './ids/ICommandService'
@@ -45,6 +50,7 @@ import { IDbManager } from './ids/IDbManager'
 import { IDebugToolService } from './ids/IDebugToolService'
 import { IDOMEventListener } from './ids/IDOMEventListener'
 import { IDrawLayerService } from './ids/IDrawLayerService'
+import { IEditPictureService } from './ids/IEditPictureService'
 import { IElementService } from './ids/IElementService'
 import { IEventService } from './ids/IEventService'
 import { IGroupService } from './ids/IGroupService'
@@ -62,11 +68,13 @@ import { IPublicResourceService } from './ids/IPublicResourceService'
 import { IRefContainer } from './ids/IRefContainer'
 import { IReferenceManager } from './ids/IReferenceManager'
 import { ISelectionService } from './ids/ISelectionService'
+import { ISketchpadService } from './ids/ISketchpadService'
 import { ISlideService } from './ids/ISlideService'
 import { ISaveInfoService } from './ids/ISaveInfoService'
 import { IScreenshotService } from './ids/IScreenshotService'
 import { IStageEventService } from './ids/IStageEventService'
 import { IStageService } from './ids/IStageService'
+import { IStageToolService } from './ids/IStageToolService'
 import { IStorageService } from './ids/IStorageService'
 import { IThumbnailsService } from './ids/IThumbnailsService'
 import { ITransformService } from './ids/ITransformService'
@@ -134,6 +142,10 @@ export const kernelBindings = [
   row(IPublicResourceService, PublicResourceService),
   row(IThumbnailsService, ThumbnailsService),
   row(IScreenshotService, ScreenshotService),
+  row(IStageToolService, StageToolService),
+  row(ISketchpadService, SketchpadService),
+  row(IEditPictureService, EditPictureService),
   row(IWidgetService, PlayWidgetService),
+  row(IAnimationService, AnimationService),
   row(IDebugToolService, DebugToolService),
 ]

@@ -41,11 +41,11 @@ export function attachAnimationTarget<Animation extends AnimationRecord>(
   return animations.map((animation) => ({ ...animation, targetId, elementId: targetId }))
 }
 
-/** An element shows all its emphases, but only one of the effects that let it appear or vanish. */
+/** An element shows all its emphases, but of the effects that let it appear or vanish only the one begun last. */
 export function pickRenderedAnimations<Entry extends AnimationEntry>(entries: readonly Entry[]): Entry[] {
   const isEmphasis = ({ animationData }: Entry) => animationData.category === AnimationCategory.Emphasis
   const others = entries.filter((entry) => !isEmphasis(entry))
-  const shown = others.every(({ status }) => status === 'reset') ? others[0] : others.at(-1)
+  const shown = others.findLast(({ status }) => status !== 'reset') ?? others[0]
   return [...entries.filter(isEmphasis), ...(shown ? [shown] : [])]
 }
 

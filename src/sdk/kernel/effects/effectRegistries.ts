@@ -3,6 +3,8 @@ import type { AnimationPlayDirection, AnimationPlayStatus } from '../ids/IAnimat
 import type { AnimationEntry, AnimationRecord } from './animationSteps'
 
 export interface EffectProps extends AnimationEntry {
+  /** Counts how often the effect was started. */
+  run?: number
   /** The element. */
   children?: ReactNode
 }
@@ -11,6 +13,10 @@ export interface TransitionProps {
   animationData: AnimationRecord
   direction: `${AnimationPlayDirection}`
   status: `${AnimationPlayStatus}`
+  /** Model id of the slide that arrives. */
+  slideId?: string
+  /** Of the one that leaves, when there is one. */
+  lastSlideId?: string
   /** Draws the slide that leaves. */
   getLastSlideRender(): ReactNode
   /** The slide that arrives. */

@@ -1,0 +1,51 @@
+import type { Effect } from '../../model/elementEffects'
+import type { ElementModel } from '../../model/ElementModel'
+import type { Point, Rect, Size } from '../../model/PositionInfo'
+
+/** An element as its effects see it: lengths in slide units, points from the top left corner of its unturned box. */
+export interface ElementMeasures {
+  width: number
+  height: number
+  /** The upright box around the turned element. */
+  bounding: Rect
+  /** All that is drawn of the element, shadows and reflections included. */
+  drawn: Rect
+  slide: Size
+  /** The slide's top left corner. */
+  slideCorner: Point
+  /** By which the content is shifted. */
+  offset: Point
+}
+
+export function measureElement({ data, ctrlElement }: ElementModel, slide: Size): ElementMeasures {
+  const { x, y, width, height, offsetX, offsetY } = data.getSome(['x', 'y', 'width', 'height', 'offsetX', 'offsetY'])
+  const outline = ctrlElement.getBoundingRect(undefined, false)
+  const bounding = { ...outline, x: outline.x - x, y: outline.y - y }
+  const reach = shadowReach(data.getIn('style')?.effects ?? data.getIn('effects') ?? [], bounding)
+  return {
+    width,
+    height,
+    bounding,
+    drawn: {
+      x: bounding.x - reach,
+      y: bounding.y - reach,
+      width: bounding.width + 2 * reach,
+      height: bounding.height + 2 * reach,
+    },
+    slide,
+    slideCorner: { x: -x, y: -y },
+    offset: { x: offsetX ?? 0, y: offsetY ?? 0 },
+  }
+}
+
+/** How far shadows and reflections reach out of the element at most. */
+function shadowReach(effects: readonly Effect[], { height }: Size) {
+  return Math.max(
+    0,
+    ...effects.map((effect) => {
+      if (effect._type === 'DropShadow') return effect.offset + effect.blurRadius
+      if (effect._type === 'Reflection' || effect._type === 'PerspectiveShadow') return height + effect.offsetY
+      return 0
+    }),
+  )
+}

@@ -1,0 +1,85 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { IAnimationService } from '../kernel/ids/IAnimationService'
+import { IHistoryService } from '../kernel/ids/IHistoryService'
+import { IStageService } from '../kernel/ids/IStageService'
+import type { SaveRecord } from '../model/SaveRecord'
+import { testStage } from '../testing/testStage'
+
+let stage: ReturnType<typeof testStage>
+afterEach(() => stage.close())
+
+const ticks = (ms: number) => ms * 10_000
+const animation = (type: string, number: number, fields: SaveRecord = {}): SaveRecord => {
+  const category = type.endsWith('In') ? 'Appearance' : type.endsWith('Out') ? 'Disappearance' : 'Emphasis'
+  const rest = { delay: 0, start: 0, repeatBehavior: 1, trigger: 'Click', duration: ticks(100) }
+  return { _type: 'Animation', id: `${type}-${number}`, type, category, number, ...rest, ...fields }
+}
+
+/** Shows the first of the slides, each with the given elements. */
+async function play(slides: SaveRecord[][], slideFields: SaveRecord[] = []) {
+  stage = testStage({ slides: slides.length })
+  const { kernel, slide, show, rendered } = stage
+  const elements = slides.flatMap((shapes, index) =>
+    shapes.map((fields) => kernel.addElement({ _type: 'Shape', ...fields }, kernel.slideIds[index])),
+  )
+  slideFields.forEach((fields, index) => slide(kernel.slideIds[index]).data.merge(fields))
+  const animations = kernel.get(IAnimationService)
+  animations.init()
+  show()
+  await expect.poll(() => rendered.mock.calls.length).toBeGreaterThan(0)
+  return { ...stage, elements, animations, stageService: kernel.get(IStageService) }
+}
+
+const drawnSlides = () => [...document.querySelectorAll('.orvu-slide')]
+const shapes = () => [...document.querySelectorAll<HTMLElement>('#slideContainer [data-orvu-cursor] > div')]
+const shown = () => shapes().map((shape) => shape.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
+
+test('next plays the steps of a slide one after another and then leaves it', async () => {
+  const { stageService } = await play([
+    [
+      { animations: [animation('FadeIn', 1), animation('FadeOut', 3)] },
+      { animations: [animation('FadeIn', 2, { trigger: 'After' })] },
+    ],
+    [],
+  ])
+  expect(shown()).toEqual([false, false])
+  const [first] = shapes()
+  await stageService.next()
+  await expect.poll(shown).toEqual([true, false])
+  await expect.poll(shown).toEqual([true, true])
+  await vi.waitUntil(() => stageService.getCurrSlideIndex() === 0)
+  await new Promise((resolve) => setTimeout(resolve, 250))
+  await stageService.next()
+  await expect.poll(shown).toEqual([false, true])
+  expect(shapes()[0]).toBe(first)
+  await stageService.next()
+  await expect.poll(() => stageService.getCurrSlideIndex()).toBe(1)
+})
+
+test('a motion path leaves the element at its end, and going back returns it', async () => {
+  const path = animation('Line', 1, { path: 'M0 0 L120 40' })
+  const { stageService, elements, kernel } = await play([[{ x: 50, y: 10, animations: [path] }]])
+  const place = () => elements[0].data.getSome(['x', 'y'])
+  const left = () => Math.round(shapes()[0].getBoundingClientRect().left)
+  const before = left()
+  await stageService.next()
+  await expect.poll(left).toBeGreaterThan(before)
+  await expect.poll(place).toEqual({ x: 170, y: 50 })
+  await stageService.prev()
+  expect(place()).toEqual({ x: 50, y: 10 })
+  expect(kernel.get(IHistoryService).getUndoStackLength()).toBe(0)
+})
+
+test('a transition shows both slides while it plays', async () => {
+  const fade = { transitionKey: 'Fade', duration: ticks(200) }
+  const { stageService } = await play([[{}], [{}]], [{}, fade])
+  const [first] = drawnSlides()
+  await stageService.next()
+  await expect.poll(drawnSlides).toHaveLength(2)
+  expect(drawnSlides()[1]).toBe(first)
+  await expect.poll(drawnSlides).toHaveLength(1)
+  await stageService.prev()
+  await expect.poll(drawnSlides).toHaveLength(2)
+  await expect.poll(drawnSlides).toHaveLength(1)
+  expect(stageService.getCurrSlideIndex()).toBe(0)
+})

@@ -1,0 +1,43 @@
+import type { CSSProperties, ReactNode } from 'react'
+import type { TransitionProps } from '../../kernel/effects/effectRegistries'
+import { ticksToSeconds } from '../../kernel/effects/ticks'
+import { slideMotions } from './slideMotions'
+import './transitions.css'
+
+/**
+ * Both slides while a transition plays, else only the one that has arrived. All transitions share this view, and each
+ * slide keeps its box: a slide that changes from one role to the other stays mounted, and its films play on.
+ */
+export function SlideTransition({
+  animationData,
+  direction,
+  status,
+  slideId,
+  lastSlideId,
+  getLastSlideRender,
+  children,
+}: TransitionProps) {
+  const motion = slideMotions[String(animationData.transitionKey)]
+  const { leaving, arriving } = motion?.[direction] ?? {}
+  const isPlaying = status === 'playing' && motion !== undefined
+  const styleOf = (keyframes: string | undefined): CSSProperties => ({
+    animationName: keyframes,
+    animationDuration: `${ticksToSeconds(animationData.duration)}s`,
+    maskImage: keyframes && motion?.mask,
+  })
+  // The arriving slide stands first: by their ids, others find the slide that is the current one.
+  const slides: [id: string | undefined, className: string, style: CSSProperties | undefined, content: ReactNode][] = [
+    [slideId, isPlaying ? 'orvu-arriving-slide' : '', isPlaying ? styleOf(arriving) : undefined, children],
+  ]
+  if (isPlaying && lastSlideId && lastSlideId !== slideId)
+    slides.push([lastSlideId, 'orvu-leaving-slide', styleOf(leaving), getLastSlideRender()])
+  return (
+    <>
+      {slides.map(([id, className, style, content]) => (
+        <div key={id} className={className} style={style}>
+          {content}
+        </div>
+      ))}
+    </>
+  )
+}
