@@ -16,13 +16,12 @@ import { IPublicResourceService } from '../kernel/ids/IPublicResourceService'
 import { IReferenceManager, type ReferenceItem } from '../kernel/ids/IReferenceManager'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
 import { ISlideService } from '../kernel/ids/ISlideService'
-import { FileType, IStorageService, type CoursewareError, type CoursewareFile } from '../kernel/ids/IStorageService'
+import { IStorageService, type CoursewareError, type CoursewareFile } from '../kernel/ids/IStorageService'
 import type { SaveRequest, SyncErrorCategory } from '../kernel/ids/IStorageService'
 import { errorClient } from '../kernel/monitor/errorClient'
 import { feMonitor } from '../kernel/monitor/feMonitor'
 import { fpsIndicator } from '../kernel/monitor/fpsIndicator'
 import { CostIndicator, perfIndicator } from '../kernel/monitor/perfIndicator'
-import { isHttpUrl } from '../kernel/utils/addresses'
 import { uuid } from '../kernel/utils/uuid'
 import {
   codedError,
@@ -39,6 +38,7 @@ import { CoursewareDetailsAdapter } from './requests/CoursewareDetailsAdapter'
 import { pullUpdate } from './requests/syncRequests'
 import { isLocalCourseware, requestToPushCourseware } from './sync/pushCourseware'
 import { reportSyncException, SyncReports } from './sync/syncReports'
+import { updateFilesInfo } from './sync/updateFilesInfo'
 import { WorkLine } from './sync/WorkLine'
 
 const SYNC_LIMIT_MS = 600_000
@@ -261,7 +261,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     try {
       result = await this.syncInner()
     } catch (error) {
-      this._isSyncing = false
+      this._isSyncing = this._isPushing = false
       result = { error, isSuccess: false }
     }
     try {
@@ -333,9 +333,12 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       timeout = createSyncError(category, codedError(CoursewareErrorCode.timeout, 'The time limit has passed.'))
       this.work.abort()
     }, SYNC_LIMIT_MS)
-    const outcome = await work()
-    clearTimeout(timer)
-    return outcome.error && timeout ? { ...outcome, error: timeout } : outcome
+    try {
+      const outcome = await work()
+      return outcome.error && timeout ? { ...outcome, error: timeout } : outcome
+    } finally {
+      clearTimeout(timer)
+    }
   }
 
   private fireSyncEnd(result: SyncResult) {
@@ -392,11 +395,8 @@ export class CoursewareService extends Disposable implements ICoursewareService 
 
   updateCourseware(pushed: PushedVersion) {
     this.updateDocumentInfo(pushed)
-    const addresses = new Map<string, Partial<CoursewareFile>>()
-    for (const file of pushed.noNeedUploadFiles ?? []) addresses.set(file.hash, file)
-    for (const { hash, downloadUrl, fileKey } of pushed.files ?? [])
-      addresses.set(hash, { url: downloadUrl, name: fileKey })
-    this.updateFilesInfo(addresses)
+    const { referenceManager, blobManager } = this
+    updateFilesInfo(this.courseware, pushed, { referenceManager, blobManager })
     this.referenceManager.reset()
     const { currentStorageModel } = this.storageService
     this.cache.updateSavedCache(currentStorageModel, pushed.cid, this.courseware.version, sdkVersion)
@@ -412,20 +412,6 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     this.reportNewestVersion()
   }
 
-  /** XML parts that the service has needn't be kept on this machine. */
-  private updateFilesInfo(addresses: Map<string, Partial<CoursewareFile>>) {
-    for (const file of this.courseware.files) {
-      const { url, miniUrl, originUrl, name } = addresses.get(file.hash) ?? {}
-      if (url) {
-        const address = { url, name, ...(miniUrl && { miniUrl }), ...(originUrl && { originUrl }) }
-        Object.assign(file, address)
-        const reference = this.referenceManager.getReferenceByHash(file.hash)
-        if (reference) Object.assign(reference, address)
-      }
-      if (file.type === FileType.Document && isHttpUrl(file.url)) this.blobManager.removeBlob(file.hash)
-    }
-  }
-
   private async pull(signal: AbortSignal): Promise<Outcome> {
     try {
       const { cid, version } = this.courseware
@@ -433,7 +419,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       if (update.isAlreadyNewest) return { isRemoteChanged: false }
       this.syncingTruly.fire()
       const apply = await this.storageService.prepareUpdate(update.data, signal)
-      // Edits made meanwhile win: they are pushed next, and the service joins both.
+      // Edits made meanwhile would be overwritten. They are pushed next instead.
       if (this.isLocalChanged()) {
         this.syncTasks.unshift({ taskId: uuid() })
         return { isRemoteChanged: false }
