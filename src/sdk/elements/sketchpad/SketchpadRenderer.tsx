@@ -31,6 +31,8 @@ export function SketchpadRenderer({ model }: { model: SketchpadModel }) {
 
   const tool = sketchpadService.getSketchpadData('toolType')
   const isErasing = tool === 'eraser'
+  /** For a press that comes before the view is drawn for a new tool. */
+  const isEraserActive = () => sketchpadService.getSketchpadData('toolType') === 'eraser'
   const takesPointer = sketchpadService.getSketchpadData('needSketchpad') && (tool === 'pen' || isErasing)
   const eraser = model.data.getIn('eraserStyle') ?? sketchpadService.getSketchpadData('eraserStyle')
 
@@ -65,12 +67,12 @@ export function SketchpadRenderer({ model }: { model: SketchpadModel }) {
     inkPointerEvents.down.fire(event.nativeEvent)
     event.currentTarget.setPointerCapture(event.pointerId)
     const { color, opacity, strokeWidth } = sketchpadService.getSketchpadData('penStyle')
-    const style: InkStyle = isErasing
+    const style: InkStyle = isEraserActive()
       ? { globalCompositeOperation: 'destination-out', eraserSize: eraser }
       : { color, strokeWidth, opacity: opacity || 1, globalCompositeOperation: 'source-over' }
     stroke.current = { pointerId: event.pointerId, id: uuid(), points: [toSlide(event)], style }
     paintNew(stroke.current, 0)
-    if (!isErasing) sketchpadEvents.startDraw.fire()
+    if (!style.eraserSize) sketchpadEvents.startDraw.fire()
   }
 
   const go = (event: React.PointerEvent) => {
@@ -82,7 +84,7 @@ export function SketchpadRenderer({ model }: { model: SketchpadModel }) {
     const point = toSlide(event)
     current.points.push(point)
     paintNew(current, from)
-    if (isErasing) maskService()?.updatePos(point)
+    if (current.style.eraserSize) maskService()?.updatePos(point)
   }
 
   const end = (event: React.PointerEvent) => {
@@ -93,7 +95,7 @@ export function SketchpadRenderer({ model }: { model: SketchpadModel }) {
     const last = toSlide(event)
     current.points.push(last)
     paintNew(current, current.points.length - 1, true)
-    if (isErasing) maskService()?.resetPos(last)
+    if (current.style.eraserSize) maskService()?.resetPos(last)
     else sketchpadEvents.stopDraw.fire()
     recordStep(() => model.addLine([{ lId: current.id, points: current.points, isEnd: true }], current.style))
     // It's on the canvas already.
@@ -115,11 +117,7 @@ export function SketchpadRenderer({ model }: { model: SketchpadModel }) {
         onPointerCancel={end}
       />
       {takesPointer && isErasing && (
-        <div
-          ref={cursor}
-          className="orvu__cursor-eraser orvu_images_sketchpad_eraser"
-          style={{ width: eraser.width, height: eraser.height }}
-        />
+        <div ref={cursor} className="orvu__cursor-eraser" style={{ width: eraser.width, height: eraser.height }} />
       )}
     </div>
   )

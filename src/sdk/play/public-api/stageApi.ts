@@ -54,7 +54,7 @@ export function createStageApi() {
     adjustSlide: (slideIds: string[]) => stageService.adjustSlideOrder(slideIds),
     getSlideIdByIndex: (index: number): string | undefined => stageService.getSlideIds()[index],
     getSlideHashById: (slideId: string) => storageService.getSlideHashById(slideId),
-    getAnimationData: (slideId: string) => animationService.getSlideAnimation(slideId),
+    getAnimationData: () => animationService.getAnimationData(),
     setSilentMode: () => audioHackManager.setSilentMode(),
     initEditPicture: (pictures: PictureToShow[]) => showPictures(pictures, { stageService, slideService, components }),
 

@@ -1,3 +1,4 @@
+import type { ThumbnailsService } from '../../courseware/thumbnails/ThumbnailsService'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { IThumbnailsService, type ThumbnailOptions } from '../../kernel/ids/IThumbnailsService'
@@ -9,6 +10,7 @@ export function createThumbnailApi() {
   const stageService = orvuDepsContainer.get(IStageService)
   return {
     ...forward(thumbnailsService, ['getThumbnailConfig', 'mergeThumbnailConfig', 'getFetchedThumbnails']),
+    ...forward(thumbnailsService as ThumbnailsService, ['uploadThumbnails']),
     onThumbnailsChange: thumbnailsService.onChange,
 
     /** In the order of the ids. */

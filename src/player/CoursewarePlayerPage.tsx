@@ -1,0 +1,83 @@
+import { useEffect, useRef, useState } from 'react'
+import { initOrvuPlay, type RunningPlay } from '@sdk/play/initOrvuPlay'
+import { onPackageRequest, postToHost } from './hostMessages'
+import { packageOf, PackageSession, type PackageRequest } from './PackageSession'
+import { Spin } from './Spin'
+
+/** Shows the courseware that the preview around this page names, and tells it what the teacher does. */
+export function CoursewarePlayerPage() {
+  const stage = useRef<HTMLDivElement>(null)
+  const [isLoading, setLoading] = useState(false)
+  useEffect(() => connectPlayer(stage.current!, setLoading), [])
+  return (
+    <div className="player-content">
+      {isLoading && (
+        <div className="player-loading">
+          <Spin />
+        </div>
+      )}
+      <div ref={stage} className="player-stage" />
+    </div>
+  )
+}
+
+function connectPlayer(container: HTMLElement, setLoading: (isLoading: boolean) => void) {
+  let player: RunningPlay | undefined
+
+  const reportScale = () => {
+    if (player)
+      postToHost({
+        type: 'onSlideScaleChange',
+        data: { scale: player.slide.getScaleRatio(), ...player.slide.getScaleSize() },
+      })
+  }
+  const reportSlide = ({ stage, slide }: RunningPlay) => {
+    const { vxpakId, version = null } = packageOf(session.target!)
+    const current = { curSlideId: stage.getCurrSlideId(), slideIndex: stage.getCurrSlideIndex() }
+    postToHost({
+      type: 'onSlideChange',
+      data: { slide: current, activity: slide.getSlideActivityInfo(), vxpak: { vxpakId, version } },
+    })
+  }
+
+  const start = async (target: PackageRequest) => {
+    setLoading(true)
+    try {
+      player = await startPlayer(container, target, () => setLoading(false))
+    } catch (error) {
+      setLoading(false)
+      throw error
+    }
+    const started = player
+    started.stageTool.setStageToolSlotsVisibility({ operateToolSlot: false })
+    reportSlide(started)
+    started.stage.onSlideSwitch(() => reportSlide(started))
+    started.slide.onSlideZoomChange(reportScale)
+    reportScale()
+    return started
+  }
+  const session = new PackageSession(start)
+
+  const stopHearing = onPackageRequest((request) => void session.show(request as PackageRequest))
+  const reportRelease = () => postToHost({ type: 'onPointerup' })
+  window.addEventListener('pointerup', reportRelease)
+  window.addEventListener('resize', reportScale)
+  return () => {
+    stopHearing()
+    window.removeEventListener('pointerup', reportRelease)
+    window.removeEventListener('resize', reportScale)
+  }
+}
+
+function startPlayer(container: HTMLElement, target: PackageRequest, onShown: () => void) {
+  return initOrvuPlay({
+    container,
+    dataProvider: { type: 'fetch', options: { accessType: 'normal', ...packageOf(target) } },
+    options: {
+      lifeCycle: { afterStageMount: onShown, errorCaptured: onShown },
+      userInterface: { kernel: { stage: { backgroundColor: 'rgb(39, 39, 39)', stageTool: { custom: {} } } } },
+      // Without an address nothing is reported.
+      analyticsReport: {},
+    },
+  })
+}

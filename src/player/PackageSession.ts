@@ -1,0 +1,53 @@
+/** The courseware that the preview wants to see, as it names it. */
+export interface PackageRequest {
+  /** The cloud file's id. */
+  vxFileUid: string
+  version?: string | number | null
+}
+
+export interface PackagePlayer {
+  switchVxpak(options: { vxpakId: string; version?: string | number }): Promise<void>
+}
+
+/** What the player calls the package. An empty version means the newest. */
+export const packageOf = ({ vxFileUid, version }: PackageRequest) => ({
+  vxpakId: vxFileUid,
+  version: version || undefined,
+})
+
+/** Sees to it that the courseware asked for last is the one that shows, while one thing happens at a time. */
+export class PackageSession<Player extends PackagePlayer> {
+  target?: PackageRequest
+  private player?: Player
+  private isBusy = false
+  /** Came while a courseware was opening. */
+  private latest?: PackageRequest
+
+  /** `start` rejects when the package can't be opened; the next request then starts again. */
+  constructor(private start: (target: PackageRequest) => Promise<Player>) {}
+
+  async show(request: PackageRequest | null | undefined) {
+    if (!request) return
+    this.latest = request
+    if (this.isBusy) return
+    this.isBusy = true
+    try {
+      while (this.latest) {
+        const next = this.latest
+        this.latest = undefined
+        await this.open(next)
+      }
+    } finally {
+      this.isBusy = false
+    }
+  }
+
+  private async open(request: PackageRequest) {
+    const { target, player } = this
+    if (player && target?.vxFileUid === request.vxFileUid && target.version === request.version) return
+    this.target = request
+    if (player) await player.switchVxpak(packageOf(request))
+    // The player shows what went wrong.
+    else this.player = await this.start(request).catch(() => undefined)
+  }
+}

@@ -1,0 +1,11 @@
+import './page.css'
+import '@sdk/play/fonts/handwriting.css'
+import '@sdk/assets/assetClasses'
+import '@sdk/play/fonts/icons.css'
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import { CoursewarePlayerPage } from './CoursewarePlayerPage'
+
+const root = document.getElementById('ROOT')
+// The preview sends its request when this page has loaded, and by then somebody must be listening.
+if (root) flushSync(() => createRoot(root).render(<CoursewarePlayerPage />))
