@@ -7,6 +7,10 @@ import { engineOs } from '../values/engineOs'
 import { CaretInfoEvent, DocumentManagerEvent, TextAreaEvent } from '../values/enums'
 import { BaseEventEmitter, ValueChangeEventArgs } from '../values/events'
 import { Point } from '../values/geometry'
+import { DeleteOperator } from './DeleteOperator'
+import { InputHandler } from './InputHandler'
+import { PointerHandler } from './PointerHandler'
+import { SelectOperator } from './SelectOperator'
 
 let lastId = 0
 
@@ -58,6 +62,8 @@ export class TextArea extends BaseEventEmitter {
   private isKeyboardFocusWithin = false
   private isInputMethodMode = false
   private isPreventFocusScroll: boolean
+  private readonly inputHandler: InputHandler
+  private readonly pointerHandler: PointerHandler
 
   constructor(documentManager: DocumentManager, renderManager: RenderManager, preventFocusScroll = false) {
     super()
@@ -72,6 +78,8 @@ export class TextArea extends BaseEventEmitter {
     this.EditContainer.wrap = 'off'
     this.EditContainer.disabled = true
     this.Container.append(this.EditContainer)
+    this.inputHandler = new InputHandler(this)
+    this.pointerHandler = new PointerHandler(this)
     this.initEvent()
   }
 
@@ -86,6 +94,8 @@ export class TextArea extends BaseEventEmitter {
     const { CaretInfo } = this.DocumentManager
     this.CaretManager.removeEvent()
     this.remove(focusWithinChanged, this.handleFocusWithinChanged)
+    this.inputHandler.unRegisterEvent()
+    this.pointerHandler.unRegisterEvent()
     CaretInfo.remove(CaretInfoEvent.BoundsChanged, this.UpdateTextAreaPosition)
     CaretInfo.remove(CaretInfoEvent.OffsetChanged, this.UpdateTextAreaPosition)
     this.DocumentManager.remove(DocumentManagerEvent.ArrangingTypeChanged, this.handleArrangingTypeChanged)
@@ -108,6 +118,12 @@ export class TextArea extends BaseEventEmitter {
     const old = this.isKeyboardFocusWithin
     this.isKeyboardFocusWithin = value
     if (old !== value) this.emit(focusWithinChanged, new ValueChangeEventArgs(old, value))
+  }
+
+  /** Whether the keys of the page come here. */
+  get HasFocus(): boolean {
+    const { activeElement } = this.Container.ownerDocument
+    return activeElement === this.EditContainer || activeElement === this.Container
   }
 
   /** True while a composition stands in the text. */
@@ -140,11 +156,18 @@ export class TextArea extends BaseEventEmitter {
     this.Focus()
   }
 
+  /** A composition that is shown stays, before anyone reads the text. The field itself loses the focus only later. */
   QuitEdit() {
+    this.inputHandler.CommitComposition()
     this.IsKeyboardFocusWithinChanged = false
     this.IsEditable = false
     this.CaretManager.Hide()
     this.DocumentManager.ClearSelection()
+  }
+
+  /** Or the selection, if there is one. */
+  DeleteChar(backward = true) {
+    DeleteOperator.DeleteChar(this, backward)
   }
 
   readonly UpdateTextAreaPosition = () => {
@@ -165,9 +188,7 @@ export class TextArea extends BaseEventEmitter {
 
   /** Selects from where the selection began to a point of the editor. */
   UpdateSelection(x: number, y: number) {
-    const { Selection: selection, CaretInfo } = this.DocumentManager
-    const start = selection.IsEmpty ? CaretInfo.CurrentCaretOffset : selection.StartOffset
-    this.DocumentManager.Select(new Selection(start, this.getCaretAt(x, y)))
+    this.DocumentManager.Select(new Selection(SelectOperator.GetStartOffset(this), this.getCaretAt(x, y)))
   }
 
   /** Moves one of the handles of a touch selection. It never passes the other one. */

@@ -35,11 +35,17 @@ import {
 import { ArgumentNullException, ValueChangeEventArgs, type CharChangeEventArgs } from '../values/events'
 import { Point, Size } from '../values/geometry'
 import { ParagraphProperty } from '../values/ParagraphProperty'
+import type { TextEditorProperty } from '../values/RichTextProperty'
 import type { RunProperty } from '../values/RunProperty'
 import type { UndoRedoProvider } from '../values/UndoRedoProvider'
 import type { RunPropertyChange } from './DocumentFormatting'
 import { DocumentManager } from './DocumentManager'
 import { GetHyperlinkIndexesByCaretOffset } from './hyperlinkIndexes'
+import { caretPosition } from './caretPosition'
+import { FeedbackOperator } from './FeedbackOperator'
+import type { FeedbackProperty } from './FeedbackProperty'
+import { FormatPainterOperator } from './FormatPainterOperator'
+import { IndentOperator } from './IndentOperator'
 import { copyRichText, ParseTextDirectly } from './pasteText'
 import { TextArea } from './TextArea'
 import { TextQueries } from './TextQueries'
@@ -65,6 +71,9 @@ export class TextEditor extends TextQueries {
   private readonly textView: TextView
   private readonly selectionLayer: SelectionLayer
   private readonly storage: StorageManager
+  private readonly feedbackOperator: FeedbackOperator
+  private readonly formatPainter: FormatPainterOperator
+  private readonly indentOperator: IndentOperator
   private readonly element = createElement(
     'div',
     { position: 'relative', width: '100%', height: '100%' },
@@ -107,6 +116,9 @@ export class TextEditor extends TextQueries {
     this.element.append(this.textView.Container, this.TextArea.Container)
     host.appendChild(this.element)
 
+    this.feedbackOperator = new FeedbackOperator(this.RenderManager, this.DocumentManager)
+    this.formatPainter = new FormatPainterOperator(this.RenderManager, this.DocumentManager)
+    this.indentOperator = new IndentOperator(this.DocumentManager, this.RenderManager)
     this.RegisterFeedbackEvent()
     this.storage = new StorageManager(this)
     this.IsEditable = isEditable
@@ -432,6 +444,27 @@ export class TextEditor extends TextQueries {
     this.DocumentManager.ChangeRunPropertyByIndexes(offsets, change)
   }
 
+  /** How the text is formatted that is selected, or that will be typed next. */
+  GetFeedbackProperty(): FeedbackProperty {
+    return this.feedbackOperator.GetFeedbackProperty()
+  }
+
+  GetFormatPainterProperty(): TextEditorProperty {
+    return this.formatPainter.GetFormatPainterProperty()
+  }
+
+  ApplyFormatPainter(property: TextEditorProperty) {
+    this.formatPainter.ApplyFormatPainter(property)
+  }
+
+  IncreaseIndentation() {
+    this.indentOperator.IncreaseIndentation()
+  }
+
+  DecreaseIndentation() {
+    this.indentOperator.DecreaseIndentation()
+  }
+
   get ClassifiedFontFamiliesInfo(): ClassifiedFontFamiliesInfo | undefined {
     return FontFallbackResolver.getAllClassifiedFontFamilies()
   }
@@ -527,6 +560,15 @@ export class TextEditor extends TextQueries {
 
   Focus() {
     this.TextArea.Focus()
+  }
+
+  /** Deletes the selection, or the char before or behind the caret. */
+  DeleteChar(backward = true) {
+    this.TextArea.DeleteChar(backward)
+  }
+
+  GetSpecialCaretPositionByCaretOffset() {
+    return caretPosition.GetSpecialCaretPositionByCaretOffset(this)
   }
 
   SetCaretOffsetToDocumentEnd() {

@@ -12,7 +12,7 @@ import type { CharsManager } from './CharsManager'
 import { DocumentOffset } from './offsets'
 import type { ParagraphNode } from './ParagraphNode'
 import type { SimpleSegment } from './segments'
-import { TextUtil } from './TextUtil'
+import { countDelimiters } from './TextUtil'
 
 /**
  * The formatting of one document. Values are interned: each char and each paragraph holds the index of a value that
@@ -165,7 +165,7 @@ export class PropertyManager extends BaseEventEmitter {
 
     const node = this.charsManager.ParagraphTree.GetParagraphNodeByDocumentOffset(segment.FrontOffset)
     const index = node.ParagraphNumber - 1
-    const newlines = countDelimiters(richText)
+    const newlines = countDelimiters(richText.CharObjects)
     // The char list has given the new paragraphs entries of their own already.
     this.ParagraphProperties.RemoveRange(index + 1, newlines)
     if (segment.FrontOffset !== node.StartOffset) {
@@ -243,12 +243,5 @@ function intern<Property extends { Equals(other: Property): boolean }>(
   const count = table.count()
   for (let index = 0; index < count; index++) if (table.get(index).Equals(property)) return index
   table.set(count, property)
-  return count
-}
-
-function countDelimiters({ CharObjects }: RichTextProperty): number {
-  let count = 0
-  let delimiter = TextUtil.NextNewParagraph(CharObjects, 0)
-  for (; delimiter.Length; count++) delimiter = TextUtil.NextNewParagraph(CharObjects, delimiter.EndOffset)
   return count
 }

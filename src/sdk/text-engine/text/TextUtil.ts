@@ -103,6 +103,14 @@ export const TextUtil = {
   },
 }
 
+/** A text has one paragraph more than this. */
+export function countDelimiters(chars: List<Char>): number {
+  let count = 0
+  let delimiter = TextUtil.NextNewParagraph(chars, 0)
+  for (; delimiter.Length; count++) delimiter = TextUtil.NextNewParagraph(chars, delimiter.EndOffset)
+  return count
+}
+
 /** Every form of a newline among the chars becomes the pair "\r", "\n"; pairs keep their chars. */
 export function PreHandleNewLine(chars: List<Char>): List<Char> {
   const handled = new List<Char>()

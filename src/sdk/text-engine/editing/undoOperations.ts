@@ -1,0 +1,152 @@
+import type { DocumentManager } from '../contracts'
+import type { Char } from '../text/chars'
+import { SimpleSegment } from '../text/segments'
+import { countDelimiters } from '../text/TextUtil'
+import { List } from '../values/collections'
+import { DocumentManagerEvent, type ArrangingType, type VerticalAlignment } from '../values/enums'
+import { CharChangeEventArgs, StyleChangeEventArgs } from '../values/events'
+import type { ParagraphProperty } from '../values/ParagraphProperty'
+import type { RunProperty } from '../values/RunProperty'
+import type { UndoRedoOperation } from '../values/UndoRedoProvider'
+
+/** The formatting of a whole document at one moment. Interned values are never removed, so their indexes stay good. */
+export interface DocumentFormat {
+  /** One for each char. */
+  readonly RunIndexes: Uint32Array
+  /** One for each paragraph. */
+  readonly ParagraphIndexes: Uint32Array
+  readonly CurrentRunProperty: RunProperty
+  readonly CurrentParagraphProperty: ParagraphProperty
+  readonly ArrangingType: ArrangingType
+  readonly TextVerticalAlignment: VerticalAlignment
+}
+
+/** Steps share the indexes that did not change between them: a long text is long in each of them. */
+export function readFormat(
+  { PropertyManager, ArrangingType, TextVerticalAlignment }: DocumentManager,
+  known?: DocumentFormat,
+): DocumentFormat {
+  return {
+    RunIndexes: takeIndexes(PropertyManager.RunProperties, known?.RunIndexes),
+    ParagraphIndexes: takeIndexes(PropertyManager.ParagraphProperties, known?.ParagraphIndexes),
+    CurrentRunProperty: PropertyManager.CurrentRunProperty.Clone(),
+    CurrentParagraphProperty: PropertyManager.CurrentParagraphProperty.Clone(),
+    ArrangingType,
+    TextVerticalAlignment,
+  }
+}
+
+function takeIndexes(indexes: List<number>, known?: Uint32Array): Uint32Array {
+  const all = indexes.asArray()
+  const isKnown = known?.length === all.length && all.every((index, place) => index === known[place])
+  return isKnown ? known : new Uint32Array(all)
+}
+
+function restoreFormat({ PropertyManager }: DocumentManager, format: DocumentFormat) {
+  PropertyManager.ParagraphProperties = new List(format.ParagraphIndexes)
+  PropertyManager.RunProperties = new List(format.RunIndexes)
+  PropertyManager.SetCurrentRunProperty(format.CurrentRunProperty)
+  PropertyManager.SetCurrentParagraphProperty(format.CurrentParagraphProperty)
+}
+
+/** The text may have been replaced since, without a step of its own. Then it must stay as it is. */
+function checkCounts({ CharsManager }: DocumentManager, format: DocumentFormat, addedChars = 0, addedParagraphs = 0) {
+  if (CharsManager.CharCount + addedChars !== format.RunIndexes.length) {
+    throw new Error('the count of newRunPropIndexes must equal to the length of new Text')
+  }
+  if (CharsManager.ParagraphTree.ParagraphCount + addedParagraphs !== format.ParagraphIndexes.length) {
+    throw new Error("the count of newLinePropIndexes must equal to the count of new Text's lines")
+  }
+}
+
+/** Chars that gave way to others. */
+export class CharChangeOperation implements UndoRedoOperation {
+  private readonly documentManager: DocumentManager
+  private readonly change: CharChangeEventArgs
+  private readonly before: DocumentFormat
+  private readonly after: DocumentFormat
+
+  constructor(
+    documentManager: DocumentManager,
+    change: CharChangeEventArgs,
+    before: DocumentFormat,
+    after: DocumentFormat,
+  ) {
+    this.documentManager = documentManager
+    this.change = change
+    this.before = before
+    this.after = after
+  }
+
+  Undo() {
+    const { Offset, InsertedLength, RemovedChars } = this.change
+    this.replace(new SimpleSegment(Offset, InsertedLength), RemovedChars, this.before)
+  }
+
+  Redo() {
+    const { Offset, RemovedLength, InsertedChars } = this.change
+    this.replace(new SimpleSegment(Offset, RemovedLength), InsertedChars, this.after)
+  }
+
+  private replace(segment: SimpleSegment, chars: List<Char>, format: DocumentFormat) {
+    this.checkFit(segment, chars, format)
+    const { documentManager } = this
+    const removed = documentManager.CharsManager.GetChars(segment.StartOffset, segment.Length)
+    const args = new CharChangeEventArgs(segment.StartOffset, removed, chars)
+    args.IsFromUndoRedo = true
+    documentManager.emit(DocumentManagerEvent.DocumentChanging, args)
+    documentManager.CharsManager.Replace(segment, chars)
+    restoreFormat(documentManager, format)
+    documentManager.emit(DocumentManagerEvent.DocumentChanged, args)
+  }
+
+  private checkFit({ StartOffset, Length, EndOffset }: SimpleSegment, chars: List<Char>, format: DocumentFormat) {
+    const { CharsManager } = this.documentManager
+    // A "\r" and a "\n" may meet where the old text ends and the new one begins.
+    const before = CharsManager.GetChars(Math.max(StartOffset - 1, 0), Math.min(StartOffset, 1))
+    const behind = CharsManager.GetChars(EndOffset, 1)
+    const countWith = (middle: List<Char>) => countDelimiters(new List([...before, ...middle, ...behind]))
+    const addedParagraphs = countWith(chars) - countWith(CharsManager.GetChars(StartOffset, Length))
+    checkCounts(this.documentManager, format, chars.Count - Length, addedParagraphs)
+  }
+}
+
+/** Formatting, or settings of the document, that changed. The text is the same before and after. */
+export class StyleChangeOperation implements UndoRedoOperation {
+  private readonly documentManager: DocumentManager
+  private readonly change: StyleChangeEventArgs
+  private readonly before: DocumentFormat
+  private readonly after: DocumentFormat
+
+  constructor(
+    documentManager: DocumentManager,
+    change: StyleChangeEventArgs,
+    before: DocumentFormat,
+    after: DocumentFormat,
+  ) {
+    this.documentManager = documentManager
+    this.change = change
+    this.before = before
+    this.after = after
+  }
+
+  Undo() {
+    this.restore(this.before)
+  }
+
+  Redo() {
+    this.restore(this.after)
+  }
+
+  private restore(format: DocumentFormat) {
+    const { documentManager } = this
+    checkCounts(documentManager, format)
+    const args = new StyleChangeEventArgs(this.change.ChangedSegment, this.change.ChangedProperty)
+    args.IsFromUndoRedo = true
+    documentManager.emit(DocumentManagerEvent.StyleChanging, args)
+    restoreFormat(documentManager, format)
+    documentManager.ArrangingType = format.ArrangingType
+    documentManager.TextVerticalAlignment = format.TextVerticalAlignment
+    documentManager.emit(DocumentManagerEvent.StyleChanged, args)
+  }
+}
