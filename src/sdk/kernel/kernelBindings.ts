@@ -1,6 +1,7 @@
 import { AnimationService } from '../animation/service/AnimationService'
 import { AlignService } from '../editing/align/AlignService'
 import { ArrangementService } from '../editing/arrangement/ArrangementService'
+import { ClipboardProvider } from '../editing/clipboard/ClipboardProvider'
 import { CommandService } from '../editing/command/CommandService'
 import { ContextMenuService } from '../editing/context-menu/ContextMenuService'
 import { CrossSlideElementService } from '../editing/cross-slide/CrossSlideElementService'
@@ -38,6 +39,7 @@ import { IAlignService } from './ids/IAlignService'
 import { IAnimationService } from './ids/IAnimationService'
 import { IArrangementService } from './ids/IArrangementService'
 import { IBlobManager } from './ids/IBlobManager'
+import { IClipboardProvider } from './ids/IClipboardProvider'
 import { ICommandService } from './ids/ICommandService'
 import { IComponentService } from './ids/IComponentService'
 import { IConfigService } from './ids/IConfigService'
@@ -119,6 +121,7 @@ export const kernelBindings = [
   row(IDataAction, DataAction),
   row(IGroupService, GroupService),
   row(ICommandService, CommandService),
+  row(IClipboardProvider, ClipboardProvider),
   row(IElementService, ElementService),
   row(IArrangementService, ArrangementService),
   row(IIntegrationService, IntegrationService),

@@ -23,5 +23,14 @@ export type ClipboardRecords = ElementCopyRecord[] | SlideCopyRecord[] | [TextSe
 export interface CopySlidesRequest {
   slideIds: string[]
   event?: ClipboardEvent
+  /** The user's own shortcut is about to cause the copy event; the slides wait for it. */
   isByHotkeys?: boolean
+}
+
+export function textSelectionRecord(richText: SaveRecord): TextSelectionRecord {
+  return { richText, isInnerText: true, _type: 'Text' }
+}
+
+export function isSlideData(records: readonly SaveRecord[]): records is SlideCopyRecord[] {
+  return records[0]?._type === 'Slide'
 }

@@ -1,0 +1,272 @@
+import { debounce } from 'lodash-es'
+import { blackElementTypes } from '../../core/registry/blackElementTypes'
+import type { SlideModel } from '../../core/slide/SlideModel'
+import { Emitter } from '../../kernel/base/Emitter'
+import { imageUrl2Blob } from '../../kernel/utils/fetchBlob'
+import { convertToPng } from '../../kernel/utils/pictures'
+import type { SaveRecord } from '../../model/SaveRecord'
+import { findModel } from '../history/findModel'
+import { INNER_FORMAT, writeHtmlCarrier } from './clipboardFormat'
+import {
+  textSelectionRecord,
+  type ClipboardRecords,
+  type CopySlidesRequest,
+  type SlideCopyRecord,
+} from './clipboardRecords'
+import type { ClipboardServices } from './clipboardServices'
+import type { ClipboardStash } from './ClipboardStash'
+import { pasteOffset } from './pasteOffset'
+import { updateModelUrl } from './updateModelUrl'
+
+/** The rich-text engine leaves the copied part of a text on the event, in its save form. */
+export type TextCopyEvent = ClipboardEvent & { selectText?: SaveRecord }
+
+/** Puts something into the stash and gives it back. */
+type StashMaker = (isCut: boolean) => ClipboardRecords
+
+const FIRE_DELAY_MS = 50
+
+/** Makes records of what is copied, keeps them in the stash and writes them to the system's clipboard. */
+export class CopyHandler {
+  private _isAutoCopyElements = false
+  /** Slides that the next copy or cut event takes along. */
+  private armedSlideIds?: string[]
+  private hasHeardEvent = false
+  private elementsCopied = new Emitter<string[]>()
+  onCopyElements = this.elementsCopied.event
+
+  constructor(
+    private stash: ClipboardStash,
+    private services: ClipboardServices,
+  ) {}
+
+  /** The SDK itself has the page copy, whatever is selected. */
+  get isAutoCopyElements() {
+    return this._isAutoCopyElements
+  }
+
+  get isAutoCopySlides() {
+    return this.armedSlideIds !== undefined
+  }
+
+  get copySlideIds() {
+    return this.armedSlideIds ?? []
+  }
+
+  // Elements and text
+
+  removeSelectedElements() {
+    const ids = [...this.services.selection.getSelectedElementIds()]
+    this.services.historyService.doWithRecordAction(() => this.services.slide.deleteElements(ids))
+  }
+
+  canElementsCopyOrCut(isCut = false): boolean {
+    const right = isCut ? 'ctrlCut' : 'ctrlCopy'
+    return this.services.selection.getSelectedElements().every(({ data }) => data.get(right) === true)
+  }
+
+  copyElements(event?: ClipboardEvent, isCut = false) {
+    if (!this.canElementsCopyOrCut(isCut)) return
+    void this.innerCopyOrCut(event, isCut)
+    this.fireCopyElements()
+  }
+
+  copyText(event?: ClipboardEvent, isCut = false) {
+    void this.innerCopyOrCut(event, isCut)
+  }
+
+  fireCopyElements = debounce(
+    () => this.elementsCopied.fire([...this.services.selection.getSelectedElementIds()]),
+    FIRE_DELAY_MS,
+  )
+
+  /** Everything for the event itself happens before the first wait: afterwards it takes no data. */
+  async innerCopyOrCut(event?: TextCopyEvent, isCut = false) {
+    try {
+      if (!event?.clipboardData) await this.copyByCommand(isCut)
+      else if (event.selectText) this.copyTextSelection(event, event.selectText)
+      else await this.copyIntoEvent(event, isCut)
+    } catch (error) {
+      this.services.log.error(`${isCut ? 'cut' : 'copy'} error: `, error)
+    }
+  }
+
+  private copyByCommand(isCut: boolean) {
+    this._isAutoCopyElements = true
+    const written = this.autoCopy((cut) => this.takeElements(cut), isCut)
+    this._isAutoCopyElements = false
+    return written
+  }
+
+  private copyTextSelection(event: ClipboardEvent, selectText: SaveRecord) {
+    const json = this.updateStashFromText(selectText)
+    if (json) this.setHTMLMime(event, json, selectText.text)
+  }
+
+  private async copyIntoEvent(event: ClipboardEvent, isCut: boolean) {
+    const records = this.takeElements(isCut)
+    const json = JSON.stringify(records)
+    const only = records.length === 1 ? records[0] : undefined
+    if (only?._type === 'Picture') {
+      await this.setPNGMime(only, json, isCut)
+      return
+    }
+    const text: string | undefined = only?._type === 'Text' ? only.richText?.text : undefined
+    event.clipboardData!.setData(INNER_FORMAT, json)
+    if (text) event.clipboardData!.setData('text/plain', text)
+    this.setHTMLMime(event, json, text)
+    this.services.log.log('剪贴板复制元素成功。。。。。', records)
+  }
+
+  /** Copies into the stash; what is cut leaves the slide. */
+  private takeElements(isCut: boolean): SaveRecord[] {
+    const records = this.updateStash(isCut)
+    if (isCut && this.canCutTable(records)) this.removeSelectedElements()
+    this.resetPasteCount(records)
+    return records
+  }
+
+  updateStash(isCut = false): SaveRecord[] {
+    const ids = this.services.selection.getSelectedElementIds()
+    const stashData = ids.map((id) => this.standAlone(this.services.elementService.getElementCopyData(id, isCut)))
+    this.stash.update({ stashData })
+    return stashData
+  }
+
+  updateStashFromText(selectText: SaveRecord): string | undefined {
+    const copy = this.deepClone([textSelectionRecord(selectText)])
+    if (copy) this.stash.update({ stashData: copy.newObject as ClipboardRecords })
+    return copy?.jsonStr
+  }
+
+  /** A table of which only some cells are cut clears them itself and stays. */
+  canCutTable(records: ClipboardRecords): boolean {
+    const [first]: SaveRecord[] = records
+    return !(records.length === 1 && first._type === 'Table' && first.allActiveCells?.length > 0)
+  }
+
+  resetPasteCount(records: readonly SaveRecord[]) {
+    for (const record of records) pasteOffset.resetPasteCount(this.services, record)
+  }
+
+  // Slides
+
+  /** Into the order of the deck, in place. */
+  sortSlides(slideIds: string[]) {
+    const places = new Map(this.services.stage.getSlideIds().map((id, index) => [id, index]))
+    slideIds.sort((a, b) => (places.get(a) ?? -1) - (places.get(b) ?? -1))
+  }
+
+  copySlides({ slideIds, event, isByHotkeys = false }: CopySlidesRequest, isCut = false) {
+    this.sortSlides(slideIds)
+    if (event?.clipboardData) {
+      const records = this.updateSlidesStash(slideIds)
+      const json = JSON.stringify(records)
+      event.clipboardData.setData(INNER_FORMAT, json)
+      this.setHTMLMime(event, json)
+      this.services.log.log('剪贴板复制页面成功。。。。。', { isCut }, records)
+      this.clear()
+      return true
+    }
+    this.armedSlideIds = slideIds
+    if (!isByHotkeys) {
+      void this.autoCopy(() => this.updateSlidesStash(slideIds), isCut)
+      this.clear()
+    }
+    return true
+  }
+
+  clear() {
+    this.armedSlideIds = undefined
+  }
+
+  updateSlidesStash(slideIds: readonly string[]): SlideCopyRecord[] {
+    const stashData = slideIds.map((id) => this.slideCopyRecord(id))
+    this.stash.update({ stashData })
+    return stashData
+  }
+
+  private slideCopyRecord(slideId: string): SlideCopyRecord {
+    const { model, elementService } = this.services
+    const slide = model.getModelSync<SlideModel>(slideId, 'Slide')!.data.getCopyData()
+    const existing = (ids: string[] = []) => ids.flatMap((id) => findModel(model, id) ?? [])
+    const elements = existing(slide.elements).filter(({ data }) => !blackElementTypes.includes(data.get('_type')))
+    return this.standAlone({
+      ...slide,
+      extensions: existing(slide.extensions).map(({ data }) => data.getCopyData()),
+      elements: elements.map(({ id }) => elementService.getElementCopyData(id)),
+    })
+  }
+
+  // Writing
+
+  /** Notes that somebody listens to the copy events of the page. */
+  hearEvent() {
+    this.hasHeardEvent = true
+  }
+
+  /**
+   * Has the page copy by its own command, whose event then takes the data. Where nobody hears that event, the records
+   * go to the clipboard as plain text.
+   */
+  async autoCopy(makeStash: StashMaker, isCut = false) {
+    const { log } = this.services
+    const command = isCut ? 'cut' : 'copy'
+    this.hasHeardEvent = false
+    // The command answers true also when nobody took the event.
+    if (document.execCommand(command) && this.hasHeardEvent) return
+
+    log.error(`The page's command "${command}" copied nothing; the records are written as plain text.`)
+    const json = JSON.stringify(makeStash(isCut))
+    if (!navigator.clipboard) {
+      log.error('This page has no navigator.clipboard, so nothing was written to the clipboard.')
+      return
+    }
+    try {
+      await navigator.clipboard.writeText(json)
+    } catch (error) {
+      log.error('--- autoCopy error', error)
+    }
+  }
+
+  generateSPECData(json: string, text?: string): string {
+    return writeHtmlCarrier(json, text)
+  }
+
+  setHTMLMime(event: ClipboardEvent, json: string, text?: string) {
+    event.clipboardData?.setData('text/html', this.generateSPECData(json, text))
+  }
+
+  /** Other programs get the picture itself. Fetching it outlasts the event, so the page writes to the clipboard. */
+  async setPNGMime(picture: SaveRecord, json: string, isCut: boolean) {
+    const { log } = this.services
+    const html = new Blob([this.generateSPECData(json)], { type: 'text/html' })
+    try {
+      const png = await convertToPng(await imageUrl2Blob(picture.source?.url))
+      await navigator.clipboard.write([new ClipboardItem({ 'image/png': png, 'text/html': html })])
+      log.log('剪贴板复制元素成功。。。。。', [picture])
+    } catch (error) {
+      log.error('剪贴板复制图片失败。。。。。', [picture], error)
+      // The element is gone from the slide already and must not get lost.
+      if (isCut) await navigator.clipboard.write([new ClipboardItem({ 'text/html': html })])
+    }
+  }
+
+  deepClone<T>(value: T): { newObject: T; jsonStr: string } | undefined {
+    try {
+      const jsonStr = JSON.stringify(value)
+      return { newObject: JSON.parse(jsonStr), jsonStr }
+    } catch (error) {
+      this.services.log.error('deepClone error: ', error)
+      return undefined
+    }
+  }
+
+  /** A copy that shares nothing with the models. */
+  private standAlone<T extends SaveRecord>(record: T): T {
+    const copy = this.deepClone(record)
+    if (!copy) throw new Error(`The element ${record.id} of type "${record._type}" can't be copied.`)
+    updateModelUrl(copy.newObject, this.services.referenceManager)
+    return copy.newObject
+  }
+}

@@ -1,0 +1,175 @@
+import { afterEach, beforeEach, expect, test, vi, type MockInstance } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { IClipboardProvider } from '../../kernel/ids/IClipboardProvider'
+import { IElementService } from '../../kernel/ids/IElementService'
+import { IGroupService } from '../../kernel/ids/IGroupService'
+import { IHistoryService } from '../../kernel/ids/IHistoryService'
+import { ILogService } from '../../kernel/ids/ILogService'
+import { ISelectionService } from '../../kernel/ids/ISelectionService'
+import { ISlideService } from '../../kernel/ids/ISlideService'
+import { IStageService } from '../../kernel/ids/IStageService'
+import type { SaveRecord } from '../../model/SaveRecord'
+import { testStage } from '../../testing/testStage'
+import { richTextSaveInfoCreator } from '../../text-layer/richTextSaveInfoCreator'
+
+let stage: ReturnType<typeof testStage>
+let clipboard: IClipboardProvider
+let logged: MockInstance
+const get: (typeof stage)['kernel']['get'] = (id) => stage.kernel.get(id)
+
+beforeEach(() => {
+  stage = testStage({ editMode: 'edit' })
+  clipboard = get(IClipboardProvider)
+  clipboard.init(document.body)
+  logged = vi.spyOn(get(ILogService).getLogger('clipboard'), 'error').mockImplementation(() => {})
+})
+afterEach(() => {
+  clipboard.dispose()
+  stage.close()
+  vi.restoreAllMocks()
+})
+
+/** Adds the elements and selects them. */
+function select(...elements: SaveRecord[]) {
+  const ids = elements.map((fields) => stage.kernel.addElement(fields).id)
+  get(ISelectionService).setSelectedElementIds(ids)
+}
+
+const records = (ids: string[]) =>
+  get(IElementService)
+    .getElementsByIds(ids)
+    .map(({ data }) => data.toSaveInfo())
+/** What lies on the current slide, from the lowest. */
+const shown = () => records(get(ISlideService).getElementIds())
+const places = () => shown().map(({ x, y }) => [x, y])
+
+function pasteEvent(content: Record<string, string | File>) {
+  const clipboardData = new DataTransfer()
+  for (const [type, value] of Object.entries(content))
+    if (typeof value === 'string') clipboardData.setData(type, value)
+    else clipboardData.items.add(value)
+  return new ClipboardEvent('paste', { clipboardData })
+}
+
+async function pictureFile() {
+  const canvas = new OffscreenCanvas(80, 40)
+  canvas.getContext('2d')
+  return new File([await canvas.convertToBlob()], 'a.png', { type: 'image/png' })
+}
+
+test('each paste lands a step further, and can be undone by itself', async () => {
+  select({ x: 100, y: 100 })
+  await userEvent.keyboard('{Control>}c{/Control}')
+  for (let pasted = 1; pasted <= 3; pasted++) {
+    await userEvent.keyboard('{Control>}v{/Control}')
+    await expect.poll(() => shown().length).toBe(1 + pasted)
+  }
+  const all = [100, 120, 140, 160].map((place) => [place, place])
+  expect(places()).toEqual(all)
+  expect(new Set(shown().map(({ id }) => id)).size).toBe(4)
+  get(IHistoryService).undo()
+  expect(places()).toEqual(all.slice(0, 3))
+
+  get(IStageService).nextSlide()
+  await userEvent.keyboard('{Control>}v{/Control}')
+  await expect.poll(places).toEqual([[100, 100]])
+})
+
+test('a text comes back letter for letter through the clipboard of the page', async () => {
+  const text = 'He said "a &lt; b" \\" & left\u00a0<now>'
+  select({ _type: 'Text', richText: richTextSaveInfoCreator({ text }) })
+  clipboard.copyElements()
+  await expect.poll(() => navigator.clipboard.readText()).toBe(text)
+  expect(await clipboard.pasteElements()).toEqual({ isDenied: false })
+  expect(shown().map(({ richText }) => richText)).toEqual([shown()[0].richText, shown()[0].richText])
+})
+
+test('what other programs copy becomes a text or a picture in the middle', async () => {
+  const file = await pictureFile()
+  await clipboard.pastSlides(pasteEvent({ 'text/html': '<p>From a page</p>', 'text/plain': 'From a page' }))
+  await clipboard.pastSlides(pasteEvent({ 'text/html': '<img src="a.png">', picture: file }))
+  await clipboard.pastSlides(pasteEvent({ 'text/rtf': '{}', 'text/plain': '[1]', picture: file }))
+  expect(shown()).toMatchObject([
+    { _type: 'Text', richText: { text: 'From a page' } },
+    { _type: 'Picture', x: 600, y: 340 },
+    { _type: 'Text', richText: { text: '[1]' }, x: 390, y: 360 },
+  ])
+})
+
+test('a page that may not read the clipboard pastes its own copy', async () => {
+  select({ x: 10, y: 10 })
+  clipboard.copyElements()
+  vi.spyOn(navigator.permissions, 'query').mockResolvedValue({ state: 'denied' } as PermissionStatus)
+  expect(await clipboard.pasteElements()).toEqual({ isDenied: true })
+  expect(shown()).toHaveLength(1)
+  await clipboard.pasteElementsByInnerData()
+  expect(places()).toEqual([
+    [10, 10],
+    [30, 30],
+  ])
+})
+
+test('slides are pasted after the current one in the order of the deck', async () => {
+  const stageService = get(IStageService)
+  const [first, second, third] = stageService.getSlideIds()
+  const remark = stage.kernel.addElement({ _type: 'Remark' }, second)
+  const shape = stage.kernel.addElement({ x: 7 }, second)
+  const pasted = vi.fn()
+  clipboard.onPasteSlide(pasted)
+
+  const slideIds = [third, second]
+  clipboard.copySlides({ slideIds })
+  expect(slideIds).toEqual([second, third])
+  await clipboard.pastSlides()
+  const [, ...newIds] = stageService.getSlideIds().slice(0, 3)
+  expect(stageService.getSlideIds()).toEqual([first, ...newIds, second, third])
+  expect(pasted).toHaveBeenCalledWith({ slideIds: newIds })
+  expect(stageService.getCurrSlideId()).toBe(newIds[0])
+  expect(shown()).toMatchObject([{ id: shape.data.get('id'), x: 7 }])
+  expect(remark.data.get('_type')).toBe('Remark')
+})
+
+test('a group in a group is copied with all members, under new ids', async () => {
+  select({ x: 0 }, { x: 200 })
+  const groups = get(IGroupService)
+  groups.group()
+  const inner = get(ISelectionService).getSelectedElementIds()
+  const other = stage.kernel.addElement({ x: 500 })
+  groups.group([...inner, other.id])
+
+  clipboard.copyElements()
+  await clipboard.pasteElements()
+  const [before, after] = get(ISlideService)
+    .getElementIds()
+    .map((id) => groups.getGroupedElementIds(id))
+  expect(after).toHaveLength(3)
+  expect(before.filter((id) => after.includes(id))).toEqual([])
+  expect(new Set(records([...before, ...after]).map(({ id }) => id)).size).toBe(6)
+})
+
+test('a cut picture stays on the clipboard when its image can not be fetched', async () => {
+  select({ _type: 'Picture', source: { _type: 'HttpUri', url: '/nowhere.png' }, pictureName: 'kept' })
+  vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
+  await navigator.clipboard.writeText('old')
+  clipboard.cutElements()
+  expect(shown()).toEqual([])
+  await expect.poll(async () => (await navigator.clipboard.read())[0].types).toEqual(['text/html'])
+  await clipboard.pasteElements()
+  expect(shown()).toMatchObject([{ _type: 'Picture', pictureName: 'kept' }])
+})
+
+test('a copy that no listener heard is written as plain text', async () => {
+  clipboard.dispose()
+  select({ x: 40 })
+  clipboard.copyElements()
+  await expect.poll(() => navigator.clipboard.readText()).toMatch(/^\[\{.*"x":40/)
+  await clipboard.pasteElements()
+  expect(shown()).toMatchObject([{ x: 40 }, { x: 60 }])
+})
+
+test('damaged records from another page paste nothing and are logged', async () => {
+  const damaged = ['{', '{"_type":"Shape"}', '["Shape"]']
+  for (const data of damaged) document.dispatchEvent(pasteEvent({ 'text/OrvuNewClipboard': data }))
+  await expect.poll(() => logged.mock.calls.length).toBe(damaged.length)
+  expect(shown()).toEqual([])
+})

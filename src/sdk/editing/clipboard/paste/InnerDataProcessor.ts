@@ -1,0 +1,95 @@
+import { uuid } from '../../../kernel/utils/uuid'
+import type { SaveRecord } from '../../../model/SaveRecord'
+import { uriAdapter } from '../../../package/resources/uriAdapter'
+import { INNER_FORMAT, isRecord, isRecordList, parseClipboardJson } from '../clipboardFormat'
+import { isSlideData, textSelectionRecord, type SlideCopyRecord } from '../clipboardRecords'
+import type { ClipboardServices } from '../clipboardServices'
+import { pasteOffset } from '../pasteOffset'
+import { TEXT_FORMAT, type PasteContext } from './PasteContext'
+import type { PasteProcessor } from './PasteProcessor'
+
+interface TransformOptions {
+  isModifyPosition?: boolean
+  isNewElementId?: boolean
+}
+
+/** What was copied here or from a text editor of the same engine. */
+export class InnerDataProcessor implements PasteProcessor<SaveRecord[]> {
+  constructor(private services: ClipboardServices) {}
+
+  /** Throws for damaged data: whatever else the clipboard holds was meant for other programs. */
+  extract({ event }: PasteContext) {
+    const copied = event?.texts[INNER_FORMAT]
+    if (copied) {
+      const records = parseClipboardJson(copied)
+      if (!isRecordList(records)) throw new Error(`"${INNER_FORMAT}" holds no list of records.`)
+      return records
+    }
+    const selectedText = event?.texts[TEXT_FORMAT]
+    if (!selectedText) return undefined
+    const richText = parseClipboardJson(selectedText)
+    if (!isRecord(richText)) throw new Error(`"${TEXT_FORMAT}" holds no text.`)
+    return [textSelectionRecord(richText)]
+  }
+
+  parse(records: SaveRecord[]) {
+    return records
+  }
+
+  isSlideData(records: SaveRecord[]) {
+    return isSlideData(records)
+  }
+
+  transform(records: SaveRecord[]): Promise<SaveRecord[]> {
+    return isSlideData(records) ? this.transformPasteSlideData(records) : this.transformPasteElementData(records)
+  }
+
+  /** An element that can't be prepared is left out. */
+  async transformPasteElementData(records: SaveRecord[], options?: TransformOptions) {
+    const ready: SaveRecord[] = []
+    for (const record of records) {
+      try {
+        ready.push(await this.transformPasteData(record, options))
+      } catch (error) {
+        this.services.log.error('paste element error: ', error)
+      }
+    }
+    return ready
+  }
+
+  transformPasteData(record: SaveRecord, { isModifyPosition = true, isNewElementId = true }: TransformOptions = {}) {
+    // Types may make a new record of the pasted one, which then starts from the right place.
+    if (isModifyPosition) pasteOffset.transform(this.services, record)
+    return this.services.elementService.getElementPastedData(record, (prepared) => {
+      if (isNewElementId) prepared.id = uuid()
+      for (const key of ['x', 'y']) prepared[key] = numberOr(prepared[key], 0)
+      for (const key of ['width', 'height']) prepared[key] = Math.abs(numberOr(prepared[key], 1))
+      return prepared
+    })
+  }
+
+  /** The elements keep their ids: animations and links inside the slide name them. */
+  async transformPasteSlideData(slides: SlideCopyRecord[]) {
+    for (const slide of slides) {
+      slide.id = uuid()
+      slide.background = await this.restoreBackground(slide.background)
+      slide.elements = await this.transformPasteElementData(slide.elements ?? [], {
+        isModifyPosition: false,
+        isNewElementId: false,
+      })
+    }
+    return slides
+  }
+
+  private async restoreBackground(background?: SaveRecord) {
+    if (background?._type !== 'ImageBrush') return background
+    try {
+      return { ...background, source: await uriAdapter.tryToTransform(background.source) }
+    } catch (error) {
+      this.services.log.error('页面图片背景转换出错，使用白色背景显示：', error)
+      return { _type: 'ColorBrush', color: 'rgba(255,255,255,1)' }
+    }
+  }
+}
+
+const numberOr = (value: unknown, otherwise: number) => (typeof value === 'number' ? value : otherwise)

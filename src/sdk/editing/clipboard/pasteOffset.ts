@@ -1,0 +1,33 @@
+import type { Point } from '../../model/PositionInfo'
+import type { SaveRecord } from '../../model/SaveRecord'
+import type { ClipboardServices } from './clipboardServices'
+
+type Services = Pick<ClipboardServices, 'stage' | 'elementService'>
+
+const step: Point = { x: 20, y: 20 }
+const stepsOfTypes: Record<string, Point> = { Audio: { x: 50, y: 90 } }
+
+const keyOf = ({ stage }: Services, id: string) => `${stage.getCurrSlideId()}-${id}`
+
+/** Keeps the copies of an element from covering one another: each paste lands a step further right and down. */
+export const pasteOffset = {
+  /** How often each element was pasted onto each slide since it was last copied there. */
+  pasteCountsMap: new Map<string, number>(),
+
+  transform(services: Services, record: SaveRecord) {
+    if (!record.id) return
+    const key = keyOf(services, record.id)
+    const pasted = this.pasteCountsMap.get(key)
+    const isOnThisSlide = () => services.elementService.getElementByDataId(record.id!) !== undefined
+    const count = pasted === undefined ? Number(isOnThisSlide()) : pasted + 1
+    this.pasteCountsMap.set(key, count)
+
+    const { x, y } = stepsOfTypes[record._type ?? ''] ?? step
+    record.x = (Number.isFinite(record.x) ? record.x : 0) + count * x
+    record.y = (Number.isFinite(record.y) ? record.y : 0) + count * y
+  },
+
+  resetPasteCount(services: Services, { id }: SaveRecord) {
+    if (id) this.pasteCountsMap.delete(keyOf(services, id))
+  },
+}
