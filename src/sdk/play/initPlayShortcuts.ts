@@ -33,6 +33,9 @@ function isForStage(event: KeyboardEvent): boolean {
   return field.matches(TEXT_ELEMENT_FIELD) && !textEditorManager.isAnyTextEditing()
 }
 
+/** A page may start players one after another; the keys reach the one that runs. */
+let isInstalled = false
+
 /** The keys that drive a running player, for as long as the page lives. */
 export function initPlayShortcuts() {
   const { stageContainerId = 'StageWrap', focusKeyboard = true } =
@@ -42,6 +45,8 @@ export function initPlayShortcuts() {
     stage.tabIndex = -1
     if (focusKeyboard) stage.focus()
   }
+  if (isInstalled) return
+  isInstalled = true
   hotkeys.filter = isForStage
   for (const { key, command, params } of shortcuts)
     addKeyBoardEvent({
