@@ -152,9 +152,11 @@ export class EditHandler {
   }
 
   private readonly handleCompositionEnd = (event: CompositionEvent) => {
+    // What has been committed already must not come twice.
+    const isPending = this.isComposing
     this.compositionendTimeSpan = event.timeStamp
     this.isComposing = false
-    if (!this.isEditing) return
+    if (!this.isEditing || !isPending) return
     event.preventDefault()
     this.handleCompositionendChar(event.data || this.field.value)
     this.field.value = ''
@@ -172,7 +174,10 @@ export class EditHandler {
 
   /** Leaves a composition that is shown as if it had been finished. */
   CommitComposition() {
-    if (this.field.value && this.lastUnderline) this.handleCompositionendChar(this.field.value)
+    if (this.field.value && this.lastUnderline) {
+      this.isComposing = false
+      this.handleCompositionendChar(this.field.value)
+    }
     this.field.value = ''
   }
 

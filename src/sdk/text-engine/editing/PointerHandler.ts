@@ -49,6 +49,7 @@ export class PointerHandler {
     if (event.button === secondaryButton) return consume(event)
 
     this.isMousePressed = true
+    textArea.CommitComposition()
     const point = new Point(event.offsetX, event.offsetY)
     this.pressPoint = point
     if (event.shiftKey) {
@@ -80,6 +81,7 @@ export class PointerHandler {
     const point = this.getTouchPoint(event)
     this.pressPoint = point
     this.isTouchStarted = true
+    this.textArea.CommitComposition()
     this.textArea.EnterEdit()
     this.grabbedHandle = this.findHandle(this.getCaretAt(point))
     if (!this.grabbedHandle) this.placeCaret(point)

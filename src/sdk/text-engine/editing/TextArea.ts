@@ -156,9 +156,14 @@ export class TextArea extends BaseEventEmitter {
     this.Focus()
   }
 
-  /** A composition that is shown stays, before anyone reads the text. The field itself loses the focus only later. */
-  QuitEdit() {
+  /** Leaves a composition that is shown as if it had been finished. */
+  CommitComposition() {
     this.inputHandler.CommitComposition()
+  }
+
+  QuitEdit() {
+    // The field loses the focus only later, when the owner has read the text.
+    this.CommitComposition()
     this.IsKeyboardFocusWithinChanged = false
     this.IsEditable = false
     this.CaretManager.Hide()

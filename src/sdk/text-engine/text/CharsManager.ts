@@ -133,7 +133,9 @@ export class CharsManager extends BaseEventEmitter {
     const first = this.ParagraphTree.GetParagraphNodeByDocumentOffset(offset)
     const firstEnd = first.StartOffset + first.TotalLength
     const end = offset + length
-    const last = end < firstEnd ? first : this.ParagraphTree.GetParagraphNodeByDocumentOffset(end)
+    // Half of a newline still ends the paragraph.
+    const isNewlineLeft = end === firstEnd && offset > first.StartOffset && this.isNewlineAt(offset - 1)
+    const last = end < firstEnd || isNewlineLeft ? first : this.ParagraphTree.GetParagraphNodeByDocumentOffset(end)
     if (last === first) {
       this.SetParagraphLength(first, first.TotalLength - length)
       return
@@ -202,6 +204,11 @@ export class CharsManager extends BaseEventEmitter {
     const inserted = this.ParagraphTree.InsertParagraphNodeAfter(node, totalLength)
     this.emit(CharsManagerEvent.ParagraphInserted, inserted)
     return inserted
+  }
+
+  private isNewlineAt(index: number): boolean {
+    const text = this.GetCharAt(index)?.TextCharObject
+    return text === '\r' || text === '\n'
   }
 
   private removeParagraph(node: ParagraphNode) {
