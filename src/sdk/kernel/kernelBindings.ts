@@ -10,6 +10,7 @@ import { ElementService } from '../editing/element/ElementService'
 import { GroupService } from '../editing/group/GroupService'
 import { DataAction } from '../editing/history/DataAction'
 import { HistoryService } from '../editing/history/HistoryService'
+import { HyperlinkService } from '../editing/hyperlink/HyperlinkService'
 import { PropertyPanelProvider } from '../editing/property-panel/PropertyPanelProvider'
 import { SelectionService } from '../editing/selection/SelectionService'
 import { SlideService } from '../editing/slide/SlideService'
@@ -57,6 +58,7 @@ import { IElementService } from './ids/IElementService'
 import { IEventService } from './ids/IEventService'
 import { IGroupService } from './ids/IGroupService'
 import { IHistoryService } from './ids/IHistoryService'
+import { IHyperlinkService } from './ids/IHyperlinkService'
 import { II18ner } from './ids/II18ner'
 import { IInitDataProvider } from './ids/IInitDataProvider'
 import { IInitDataService } from './ids/IInitDataService'
@@ -122,6 +124,7 @@ export const kernelBindings = [
   row(IGroupService, GroupService),
   row(ICommandService, CommandService),
   row(IClipboardProvider, ClipboardProvider),
+  row(IHyperlinkService, HyperlinkService),
   row(IElementService, ElementService),
   row(IArrangementService, ArrangementService),
   row(IIntegrationService, IntegrationService),
