@@ -13,12 +13,15 @@ interface HomeworkCollectDetailModalProps {
 export function HomeworkCollectDetailModal({ open, onConfirm, showDetailBtn = true }: HomeworkCollectDetailModalProps) {
   const { students, submitted, missing } = useHomeworkSubmissions()
   const jumpToHomework = useJumpToHomework()
-  const names = (list: ClassStudent[]) => list.map(({ studentName }) => studentName).join('、')
+  const names = (list: ClassStudent[]) => (
+    <div className={styles.names}>{list.map(({ studentName }) => studentName).join('、')}</div>
+  )
   return (
     <Modal
       open={open}
       width={548}
       closable={false}
+      titleClassName={styles.wideTitle}
       title={
         <div className={styles.split}>
           作业提交详情（收取中）

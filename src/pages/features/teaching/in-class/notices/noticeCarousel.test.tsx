@@ -34,4 +34,7 @@ test('a new notice comes first, and some can not be closed', () => {
   update('x', 'a', 'b')
   expect(shown()).toBe('notice x')
   expect(() => find('关闭')).toThrow()
+  update('c', 'a', 'b')
+  update('d', 'c', 'a', 'b')
+  expect(shown()).toBe('notice d')
 })
