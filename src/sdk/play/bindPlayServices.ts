@@ -2,18 +2,14 @@ import { registerCoreComponents } from '../core/registry/registerCoreComponents'
 import { bindKernelServices } from '../kernel/bindKernelServices'
 import type { SdkConfig } from '../kernel/config/SdkConfig'
 import { orvuDepsContainer, resetContainer } from '../kernel/di/container'
-import { IClipboardProvider } from '../kernel/ids/IClipboardProvider'
-import { IConfigService } from '../kernel/ids/IConfigService'
+import { EditMode, IConfigService } from '../kernel/ids/IConfigService'
 import { registerSaveInfoParsers } from '../save-info/registerSaveInfoParsers'
-import { NoClipboard } from './NoClipboard'
 
 /** Makes everything known that playing needs. Each step builds on those before it. */
 export function bindPlayServices(config: SdkConfig) {
   // A start that failed has left its services behind.
   if (orvuDepsContainer.isBound(IConfigService)) resetContainer()
-  bindKernelServices(config)
-  if (!orvuDepsContainer.isBound(IClipboardProvider))
-    orvuDepsContainer.bind(IClipboardProvider).to(NoClipboard).inSingletonScope()
+  bindKernelServices({ editMode: EditMode.play, ...config })
   registerCoreComponents()
   registerSaveInfoParsers()
 }

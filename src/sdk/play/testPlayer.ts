@@ -1,14 +1,11 @@
 import { vi } from 'vitest'
-import { elementTypeRegistry } from '../core/registry/elementTypeRegistry'
 import type { SdkConfig } from '../kernel/config/SdkConfig'
-import { sampleShape, sampleText } from '../testing/sampleElements'
 import { describeFiles } from '../testing/testStorage'
 import { removeView } from './containerView'
 import { initOrvuPlay } from './initOrvuPlay'
 
 /** A container that fills the page, and a courseware service of this test's own. Close it when the test ends. */
 export function testPlayer() {
-  Object.assign(elementTypeRegistry, { Text: sampleText, Shape: sampleShape })
   const container = document.body.appendChild(document.createElement('div'))
   container.style.cssText = 'position: fixed; inset: 0'
 

@@ -1,4 +1,7 @@
+import { PictureComponent } from '../../elements/picture/PictureComponent'
+import { ShapeComponent } from '../../elements/shape/ShapeComponent'
 import { SketchpadComponent } from '../../elements/sketchpad/SketchpadComponent'
+import { TextComponent } from '../../elements/text/TextComponent'
 import type { ComponentDescriptor } from './ComponentDescriptor'
 import { Default } from './DefaultElement'
 
@@ -37,17 +40,17 @@ export const elementTypeRegistry = {
   PPTXLine: unsupported('PPTXLine'),
   PPTXShape: unsupported('PPTXShape'),
   PhysicalGraph: unsupported('PhysicalGraph'),
-  Picture: unsupported('Picture'),
+  Picture: PictureComponent,
   Pinyin: unsupported('PinyinCard'),
   Poetry: unsupported('ClassicalWorkElement'),
   QuestionCard: unsupported('QuestionCard'),
   Remark: unsupported('Remark'),
   RuledPaper: unsupported('RuledPaper'),
-  Shape: unsupported('Shape'),
+  Shape: ShapeComponent,
   Sketchpad: SketchpadComponent,
   Table: unsupported('Table'),
   TeachingDrawingBoardCard: unsupported('TeachingDrawingBoardCard'),
-  Text: unsupported('Text'),
+  Text: TextComponent,
   Topic: unsupported('Topic'),
   Video: unsupported('Video'),
   VocabularyPage: unsupported('VocabularyPage'),
