@@ -62,7 +62,8 @@ function AnimationNumberMarks({ element }: MarkProps) {
             <div
               key={animation.id}
               className={`orvu__animation-number-mark ${active.includes(animation.id) ? 'orvu__actived' : ''}`}
-              onPointerDown={() => editorState.setActiveAnimations([animation.id])}
+              // The press itself may change the selection, and with it the active animations.
+              onClick={() => editorState.setActiveAnimations([animation.id])}
             >
               {textOf(animation)}
             </div>
