@@ -14,10 +14,10 @@ async function show(...shapes: SaveRecord[]) {
   masks.initMaskMap()
 }
 
-/** Whether an element can be seen at that point of the slide. */
+/** Whether masked content can be seen at that point of the slide. */
 function isShown(x: number, y: number) {
   const point = stage.at(x, y)
-  return document.elementFromPoint(point.x, point.y)?.closest('.orvu-element-position') !== null
+  return document.elementFromPoint(point.x, point.y)?.closest('.element-mask') != null
 }
 /** Just inside and just outside a box around the point. */
 const edges = (x: number, y: number, width: number, height: number) =>

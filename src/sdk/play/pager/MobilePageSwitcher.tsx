@@ -56,12 +56,7 @@ export function MobilePageSwitcher() {
           style={look.buttons}
           onOpen={() => setOpen(true)}
         />
-        <div
-          id={isPortrait ? undefined : 'wrap'}
-          className={`orvu-pageswitcher-select${look.name}`}
-          style={look.strip}
-          onTouchStart={(event) => event.stopPropagation()}
-        >
+        <div id={isPortrait ? undefined : 'wrap'} className={`orvu-pageswitcher-select${look.name}`} style={look.strip}>
           <div className={`orvu-pageswitcher-select${look.name}-inner`} style={look.inner}>
             <MobileThumbnailStrip
               currentIndex={current}
@@ -108,7 +103,7 @@ function SwitcherButtons({ api, isPortrait, base, stageWidth, className, style, 
     <div
       className={`btn-common orvu-box-m-${side} ${isDone ? 'disable' : ''}`}
       style={{ fontSize: arrowSize }}
-      onTouchStart={() => void step()}
+      onTouchStartCapture={() => void step()}
     >
       <i className={`orvu-box-m-${side}-icon`} />
     </div>

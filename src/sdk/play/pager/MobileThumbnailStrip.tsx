@@ -36,7 +36,7 @@ export function MobileThumbnailStrip({ currentIndex, show = false, direction, on
             className={`slide-show-item ${index + 1 === currentIndex ? 'active' : ''}`}
             style={{ width: isHorizontal ? width : '100%', height }}
             onTouchStartCapture={() => onClick(index)}
-            onMouseDown={() => onClick(index)}
+            onMouseDownCapture={() => onClick(index)}
           >
             <div className="slide-show-item-inner">
               <div

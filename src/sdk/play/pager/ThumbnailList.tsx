@@ -15,8 +15,6 @@ interface ThumbnailListProps {
   count?: number
 }
 
-const stopHere = (event: { stopPropagation(): void }) => event.stopPropagation()
-
 /** All slides above the pager. Closed it keeps its place, so it opens where it was. */
 export function ThumbnailList({ currentIndex, show = false, count = 0 }: ThumbnailListProps) {
   const { serviceApi } = useStageTool()
@@ -36,12 +34,7 @@ export function ThumbnailList({ currentIndex, show = false, count = 0 }: Thumbna
   }
 
   return (
-    <div
-      className="orvu-thumbnail-list"
-      style={{ visibility: show ? 'visible' : 'hidden' }}
-      onMouseDown={stopHere}
-      onTouchStart={stopHere}
-    >
+    <div className="orvu-thumbnail-list" style={{ visibility: show ? 'visible' : 'hidden' }}>
       <AutoSizedList ref={list} itemCount={Math.min(entries.length, count)} itemSize={isNarrow ? 97 : 75}>
         {(index) => (
           <ThumbnailListRow

@@ -1,6 +1,5 @@
 import { useEffect, useMemo, useRef } from 'react'
 import { useService } from '../../kernel/di/useService'
-import { IDOMEventListener } from '../../kernel/ids/IDOMEventListener'
 import {
   IStageToolService,
   StageToolKey,
@@ -14,6 +13,7 @@ import { StageToolContext } from './StageToolContext'
 import { MobileStageToolLayout, StageToolLayout } from './StageToolLayout'
 import { StageToolSlotItems } from './StageToolSlotItems'
 import { stageToolTheme } from './stageToolThemes'
+import { usePressShield } from './usePressShield'
 import { useWindowWidth } from './useWindowWidth'
 
 export interface StageToolBarProps {
@@ -37,12 +37,7 @@ function Bar({ config, serviceApi }: StageToolBarProps) {
   useEffect(() => stageToolService.triggerStageToolThemeConfigUpdate(), [stageToolService, theme])
 
   const box = useRef<HTMLDivElement>(null)
-  const domEvents = useService(IDOMEventListener)
-  useEffect(() => {
-    // A press on a tool must neither select elements nor draw.
-    const press = domEvents.addEvent(box.current!, 'ORVUPointerDown', () => {}, { stopPropagation: true })
-    return () => press.dispose()
-  }, [domEvents])
+  usePressShield(box)
 
   const context = useMemo(() => ({ config, serviceApi, platform, theme }), [config, serviceApi, platform, theme])
   const Layout = layouts[platform]

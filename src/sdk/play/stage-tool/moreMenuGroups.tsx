@@ -1,12 +1,18 @@
+import { timerStageTool } from '../../elements/timer/openTimer'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { II18ner } from '../../kernel/ids/II18ner'
-import { StageToolKey, type StageToolItemGroup, type StageToolSlotItem } from '../../kernel/ids/IStageToolService'
+import {
+  MoreMenuItemKey,
+  StageToolKey,
+  type StageToolItemGroup,
+  type StageToolSlotItem,
+} from '../../kernel/ids/IStageToolService'
 
 const text = (key: string) => () => orvuDepsContainer.get(II18ner).formatMessage(`stageTool:${key}`)
 
 /** What the more menu offers, by group. An element family adds its tool here, under its `MoreMenuItemKey`. */
 const groups: { id: StageToolKey; title: string; items: Record<string, StageToolSlotItem> }[] = [
-  { id: StageToolKey.common, title: 'common_button', items: {} },
+  { id: StageToolKey.common, title: 'common_button', items: { [MoreMenuItemKey.Timer]: timerStageTool } },
   { id: StageToolKey.subject, title: 'subject', items: {} },
   { id: StageToolKey.source, title: 'source', items: {} },
 ]

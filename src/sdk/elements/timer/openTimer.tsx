@@ -1,0 +1,49 @@
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { ServiceProvider } from '../../kernel/di/useService'
+import { ICrossSlideElementService } from '../../kernel/ids/ICrossSlideElementService'
+import { IStageService } from '../../kernel/ids/IStageService'
+import type { StageToolSlotItem } from '../../kernel/ids/IStageToolService'
+import { FontIcon } from '../../play/stage-tool/FontIcon'
+import { ClassroomTimer } from './ClassroomTimer'
+import { TimerModal } from './TimerModal'
+
+const TIMER_MODAL_ID = 'TIMER_MODAL_ID'
+
+/** Shows the timer over the stage. It stays there from slide to slide. */
+export function openTimer() {
+  const crossSlideElements = orvuDepsContainer.get(ICrossSlideElementService)
+  if (crossSlideElements.get(TIMER_MODAL_ID)) return
+  const stageService = orvuDepsContainer.get(IStageService)
+  const timer = new ClassroomTimer(stageService)
+  const node = document.createElement('div')
+  const root = createRoot(node)
+  const close = () => crossSlideElements.remove(TIMER_MODAL_ID)
+  const resetting = stageService.onReset(close)
+
+  const unmount = () => {
+    resetting.dispose()
+    timer.dispose()
+    // The click that closes the panel is still being handled in it.
+    setTimeout(() => root.unmount())
+  }
+  flushSync(() =>
+    root.render(
+      <ServiceProvider>
+        <TimerModal timer={timer} onClose={close} />
+      </ServiceProvider>,
+    ),
+  )
+  crossSlideElements.add(TIMER_MODAL_ID, node, stageService.getCurrSlideId(), unmount, false)
+}
+
+export const timerStageTool: StageToolSlotItem = {
+  id: 'Timer',
+  title: '计时',
+  icon: <FontIcon name="tool-timer-32" />,
+  onClick(context) {
+    openTimer()
+    context?.setVisibility(false)
+  },
+}
