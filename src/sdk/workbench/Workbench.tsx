@@ -1,0 +1,62 @@
+import { useEffect, useReducer, useState } from 'react'
+import { ServiceProvider } from '../kernel/di/useService'
+import type { RunningPlay } from '../play/initOrvuPlay'
+import { ContextMenuHost } from './ContextMenuHost'
+import { PropertyPanelHost } from './PropertyPanelHost'
+
+/** What a host puts around the stage while a courseware is edited. */
+export function Workbench({ play }: { play: RunningPlay }) {
+  const [message, setMessage] = useState('')
+  const [, redraw] = useReducer((count: number) => count + 1, 0)
+  useEffect(() => {
+    const subscriptions = [
+      play.stage.onSlideSwitch(redraw),
+      play.history.onSlideActionChange(redraw),
+      play.courseware.onSyncEnd(({ isSuccess, isConflict }) =>
+        setMessage(isSuccess ? (isConflict ? '已保存，与别处的修改有冲突' : '已保存') : '保存失败，稍后会再试'),
+      ),
+    ]
+    return () => subscriptions.forEach((subscription) => subscription.dispose())
+  }, [play])
+
+  const { stage, history, courseware } = play
+  const slideIds = stage.getSlideIds()
+  const index = stage.getCurrSlideIndex()
+  const deleteSlide = () => {
+    stage.delSlidesAndGoto({ gotoSlideIndex: Math.max(index - 1, 0) })
+    redraw()
+  }
+  return (
+    <ServiceProvider>
+      <header className="workbench-tools">
+        <button type="button" disabled={index === 0} onClick={() => stage.jumpSlide(index - 1)}>
+          上一页
+        </button>
+        <span>
+          {index + 1}/{slideIds.length}
+        </span>
+        <button type="button" disabled={index === slideIds.length - 1} onClick={() => stage.jumpSlide(index + 1)}>
+          下一页
+        </button>
+        <button type="button" onClick={() => void stage.addSlideAndGoto()}>
+          新增页
+        </button>
+        <button type="button" disabled={slideIds.length === 1} onClick={deleteSlide}>
+          删除页
+        </button>
+        <button type="button" disabled={history.getUndoStackLength() === 0} onClick={() => history.undo()}>
+          撤销
+        </button>
+        <button type="button" disabled={history.getRedoStackLength() === 0} onClick={() => history.redo()}>
+          重做
+        </button>
+        <button type="button" className="workbench-save" onClick={() => courseware.sync({ isForceSync: true })}>
+          保存
+        </button>
+        <span role="status">{message}</span>
+      </header>
+      <PropertyPanelHost />
+      <ContextMenuHost stage={play.container} />
+    </ServiceProvider>
+  )
+}

@@ -1,0 +1,30 @@
+import { groupBy } from 'lodash-es'
+import {
+  ContextMenuMergeStrategy,
+  ContextMenuPriority,
+  type ContextMenuConfiguration,
+  type ContextMenuItem,
+  type SpecialContextMenuConfiguration,
+} from '../editing/context-menu/ContextMenu'
+
+interface MenuSources {
+  /** Of every element. */
+  common: ContextMenuItem[]
+  /** Of the selected ones. */
+  elements: ContextMenuConfiguration[]
+  /** Of views that the press went through. */
+  views: SpecialContextMenuConfiguration[]
+}
+
+/** The entries to show, in groups. */
+export function contextMenuItems({ common, elements, views }: MenuSources): ContextMenuItem[][] {
+  const important = views.find(({ visibilityPriorityWhenBubble: rank }) => rank === ContextMenuPriority.important)
+  const overriding = elements.find(({ mergeStrategy }) => mergeStrategy === ContextMenuMergeStrategy.override)
+  const items =
+    (important ?? overriding)?.contextMenu ??
+    [...views, ...elements].flatMap(({ contextMenu }) => contextMenu).concat(common)
+
+  const shown = items.filter(({ shouldShow }) => shouldShow?.() ?? true)
+  // Whole numbers as keys come out in ascending order.
+  return Object.values(groupBy(shown, 'groupOrder'))
+}
