@@ -83,3 +83,21 @@ test('a transition shows both slides while it plays', async () => {
   await expect.poll(drawnSlides).toHaveLength(1)
   expect(stageService.getCurrSlideIndex()).toBe(0)
 })
+
+for (const [pressMs, isPlayed] of [
+  [200, true],
+  [201, false],
+] as const)
+  test(`a press of ${pressMs} ms on an element ${isPlayed ? 'plays' : 'does not play'} what it triggers`, async () => {
+    const triggered = animation('FadeIn', 1, { triggerSource: 'stored-element-1' })
+    const { animations } = await play([[{}, { x: 300, animations: [triggered] }]])
+    const played: string[] = []
+    animations.onElemTriggerAni(({ index }) => played.push(...Object.keys(index)))
+    vi.useFakeTimers({ toFake: ['Date'] })
+    shapes()[0].dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+    vi.setSystemTime(Date.now() + pressMs)
+    shapes()[0].click()
+    vi.useRealTimers()
+    expect(played).toEqual(isPlayed ? ['stored-element-1'] : [])
+    if (isPlayed) await expect.poll(shown).toEqual([true, true])
+  })

@@ -9,7 +9,10 @@ test('while animations are edited, elements show when theirs play and what they 
   const animation = (number: number, trigger: string, triggerSource = '') => ({
     id: `a${number}`,
     type: 'FadeIn',
-    ...{ number, trigger, triggerSource, duration: 1_000_000 },
+    number,
+    trigger,
+    triggerSource,
+    duration: 1_000_000,
   })
   const own = [animation(3, 'After'), animation(1, 'Click'), animation(4, 'Click', 'stored-element-2')]
   kernel.addElement({ x: 200, y: 100, animations: own })

@@ -14,7 +14,13 @@ afterEach(() => void vi.useRealTimers())
 const seconds = (count: number) => count * 10_000_000
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 const fadeIn = (id: string, trigger: string, fields: SaveRecord = {}) => ({
-  ...{ id, type: 'FadeIn', category: 'Appearance', trigger, number: 1, duration: seconds(1), repeatBehavior: 1 },
+  id,
+  type: 'FadeIn',
+  category: 'Appearance',
+  trigger,
+  number: 1,
+  duration: seconds(1),
+  repeatBehavior: 1,
   ...fields,
 })
 

@@ -75,7 +75,7 @@ export class AnimationService implements IAnimationService {
     })
     stageService.onSlideSwitch(() => {
       this.elemTriggerPlayer.resetPlaying()
-      this.takeUpSlide()
+      this.initElemPlayer()
       animationAudioPlayer.stopAll()
     })
     slideService.registerSlideMount(() => this.startDisplay())
@@ -87,7 +87,11 @@ export class AnimationService implements IAnimationService {
   }
 
   init() {
-    this.takeUpSlide()
+    this.initElemPlayer()
+    this.initSlidePlayer()
+  }
+
+  private initSlidePlayer() {
     this.stageService.addUtilSlot(SlideTransitionHost, {}, 'slideHOC')
   }
 
@@ -95,7 +99,7 @@ export class AnimationService implements IAnimationService {
   private startDisplay() {
     if (!this.isPlayMode) return
     // The slide may have been parsed only after the jump to it.
-    const isLate = !this.currentCollection && this.takeUpSlide()
+    const isLate = !this.currentCollection && this.initElemPlayer()
     const isBackgroundMode = this.stageService.getBackgroundMode()
     if (isBackgroundMode !== this.cacheIsBackgroundMode) {
       this.cacheIsBackgroundMode = isBackgroundMode
@@ -105,7 +109,7 @@ export class AnimationService implements IAnimationService {
   }
 
   /** Answers whether the slide is there to be played. */
-  private takeUpSlide(): boolean {
+  private initElemPlayer(): boolean {
     const slideId = this.stageService.getCurrSlideId()
     if (!slideId || !(this.aniDataCollection.has(slideId) || this.prepareSlide(slideId))) return false
     this.elemAniPlayer.updateAnimationData(this.aniDataCollection.get(slideId)!)
@@ -162,7 +166,7 @@ export class AnimationService implements IAnimationService {
     this.elemAniSlot.clear()
     this.aniDataCollection.clear()
     this.lastingEffects.forget()
-    this.takeUpSlide()
+    this.initElemPlayer()
   }
 
   private get currentCollection() {
