@@ -41,7 +41,7 @@ export function createCloud({ folder }: { folder?: string } = {}) {
           {
             ...deviceRoutes(state),
             ...classRoutes(state, records.data),
-            ...teachingRoutes(state),
+            ...teachingRoutes(records.data),
             ...lessons.routes,
             ...fileRoutes(tree),
             ...shareRoutes(tree),
@@ -49,7 +49,7 @@ export function createCloud({ folder }: { folder?: string } = {}) {
             ...transferRecordRoutes(records.data),
             ...examRoutes(records.data),
           },
-          { ...deviceRoutesForEverybody, ...roomsForEverybody(state) },
+          { ...deviceRoutesForEverybody, ...roomsForEverybody(records.data) },
         ),
         ...storage.routes,
         ...previewRoutes(tree),

@@ -10,7 +10,8 @@ export class Records<Data extends object> {
   constructor(initial: () => Data, folder?: string) {
     if (folder) mkdirSync(folder, { recursive: true })
     this.path = folder && join(folder, 'records.json')
-    this.data = this.read() ?? initial()
+    // Records of an older version lack what has been added since.
+    this.data = { ...initial(), ...this.read() }
   }
 
   /** Several changes in a row are written once. */

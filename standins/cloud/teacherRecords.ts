@@ -2,9 +2,10 @@ import { schoolClass } from '../school'
 import { type CloudNode, type FileRecords, FileTree } from './files/fileTree'
 import type { ObjectStorage } from './files/objectStorage'
 import { type ExamRecords, samplePaper } from './gateway/exams'
+import type { TeachingRecords } from './gateway/state'
 import type { TransferRecords } from './gateway/transferRecords'
 
-export interface TeacherRecords extends FileRecords, TransferRecords, ExamRecords {
+export interface TeacherRecords extends FileRecords, TransferRecords, ExamRecords, TeachingRecords {
   /** Classes that the teacher keeps in the client. */
   keptClasses: string[]
 }
@@ -36,6 +37,7 @@ export function newTeacherRecords(storage: ObjectStorage): TeacherRecords {
     exams: [],
     papers: [samplePaper()],
     keptClasses: [schoolClass.classUid],
+    teachings: {},
   }
   const tree = new FileTree(records)
   const bytes = Buffer.from(welcome)

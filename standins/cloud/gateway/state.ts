@@ -8,12 +8,16 @@ export interface Teaching {
   /** Devices let in for this class only, by client id. */
   temporaryDevices: { clientId: string; name: string }[]
   /** Devices whose student was taken off during the class. */
-  unboundDevices: Set<string>
+  unboundDevices: string[]
+}
+
+/** Classes being taught, by uid. They go on while the cloud restarts. */
+export interface TeachingRecords {
+  teachings: Record<string, Teaching>
 }
 
 /** What the gateway remembers while it runs. */
 export class GatewayState {
-  readonly teachings = new Map<string, Teaching>()
   devicesOff = new Set<string>()
   /** Client id of another computer where the teacher is signed in. */
   signedInElsewhere?: string
