@@ -112,6 +112,11 @@ export class LinuxBoardController extends Boards implements BoardCommands {
     applyBrush(canvas, board)
   }
 
+  /** Makes all pages as large as their window. */
+  fitPages() {
+    for (const canvas of this.canvases.values()) canvas.resetResize()
+  }
+
   /** The canvas of the page that is seen; none while that page is still being drawn. */
   getCurrentPaintInstance(): PaintCanvas | undefined {
     const board = this.getBoardConfig()

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { PaintBrushMode } from './brush/PaintBrush'
 import type { PathCommand } from './data/PaintRecord'
+import type { PaintWorker } from './worker/PaintWorker'
 import { PaintCanvas, type PaintCanvasOptions } from './PaintCanvas'
 
 type Place = [x: number, y: number]
@@ -82,6 +83,20 @@ test('two short flicks of the eraser in quick succession both erase', async () =
       [300, y],
       [302, y],
     ])
+  await count().toBe(4)
+})
+
+test('erasing goes on when the worker has failed', async () => {
+  await pen()
+  for (const y of [100, 200]) draw(row(y))
+  const { worker } = board as unknown as { worker: PaintWorker }
+  worker.postMessageToWorker({ paint: { type: 'process_move', erasePath: null! } })
+  await eraser()
+  draw([
+    [300, 80],
+    [300, 150],
+    [300, 220],
+  ])
   await count().toBe(4)
 })
 

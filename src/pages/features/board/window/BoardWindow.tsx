@@ -4,7 +4,7 @@ import type { BoardType } from '@pages/classroom'
 import { GlobalStore } from '@pages/stores/global'
 import { joinClasses } from '@pages/ui-kit'
 import { useCurrentWindow, withWindowProvider } from '@pages/window-system'
-import type { AnnotationState } from '../controller'
+import { type AnnotationState, getLinuxBoardController } from '../controller'
 import { BoardToolbar } from '../toolbar/BoardToolbar'
 import { BoardCanvas } from './BoardCanvas'
 import styles from './BoardWindow.module.css'
@@ -19,6 +19,7 @@ function BoardWindow() {
     () => GLOBAL_VARS.platform !== 'linux' || type === 'blackboard' || Boolean(currentWindow?.isFullScreen()),
   )
   useEffect(keepStrokesInside, [])
+  useEffect(fitPagesToWindow, [])
 
   return (
     <div className={joinClasses(styles.window, styles[type], isFullScreen && styles.fullScreen)}>
@@ -44,6 +45,12 @@ function BoardWindow() {
 function keepStrokesInside() {
   const stop = (event: Event) => event.stopPropagation()
   document.addEventListener('pointerleave', stop, true)
+}
+
+function fitPagesToWindow() {
+  const fit = () => getLinuxBoardController().fitPages()
+  window.addEventListener('resize', fit)
+  return () => window.removeEventListener('resize', fit)
 }
 
 export default withWindowProvider(WindowKey.vxBlackBoard)(BoardWindow)

@@ -25,7 +25,7 @@ export class LiveInk {
 
   private draw(area: Box) {
     this.layer.redrawArea(this.layer.contextTop, area, (context) => {
-      for (const trail of this.trails) trail.draw(context)
+      for (const trail of this.trails) trail.draw(context, area)
     })
   }
 }

@@ -160,7 +160,7 @@ export class PaintLayer extends fabric.Canvas {
 
   private adopt(object: PaintObject) {
     object.canvas = this
-    object.setCoords()
+    object.setCoords(true)
   }
 
   /** The pixels of the canvas element that show an area of the scene, as whole ones in the page's own measure. */

@@ -21,4 +21,8 @@ let lastKey = 0
 export const newObjectKey = () => ++lastKey
 
 /** The area of the scene that an object covers, with the width of its line. */
-export const boxOf = (object: fabric.Object): Box => boxAround(object.getCoords(true))
+export function boxOf(object: fabric.Object): Box {
+  if (!object.aCoords) object.setCoords(true)
+  const { tl, tr, bl, br } = object.aCoords!
+  return boxAround([tl, tr, bl, br])
+}

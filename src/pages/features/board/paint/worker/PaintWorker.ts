@@ -2,7 +2,7 @@ import type { PaintWorkerAnswer, PaintWorkerMessage } from './PaintWorkerMessage
 
 export type PaintWorkerStatus = 'start' | 'free' | 'processing' | 'end'
 
-/** A worker that fails this often without one answer in between will not do better the next time. */
+/** A worker that fails this often without any work done in between will not do better the next time. */
 const mostFailures = 3
 
 const startPaintWorker = () =>
@@ -27,7 +27,7 @@ export class PaintWorker {
   initWorker() {
     const worker = this.start()
     worker.addEventListener('message', ({ data }: MessageEvent<PaintWorkerAnswer>) => {
-      this.failures = 0
+      if (data.type !== 'process_data') this.failures = 0
       this.listeners?.onAnswer(data)
       // Only now, so that a message sent in reply keeps the worker busy.
       this.unanswered -= 1
