@@ -116,8 +116,10 @@ export function createClassStart(tools: TeachingTools) {
 
     try {
       if (!(await mayStart(clazz, room))) return
-    } catch {
-      return // The client has told the teacher why it can't be found out.
+    } catch (error) {
+      // What the cloud refuses has been explained; a cloud that can't be asked has not always been.
+      if (error instanceof Error) showMessage({ msg: '进入授课失败', type: 'error' })
+      return
     }
     // A second click may have passed the same checks meanwhile.
     if (isStarting || store.get().isTeaching()) return

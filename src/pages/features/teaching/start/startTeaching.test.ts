@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { DeviceInfo, WorkspaceClass } from '@pages/classroom'
 import type { NodeMetaData } from '@shared/channels/transfers'
 import { createCloud } from '../../../../../standins/cloud/cloud'
@@ -46,6 +46,18 @@ for (const [obstacle, said, state, change] of [
     expect(happened).toEqual([])
   })
 }
+
+test('a storage driver that does not answer keeps nobody from teaching', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { startTeaching, store, tools } = openClassPage()
+  tools.accNode.listNode = () => new Promise(() => {})
+  const start = startTeaching(clazz)
+  await vi.advanceTimersByTimeAsync(3000)
+  vi.useRealTimers()
+  await start
+  expect(store.get().isTeaching()).toBe(true)
+})
 
 test('a room that a colleague teaches in stays theirs', async () => {
   const { startTeaching, peers, dialogs, happened } = openClassPage()
