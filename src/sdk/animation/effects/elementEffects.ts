@@ -16,7 +16,7 @@ export interface ElementEffect {
   end?: (animation: Animation) => CSSProperties
 }
 
-const invisible: CSSProperties = { visibility: 'hidden', opacity: 0 }
+export const invisible: CSSProperties = { visibility: 'hidden', opacity: 0 }
 const entrance = (playing: Run): ElementEffect => ({ reset: invisible, playing })
 const exit = (playing: Run): ElementEffect => ({ playing, end: () => invisible })
 const emphasis = (playing: Run): ElementEffect => ({ playing })

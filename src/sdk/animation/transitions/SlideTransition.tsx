@@ -1,7 +1,11 @@
 import type { CSSProperties, ReactNode } from 'react'
+import type { SlideModel } from '../../core/slide/SlideModel'
+import { useService } from '../../kernel/di/useService'
 import type { TransitionProps } from '../../kernel/effects/effectRegistries'
 import { ticksToSeconds } from '../../kernel/effects/ticks'
+import { IModelService } from '../../kernel/ids/IModelService'
 import { slideMotions } from './slideMotions'
+import { SquaresWireSurface } from './SquaresWireSurface'
 import './transitions.css'
 
 /**
@@ -25,9 +29,10 @@ export function SlideTransition({
     animationDuration: `${ticksToSeconds(animationData.duration)}s`,
     maskImage: keyframes && motion?.mask,
   })
+  const arrivingStyle = motion?.isCovered ? { opacity: 0 } : styleOf(arriving)
   // The arriving slide stands first: by their ids, others find the slide that is the current one.
   const slides: [id: string | undefined, className: string, style: CSSProperties | undefined, content: ReactNode][] = [
-    [slideId, isPlaying ? 'orvu-arriving-slide' : '', isPlaying ? styleOf(arriving) : undefined, children],
+    [slideId, isPlaying ? 'orvu-arriving-slide' : '', isPlaying ? arrivingStyle : undefined, children],
   ]
   if (isPlaying && lastSlideId && lastSlideId !== slideId)
     slides.push([lastSlideId, 'orvu-leaving-slide', styleOf(leaving), getLastSlideRender()])
@@ -38,6 +43,14 @@ export function SlideTransition({
           {content}
         </div>
       ))}
+      {isPlaying && motion.isCovered && slideId && <SlideCover slideId={slideId} />}
     </>
+  )
+}
+
+function SlideCover({ slideId }: { slideId: string }) {
+  const { color } = useService(IModelService).getModelSync<SlideModel>(slideId)!.data.getIn('background')
+  return (
+    <SquaresWireSurface color={color ?? '#fff'} style={{ top: 0, left: 0, zIndex: 2, width: '100%', height: '100%' }} />
   )
 }

@@ -9,6 +9,8 @@ export interface SlideMotion {
   prev: Motion
   /** Of the slide that moves. */
   mask?: string
+  /** The slide that leaves is covered with the colour of the one that arrives. */
+  isCovered?: boolean
 }
 
 const push = (side: string, opposite: string): SlideMotion => ({
@@ -39,4 +41,5 @@ export const slideMotions: Partial<Record<string, SlideMotion>> = {
   SlideToRight: push('Right', 'Left'),
   SlideToTop: push('Top', 'Bottom'),
   SlideToBottom: push('Bottom', 'Top'),
+  SquaresWire: { next: {}, prev: {}, isCovered: true },
 }
