@@ -54,6 +54,7 @@ export class LinuxBoardController extends Boards implements BoardCommands {
 
   async close() {
     for (const { boardType } of this.opened()) this.window(boardType)?.close()
+    for (const canvas of this.canvases.values()) canvas.dispose()
     this.canvases.clear()
     this.forgetAll()
   }

@@ -363,7 +363,7 @@ export class PaintCanvas {
   }
 
   private loadSnapshot({ vpt, objs }: PaintSnapshot) {
-    this.canvas.discardActiveObject()
+    this.resetTopCanvas()
     if (vpt?.length) this.canvas.setViewportTransform([...vpt])
     const { added, removed } = loadRecords(this.canvas, objs.objects ?? [])
     if (vpt?.length) this.canvas.renderAll()
