@@ -14,8 +14,11 @@ prepare() {
 
 require_node() {
   command -v node >/dev/null || stop 'Node is missing. Install Node 20.19 or newer, then try again.'
-  node -e 'const [a, b] = process.versions.node.split(".").map(Number); process.exit(a > 20 || (a === 20 && b >= 19) ? 0 : 1)' ||
-    stop "Node $(node -v) is too old. Install Node 20.19 or newer, then try again."
+  local version major minor
+  version=$(node -v)
+  IFS=. read -r major minor _ <<<"${version#v}"
+  ((major > 20 || (major == 20 && minor >= 19))) ||
+    stop "Node $version is too old. Install Node 20.19 or newer, then try again."
 }
 
 install_system_packages() {

@@ -125,8 +125,10 @@ class BrowserShell implements Shell {
 
   private async start() {
     this.port = await this.server.start()
+    const browser = await this.spawnBrowser()
     const readBridge = async () => (this.bridge = await readPageScript('shell-bridge'))
-    await this.startBrowser([readBridge(), this.reachDesktop()])
+    // Both take less time than the browser needs until it answers.
+    return { ready: this.takeOver(browser, [readBridge(), this.reachDesktop()]) }
   }
 
   private async reachDesktop() {
@@ -140,13 +142,12 @@ class BrowserShell implements Shell {
     this.clipboardFiles = await XClipboardFiles.create(this.desktop.server)
   }
 
-  /** `meanwhile` is work that takes less time than the browser needs to start. */
-  private async startBrowser(meanwhile: Promise<unknown>[] = []) {
+  private async spawnBrowser() {
     const { profile, binary = 'chromium', headless, extra } = this.options
     this.starts.push(Date.now())
     const folder = join(profile, 'browser')
     await prepareProfile(folder)
-    const browser = await BrowserProcess.start(binary, {
+    return BrowserProcess.start(binary, {
       folder,
       port: this.port,
       page: this.server.rootPage,
@@ -154,8 +155,11 @@ class BrowserShell implements Shell {
       headless,
       extra,
     })
+  }
+
+  private async takeOver(browser: BrowserProcess, preparations: Promise<unknown>[] = []) {
     try {
-      await Promise.all(meanwhile)
+      await Promise.all(preparations)
       const pages = this.pagesOf(browser)
       await Promise.all([browser.check(), this.prepare(browser, pages)])
       this.run = { browser, pages }
@@ -206,7 +210,7 @@ class BrowserShell implements Shell {
     const aMinuteAgo = Date.now() - 60_000
     if (this.starts.filter((time) => time > aMinuteAgo).length <= restartsAMinute) {
       try {
-        await this.startBrowser()
+        await this.takeOver(await this.spawnBrowser())
         return void this.events.emit('browser-gone', true, lastWords)
       } catch (error) {
         lastWords += String(error)

@@ -5,7 +5,7 @@ import { readdir } from 'node:fs/promises'
 
 const searchWithinMs = 1000
 
-/** Reads the names that distributions leave in their release files. The first hit decides. */
+/** Looks for the names that distributions leave in their release files. The first hit of the list decides. */
 export async function findLinuxDistro(search: (args: string[]) => Promise<boolean>): Promise<LinuxDistro> {
   const releases = (await readdir('/etc')).filter((name) => name.endsWith('-release')).map((name) => `/etc/${name}`)
   const searches: [LinuxDistro, ...string[]][] = [
@@ -16,8 +16,8 @@ export async function findLinuxDistro(search: (args: string[]) => Promise<boolea
     ['UOS', '-Ei', 'UOS', '/etc/issue'],
     ['UOS', '-E', 'UOS', ...releases],
   ]
-  for (const [distro, ...args] of searches) if (await search(args)) return distro
-  return 'OTHER'
+  const hits = await Promise.all(searches.map(([, ...args]) => search(args)))
+  return searches[hits.indexOf(true)]?.[0] ?? 'OTHER'
 }
 
 /** Whether `grep` finds something within a second. */

@@ -19,7 +19,8 @@ export class App implements ShellApp {
 
   constructor(
     private readonly options: LaunchOptions,
-    private readonly start: () => Promise<void>,
+    /** Resolves when the browser's process runs; `ready` does when windows can be opened. */
+    private readonly start: () => Promise<{ ready: Promise<void> }>,
     private readonly end: () => Promise<void>,
   ) {
     this.name = options.name
@@ -32,7 +33,11 @@ export class App implements ShellApp {
   async lock(onSecondStart: (args: string[]) => void): Promise<boolean> {
     if (!(await this.instance.take(process.argv.slice(2), onSecondStart))) return false
     for (const signal of ['SIGTERM', 'SIGINT', 'SIGHUP'] as const) process.once(signal, this.onSignal)
-    this.start().then(this.started.resolve, this.started.reject)
+    // The browser takes longest to start, so its process goes before anything else that the app starts now.
+    await this.start().then(
+      ({ ready }) => void ready.then(this.started.resolve, this.started.reject),
+      this.started.reject,
+    )
     return true
   }
 

@@ -1,22 +1,33 @@
-import { existsSync } from 'node:fs'
-import { mkdir, writeFile } from 'node:fs/promises'
+import { mkdir, readFile, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
+import { appHost, rootPath } from '../origin/AppServer.ts'
 
-const preferences = {
+// The first window is hidden as soon as it can be found. On a busy machine that takes a while, so it begins tiny: the
+// browser takes this for the place where the window was last time.
+const rootWindowPlaces = { [appHost + '_' + rootPath]: { left: 0, top: 0, right: 1, bottom: 1, maximized: false } }
+
+/** Our preferences over those that the browser has kept. */
+const withOurs = (kept: Record<string, any>) => ({
+  ...kept,
+  browser: { ...kept.browser, app_window_placement: rootWindowPlaces },
   // No switch stops the translation bubble, which covers the close button.
   translate: { enabled: false },
   profile: {
+    ...kept.profile,
     // The cloud's servers are another site than the app's pages, and its cookies don't say that they are meant for both.
     cookie_controls_mode: 0,
     block_third_party_cookies: false,
     default_content_setting_values: { legacy_cookie_access: 1 },
   },
-}
+})
 
-/** Makes the browser's own folder, readable by this user only. An existing one stays as it is. */
+/** Makes the browser's own folder, readable by this user only. Call it while the browser isn't running. */
 export async function prepareProfile(folder: string) {
   const file = join(folder, 'Default', 'Preferences')
-  if (existsSync(file)) return
+  // None in a new profile; a spoilt one would be thrown away by the browser too.
+  const kept = await readFile(file, 'utf8')
+    .then(JSON.parse)
+    .catch(() => ({}))
   await mkdir(join(folder, 'Default'), { recursive: true, mode: 0o700 })
-  await writeFile(file, JSON.stringify(preferences), { mode: 0o600 })
+  await writeFile(file, JSON.stringify(withOurs(kept)), { mode: 0o600 })
 }

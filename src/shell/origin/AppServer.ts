@@ -20,6 +20,7 @@ export interface Clients {
 
 export const appHost = 'app.localhost'
 export const appOrigin = `http://${appHost}`
+export const rootPath = '/__shell/root.html'
 
 /** Whether a window of the app may show the address; everything else belongs into the user's browser. */
 export const isAppAddress = (url: string) => url === 'about:blank' || new URL(url).origin === appOrigin
@@ -31,7 +32,7 @@ export const isAppAddress = (url: string) => url === 'about:blank' || new URL(ur
 export class AppServer implements ShellServer {
   readonly origin = appOrigin
   /** The first page of the browser. It stays open and empty; the windows are opened through it. */
-  readonly rootPage = `${appOrigin}/__shell/root.html`
+  readonly rootPage = appOrigin + rootPath
   /** Proves that a call comes from the bridge of one of our windows. New for each start. */
   readonly secret = randomBytes(24).toString('hex')
   /** Part of file addresses, which pages pass around more freely than calls. */
@@ -109,7 +110,7 @@ export class AppServer implements ShellServer {
 
   private async answerShell(pathname: string, request: IncomingMessage, response: ServerResponse) {
     if (request.headers.host !== appHost) return void response.writeHead(404).end()
-    if (pathname === '/__shell/root.html')
+    if (pathname === rootPath)
       return void response.writeHead(200, { 'Content-Type': 'text/html' }).end('<!doctype html><title> </title>')
 
     const page = this.ownPages.get(pathname)

@@ -1,4 +1,3 @@
-import sharp from 'sharp'
 import type { XEvent } from 'x11'
 import type { XServer } from '../native/x11/XServer.ts'
 import type { Off, Point } from '../types.ts'
@@ -39,6 +38,7 @@ export class XTrayIcon {
   }
 
   static async create(server: XServer, icon: string, text: string, listener: TrayListener): Promise<XTrayIcon> {
+    const { default: sharp } = await import('sharp')
     const picture = await XPicture.from(sharp(icon).resize(sizePx, sizePx).flatten({ background }))
     const tray = new XTrayIcon(server, await server.atom('_NET_SYSTEM_TRAY_S0'), picture, text, listener)
     await tray.createWindow()

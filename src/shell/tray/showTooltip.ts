@@ -1,4 +1,3 @@
-import sharp from 'sharp'
 import type { XServer } from '../native/x11/XServer.ts'
 import type { Off, Point } from '../types.ts'
 import { XPicture } from './XPicture.ts'
@@ -8,6 +7,7 @@ const gapPx = 8
 
 /** A text beside the mouse. It is no window of the browser, because those take the focus. */
 export async function showTooltip(server: XServer, text: string, at: Point): Promise<Off> {
+  const { default: sharp } = await import('sharp')
   const words = { text: `<span foreground="white">${escape(text)}</span>`, font: 'sans 10', rgba: true }
   const label = await sharp({ text: words }).png().toBuffer({ resolveWithObject: true })
   const size = { width: label.info.width + 2 * gapPx, height: heightPx }

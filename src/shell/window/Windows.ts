@@ -201,10 +201,8 @@ export class Windows {
     const loaded = new Promise<void>((resolve) => page.on('Page.loadEventFired', () => resolve()))
     page.tell('Page.enable')
     page.tell('Runtime.runIfWaitingForDebugger')
-    const frame = await this.ground.help.adopt(pageHandle(this.ground.browserPid, this.ground.link.browser, page, id), {
-      url: '',
-    })
-    await frame.set('visible', false)
+    const handle = pageHandle(this.ground.browserPid, this.ground.link.browser, page, id)
+    await this.ground.help.adopt(handle, { url: '', show: false })
     // The browser may still be on its way from its first, blank document, or be there already.
     const isLoaded = this.inRoot(`location.origin === '${appOrigin}' && document.readyState === 'complete'`)
     if (!(await isLoaded.catch(() => false))) await loaded

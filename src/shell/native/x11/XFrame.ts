@@ -59,6 +59,9 @@ export class XFrame implements WindowFrame {
 
   /** Call it while the page stands still, so that nobody sees the window as it was. */
   async dress(plan: WindowPlan) {
+    if (plan.show === false) this.states.delete('visible')
+    if (plan.width === 0 || plan.height === 0) this.place = { x: plan.left, y: plan.top }
+    if (plan.show === false || this.place) this.unmap()
     this.hasFrame = plan.frame ?? false
     this.isResizable = plan.resizable ?? true
     this.writeFrame()
@@ -71,9 +74,6 @@ export class XFrame implements WindowFrame {
     // The browser opens nothing smaller than 100 x 100, and leaves room for a frame on a full screen.
     const { left: x, top: y, width, height } = plan
     if (width && height) this.server.client.ConfigureWindow(this.handle, this.toPixels({ x, y, width, height }))
-    if (plan.width === 0 || plan.height === 0) this.place = { x: plan.left, y: plan.top }
-    if (plan.show === false) this.states.delete('visible')
-    if (plan.show === false || this.place) this.unmap()
     if (plan.alwaysOnTop) this.demand(true, '_NET_WM_STATE_ABOVE')
     if (plan.skipTaskbar) this.demand(true, '_NET_WM_STATE_SKIP_TASKBAR')
     if (plan.fullscreen) this.demand(true, '_NET_WM_STATE_FULLSCREEN')
