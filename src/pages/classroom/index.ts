@@ -22,6 +22,7 @@ export {
   type VideoShm,
   type WakeUpDevice,
 } from './devices'
+export { isTemporary } from './isTemporary'
 export type { HomeworkCollectWindow, TeachingActivityMember, TeachingActivityState } from './activities'
 export { BoardMode, BoardPenColor, BoardPenWeight, type BoardConfig, type BoardType } from './boards'
 export * from './teachingNoticeIds'

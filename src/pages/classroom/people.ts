@@ -51,6 +51,7 @@ export interface WorkspaceClass {
   classUid: string
   className: string
   unitId: string
+  unitName?: string
   /** The school's default class can be taught without students. */
   defaultClass: boolean
   studentCount: number

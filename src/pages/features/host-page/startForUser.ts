@@ -1,9 +1,22 @@
 import { LoggerClient } from '../../channels'
-import { clickApp, endTeaching, noLoginMode } from '../../session'
+import { clickApp, endTeaching, noLoginMode, provideClassServices } from '../../session'
+import { CrossTeachingStore } from '../../stores/cross-teaching'
 import { GlobalStore } from '../../stores/global'
 import { autoStart } from '../../stores/settings'
 import { ChildWindowManager, windowMessageChannel } from '../../window-system'
 import { loadTeacherData } from './loadTeacherData'
+
+const clearSeating = () => CrossTeachingStore.set({ deviceItems: [] })
+// The main window keeps the seating chart. What the last run has left of it is put away here, before that window opens.
+provideClassServices({
+  deviceItemManager: {
+    clear: clearSeating,
+    clearCache() {
+      CrossTeachingStore.get().clearDeviceCacheInfo()
+      clearSeating()
+    },
+  },
+})
 
 /** Puts away what the last run has left, opens the first window and answers what concerns the whole app. */
 export function startForUser(): () => void {

@@ -12,6 +12,8 @@ export const CrossTeachingStore = createCrossWindowStore(
         name: 'cross_window_teaching_store',
         cacheStorage: () => new IndexedDbCacheStorage(),
         noCacheProps: ['deviceItems', 'clipboardSyncMessage'],
+        // Every change of a device and every step of a drag writes.
+        saveGapMs: 1000,
       }),
   },
   draftMiddleware(createCrossTeaching({ session: GlobalStore.get(), gateway: GatewayClient }), { autoFreeze: false }),

@@ -3,6 +3,7 @@ import {
   DeviceDisplayKey,
   DeviceStatus,
   getpreemptNoticeId,
+  isTemporary,
   StudentConnectStatus,
   TeachingNoticeType,
 } from '@pages/classroom'
@@ -111,12 +112,9 @@ export const teachingSlice: Slice<TeachingState & TeachingActions> = (store) => 
     })
   },
   syncTeachingNotice() {
-    const { teachingDevices, teachingNotices, isNoLoginMode } = store.get()
-    if (isNoLoginMode()) return // Only a signed-in teacher adds temporary devices.
-    const isTemporary = teachingDevices.filter(
-      ({ deviceUid, bindStatus, bindUserUid }) => deviceUid && bindStatus === BindStatus.bind && !bindUserUid,
-    )
-    const outdated = new Set(isTemporary.map(({ deviceUid }) => getpreemptNoticeId(deviceUid)))
+    const { teachingDevices, teachingNotices, appUserMode } = store.get()
+    const temporary = teachingDevices.filter((device) => device.deviceUid && isTemporary(device, appUserMode))
+    const outdated = new Set(temporary.map(({ deviceUid }) => getpreemptNoticeId(deviceUid)))
     const kept = teachingNotices.filter(
       ({ type, id }) => type !== TeachingNoticeType.preemptDevice || !outdated.has(id),
     )

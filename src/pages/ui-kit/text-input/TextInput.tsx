@@ -26,6 +26,8 @@ export interface TextInputProps {
   maxLength?: number
   disabled?: boolean
   type?: 'text' | 'search' | 'password'
+  /** A password that nobody may look at: without the eye that shows it. */
+  alwaysMasked?: boolean
   allowClear?: boolean
   /** Shows the length beside `maxLength`. */
   showCount?: boolean
@@ -124,7 +126,7 @@ export const TextInput = forwardRef<TextInputHandle, TextInputProps>(function Te
             <CloseCircleIcon />
           </button>
         )}
-        {type === 'password' && (
+        {type === 'password' && !props.alwaysMasked && (
           <button type="button" className={styles.tool} onClick={() => setPlain(!isPlain)}>
             {isPlain ? <PasswordShownIcon /> : <PasswordHiddenIcon />}
           </button>

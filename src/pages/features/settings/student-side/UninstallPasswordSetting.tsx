@@ -49,6 +49,7 @@ function PasswordEditor({ onClose }: { onClose: () => void }) {
       <TextInput
         autoFocus
         type="password"
+        alwaysMasked
         maxLength={16}
         className={styles.field}
         value={entry}

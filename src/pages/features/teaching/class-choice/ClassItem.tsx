@@ -5,7 +5,7 @@ import { joinClasses, Radio } from '@pages/ui-kit'
 import styles from './ClassItem.module.css'
 
 interface ClassItemProps {
-  item: WorkspaceClass & { unitName?: string }
+  item: WorkspaceClass
   checked: boolean
   /** Nothing: the choice is taken back. */
   onClick: (item?: WorkspaceClass) => void

@@ -1,4 +1,4 @@
-import type { DeviceItem, DeviceManager as Manager, TeachingDevice } from '@pages/classroom'
+import { type DeviceItem, type DeviceManager as Manager, isTemporary, type TeachingDevice } from '@pages/classroom'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { SettingsStore } from '@pages/stores/settings'
@@ -12,9 +12,15 @@ import { createDeviceMenu } from './menu/createDeviceMenu'
 import { createActivityMembers } from './operations/activityMembers'
 import { createFullscreenPreview } from './operations/fullscreenPreview'
 import { devicesOfGroups } from './operations/seatGroups'
-import { isTemporary, sortTiles } from './records/sortDevices'
+import { sortTiles } from './records/sortDevices'
 
-export { provideClassPartners, type ActivityMessage, type ClassActivities, type RunningActivity } from './classPartners'
+export {
+  classPartners,
+  provideClassPartners,
+  type ActivityMessage,
+  type ClassActivities,
+  type RunningActivity,
+} from './classPartners'
 export { deviceDisplayOptions, deviceSortOptions } from './deviceConstants'
 export {
   getActivityButtonStatus,

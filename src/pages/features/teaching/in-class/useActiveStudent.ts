@@ -1,7 +1,6 @@
 import { useEffect } from 'react'
 import { type TeachingActivityMember, TeachingActivityType } from '@pages/classroom'
-import type { RunningActivity } from '@pages/features/teaching/devices'
-import { classPartners } from '@pages/features/teaching/devices/classPartners'
+import { classPartners, type RunningActivity } from '@pages/features/teaching/devices'
 import { GlobalStore } from '@pages/stores/global'
 import { ChildWindowManager } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'

@@ -1,11 +1,12 @@
 import { sortBy } from 'lodash-es'
-import { AppUserMode, BindStatus, type DeviceItem, DeviceSortKey, type TeachingDevice } from '@pages/classroom'
-
-/** Let into the class by its address, for this lesson only. Without login there are no others, so none is marked. */
-export const isTemporary = (
-  { bindStatus, bindUserUid }: Pick<TeachingDevice, 'bindStatus' | 'bindUserUid'>,
-  appUserMode: AppUserMode | null | undefined,
-) => appUserMode !== AppUserMode.noLogin && bindStatus === BindStatus.bind && !bindUserUid
+import {
+  type AppUserMode,
+  BindStatus,
+  type DeviceItem,
+  DeviceSortKey,
+  isTemporary,
+  type TeachingDevice,
+} from '@pages/classroom'
 
 export const hasSeatCode = (devices?: Pick<TeachingDevice, 'deviceCode'>[]) =>
   Boolean(devices?.some(({ deviceCode }) => typeof deviceCode === 'string' && deviceCode))

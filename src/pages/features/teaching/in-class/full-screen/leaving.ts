@@ -1,5 +1,4 @@
-import { closeFullscreenPreview } from '@pages/features/teaching/devices'
-import { classPartners } from '@pages/features/teaching/devices/classPartners'
+import { classPartners, closeFullscreenPreview } from '@pages/features/teaching/devices'
 import { Confirm } from '@pages/ui-kit'
 import { createLeaving } from './createLeaving'
 

@@ -1,5 +1,5 @@
 import { TeachingActivityType, type TeachingDevice } from '@pages/classroom'
-import { classPartners } from '@pages/features/teaching/devices/classPartners'
+import { classPartners } from '@pages/features/teaching/devices'
 import { GlobalStore } from '@pages/stores/global'
 import { showMessage } from '@pages/ui-kit'
 
