@@ -1,6 +1,7 @@
 import type { SaveRecord } from '../../model/SaveRecord'
 import { injectable } from '../di/container'
 import type { IInitDataService } from '../ids/IInitDataService'
+import { ModelIdUtil } from './ModelIdUtil'
 
 const WAIT_MS = 500
 
@@ -18,6 +19,14 @@ export class InitDataService implements IInitDataService {
 
   get(id: string) {
     return this.dataPool.get(id)
+  }
+
+  clear() {
+    const stageId = ModelIdUtil.getStageId()
+    const stage = this.dataPool.get(stageId)
+    this.dataPool.clear()
+    this.callbacks.clear()
+    if (stage) this.dataPool.set(stageId, stage)
   }
 
   onDataUpdate(id: string, callback: Callback) {

@@ -4,6 +4,7 @@ import { orvuDepsContainer } from '../../kernel/di/container'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { ICoursewareService } from '../../kernel/ids/ICoursewareService'
 import { IInitDataProvider } from '../../kernel/ids/IInitDataProvider'
+import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { ILogService, LoggerName } from '../../kernel/ids/ILogService'
 import type { CoursewareError } from '../../kernel/ids/IStorageService'
 import { renderFailureScreen } from './FailureScreen'
@@ -37,12 +38,16 @@ export async function openCourseware(
 /** Gives the reason when the courseware service could not open it. */
 async function open(provider: DataProvider): Promise<CoursewareError | undefined> {
   const initDataProvider = orvuDepsContainer.get(IInitDataProvider)
+  // The stage shows the courseware before this one until now, so what that was made from is forgotten only here.
+  const forgetLast = () => orvuDepsContainer.get(IInitDataService).clear()
   if (provider.type === 'model') {
+    forgetLast()
     await initDataProvider.buildWithSaveInfoData(provider)
     return undefined
   }
   const { isSuccess, error } = await orvuDepsContainer.get(ICoursewareService).open(provider)
   if (!isSuccess) return (error ?? {}) as CoursewareError
+  forgetLast()
   initDataProvider.build(provider)
   return undefined
 }

@@ -1,3 +1,4 @@
+import { SketchpadClearTool } from '../../elements/sketchpad/SketchpadClearTool'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { ICommandService } from '../../kernel/ids/ICommandService'
 import { II18ner } from '../../kernel/ids/II18ner'
@@ -92,6 +93,7 @@ const pictureTools = (): SlotItems => ({
   [StageToolKey.selector]: { ...selector(), beforeClick: () => !isDrawing() },
   INNER_EARSE: { show: false },
   [StageToolKey.revoke]: { ...revoke(), preventDefault: true },
+  [StageToolKey.clean]: { id: StageToolKey.clean, customComponent: SketchpadClearTool, priority: 10 },
 })
 
 /** The tools for a way of playing, before the host's own settings. */
