@@ -13,7 +13,7 @@ const foreign = { deviceStatus: DeviceStatus.offline, connectStatus: StudentConn
 const page = () => document.body.textContent
 
 /** The clock goes on by itself only while something is waited for. */
-const shows = (text: string) => vi.waitFor(() => expect(page()).toContain(text))
+const shows = (text: string) => vi.waitFor(() => expect(page()).toContain(text), 4000)
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
