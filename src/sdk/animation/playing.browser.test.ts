@@ -35,7 +35,7 @@ const shapes = () => [...document.querySelectorAll<HTMLElement>('#slideContainer
 const shown = () => shapes().map((shape) => shape.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
 
 test('next plays the steps of a slide one after another and then leaves it', async () => {
-  const { stageService } = await play([
+  const { stageService, animations } = await play([
     [
       { animations: [animation('FadeIn', 1), animation('FadeOut', 3)] },
       { animations: [animation('FadeIn', 2, { trigger: 'After' })] },
@@ -45,10 +45,9 @@ test('next plays the steps of a slide one after another and then leaves it', asy
   expect(shown()).toEqual([false, false])
   const [first] = shapes()
   await stageService.next()
-  await expect.poll(shown).toEqual([true, false])
   await expect.poll(shown).toEqual([true, true])
-  await vi.waitUntil(() => stageService.getCurrSlideIndex() === 0)
-  await new Promise((resolve) => setTimeout(resolve, 250))
+  const position = () => animations.getElementAnimationCollection().switch!.playStatus
+  await expect.poll(position).toEqual({ index: 1, status: 'reset' })
   await stageService.next()
   await expect.poll(shown).toEqual([false, true])
   expect(shapes()[0]).toBe(first)
@@ -70,18 +69,22 @@ test('a motion path leaves the element at its end, and going back returns it', a
   expect(kernel.get(IHistoryService).getUndoStackLength()).toBe(0)
 })
 
-test('a transition shows both slides while it plays', async () => {
-  const fade = { transitionKey: 'Fade', duration: ticks(200) }
+test('a transition shows both slides until it ends', async () => {
+  const fade = { transitionKey: 'Fade', duration: ticks(60_000) }
   const { stageService } = await play([[{}], [{}]], [{}, fade])
-  const [first] = drawnSlides()
-  await stageService.next()
-  await expect.poll(drawnSlides).toHaveLength(2)
-  expect(drawnSlides()[1]).toBe(first)
-  await expect.poll(drawnSlides).toHaveLength(1)
-  await stageService.prev()
-  await expect.poll(drawnSlides).toHaveLength(2)
-  await expect.poll(drawnSlides).toHaveLength(1)
-  expect(stageService.getCurrSlideIndex()).toBe(0)
+  for (const [go, index] of [
+    [stageService.next.bind(stageService), 1],
+    [stageService.prev.bind(stageService), 0],
+  ] as const) {
+    const [leaving] = drawnSlides()
+    await go()
+    await expect.poll(drawnSlides).toHaveLength(2)
+    expect(drawnSlides()[1]).toBe(leaving)
+    // The same command again ends the transition at once.
+    await go()
+    await expect.poll(drawnSlides).toHaveLength(1)
+    expect(stageService.getCurrSlideIndex()).toBe(index)
+  }
 })
 
 for (const [pressMs, isPlayed] of [

@@ -53,6 +53,7 @@ export class ElementAnimationPlayer extends AnimationPlayer {
       return true
     }
     this.finishStep(index)
+    this.moveBehind(index)
     if (index === this.stepCount - 1) return false
     void this.playNext()
     return true
@@ -73,12 +74,12 @@ export class ElementAnimationPlayer extends AnimationPlayer {
     this.moveBehind(index)
   }
 
+  /** All groups of the running step, those too that haven't started, are at their end at once. */
   private finishStep(index: number) {
     const animations = this.groupsAt(index).flat()
     this.stop(animations)
     this.emitAll(animations, 'end')
     for (const animation of animations) this.leaveAtEnd(animation)
-    this.moveBehind(index)
   }
 
   private moveBehind(index: number) {
@@ -114,13 +115,11 @@ export class ElementAnimationPlayer extends AnimationPlayer {
 
   /** The slide is about to be left. */
   endPlayingAnimation() {
-    const running = this.getPlayingAnimations()
-    this.clearPlayingEffect()
+    const { index, status } = this.position
     animationAudioPlayer.stopAll()
-    if (running.length === 0) return
-    this.emitAll(running, 'end')
-    for (const animation of running) this.leaveAtEnd(animation)
-    this.moveTo(this.position.index, 'end')
+    if (status !== 'playing') return
+    this.finishStep(index)
+    this.moveTo(index, 'end')
   }
 
   /** How many steps have started: `gotoSwitchAni` leads back to the same point. */

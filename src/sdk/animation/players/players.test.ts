@@ -137,11 +137,13 @@ for (const [index, main, trigger] of [
   })
 
 test('a slide that is left while it plays is found at the end of that step', async () => {
-  const { service, stage, tellings } = open([fadeIn('a', 'Click'), fadeIn('b', 'Click')])
+  const steps = [fadeIn('a', 'Click'), fadeIn('b', 'After'), fadeIn('c', 'Click')]
+  const { service, stage, tellings, isShown } = open(steps)
   await service.playNext()
   stage.jumpSlide(2)
   await pass(5000)
-  expect(tellings()).toEqual(['0: a playing', '0: a end'])
+  expect(tellings()).toEqual(['0: a playing', '0: a end, b end'])
+  expect(isShown()).toEqual([true, true, true])
   stage.jumpSlide(0)
   expect(service.getElementAnimationCollection().switch!.playStatus).toEqual({ index: 0, status: 'end' })
 })
