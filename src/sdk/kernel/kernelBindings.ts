@@ -25,6 +25,7 @@ import { ThumbnailsService } from '../courseware/thumbnails/ThumbnailsService'
 import { DebugToolService } from '../debug/DebugToolService'
 import { EditPictureService } from '../elements/picture/EditPictureService'
 import { SketchpadService } from '../elements/sketchpad/SketchpadService'
+import { PlayMaskService } from '../play/masks/PlayMaskService'
 import { StageToolService } from '../play/stage-tool/StageToolService'
 import { PlayWidgetService } from '../play/widgets/PlayWidgetService'
 import { SaveInfoService } from '../save-info/SaveInfoService'
@@ -64,6 +65,7 @@ import { IInitDataProvider } from './ids/IInitDataProvider'
 import { IInitDataService } from './ids/IInitDataService'
 import { IIntegrationService } from './ids/IIntegrationService'
 import { ILogService } from './ids/ILogService'
+import { IMaskService } from './ids/IMaskService'
 import { IModelIdService } from './ids/IModelIdService'
 import { IModelService } from './ids/IModelService'
 import { IPluginLoader } from './ids/IPluginLoader'
@@ -152,6 +154,7 @@ export const kernelBindings = [
   row(ISketchpadService, SketchpadService),
   row(IEditPictureService, EditPictureService),
   row(IWidgetService, PlayWidgetService),
+  row(IMaskService, PlayMaskService),
   row(IAnimationService, AnimationService),
   row(IDebugToolService, DebugToolService),
 ]

@@ -6,6 +6,8 @@ import { IModelService } from '../../kernel/ids/IModelService'
 import { errorClient } from '../../kernel/monitor/errorClient'
 import type { ElementModel } from '../../model/ElementModel'
 import { ElementEffects } from './ElementEffects'
+import { ElementHyperlinkLayer } from './ElementHyperlinkLayer'
+import { ElementMaskLayer } from './ElementMaskLayer'
 import './ElementWrapper.css'
 
 interface LayerProps {
@@ -32,7 +34,11 @@ export function ElementWrapper({ model, cmp, children }: ElementWrapperProps) {
         <ElementSlotLayer model={model} slot={cmp}>
           <ElementEffects model={model}>
             <ElementRotationBox model={model}>
-              <ElementCursorLayer model={model}>{children}</ElementCursorLayer>
+              <ElementCursorLayer model={model}>
+                <ElementHyperlinkLayer model={model}>
+                  <ElementMaskLayer model={model}>{children}</ElementMaskLayer>
+                </ElementHyperlinkLayer>
+              </ElementCursorLayer>
             </ElementRotationBox>
           </ElementEffects>
         </ElementSlotLayer>

@@ -75,5 +75,5 @@ test('only elements that still are masked and near the eraser change; a picture 
 
   masks.resetPos({ x: 300, y: 200 })
   masks.updatePos({ x: 300, y: 550 })
-  expect(paths()[2]).toMatch(/ M 81 121\.5 .* M 81 221\.5 /)
+  expect(paths()[2]).toMatch(/ M81 121\.5 .* M81 221\.5 /)
 })

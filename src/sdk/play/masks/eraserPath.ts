@@ -24,12 +24,37 @@ export function isEraserInBox(point: Point, box: Rect, rotation: number): boolea
 /** What the eraser sweeps between the points, in the frame of the element. The eraser stays upright on the slide. */
 export function eraserPath(points: readonly Point[], box: Rect, rotation: number): string {
   if (points.length === 0) return ''
-  const inElement = points.map((point) => {
+  const corners = Object.values(nib.get4Points(rotation))
+  const swept = points.flatMap((point) => {
     const { x, y } = turnBack(point, box, rotation)
-    return { x: Math.round(x - box.x), y: Math.round(y - box.y) }
+    const [left, top] = [Math.round(x - box.x), Math.round(y - box.y)]
+    return corners.map((corner) => ({ x: toTenth(left + corner.x), y: toTenth(top + corner.y) }))
   })
-  return nib
-    .getPath(inElement, rotation)
-    .map((path) => ` ${path}`)
-    .join('')
+  return ` M${outlineOf(swept)
+    .map(({ x, y }) => `${x} ${y}`)
+    .join(' L')}Z`
+}
+
+const toTenth = (value: number) => Math.round(value * 10) / 10
+
+/**
+ * The convex outline around the points, clockwise. A whole lesson's strokes make up one path, so each part of it must
+ * have as few corners as possible.
+ */
+function outlineOf(points: readonly Point[]): Point[] {
+  const sorted = points.toSorted((a, b) => a.x - b.x || a.y - b.y)
+  const side = (from: readonly Point[]) => {
+    const corners: Point[] = []
+    for (const point of from) {
+      while (corners.length > 1 && turnsLeft(corners.at(-2)!, corners.at(-1)!, point)) corners.pop()
+      corners.push(point)
+    }
+    return corners.slice(0, -1)
+  }
+  return [...side(sorted), ...side(sorted.toReversed())]
+}
+
+/** Or goes straight on. */
+function turnsLeft(a: Point, b: Point, c: Point): boolean {
+  return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x) <= 0
 }
