@@ -75,3 +75,31 @@ test('keys drive the player, unless they go into a field', async () => {
   ])
   await expect.poll(shownText).toBe('two')
 })
+
+test('what one player shows, another one plays from its records', async () => {
+  const { publish, start, shownText, requests } = player
+  publish('c5', lesson('one', 'two'))
+  const first = await start('c5')
+  await expect.poll(shownText).toBe('one')
+  const data = first.extractCoursewareSaveInfoData()
+  requests.length = 0
+
+  const [, slideId] = data.board.slides
+  const second = await start('', { dataProvider: { type: 'model', options: { slideId }, data: data as never } })
+  await expect.poll(shownText).toBe('two')
+  expect(second.getCurrentSlideDataId()).toBe(slideId)
+  expect(requests.filter((url) => url.includes('/detail'))).toEqual([])
+})
+
+test('a player that was put aside comes back on the slide that is asked for', async () => {
+  const { publish, start, shownText } = player
+  publish('c6', lesson('one', 'two', 'three'))
+  const play = await start('c6')
+  await expect.poll(shownText).toBe('one')
+  play.reset()
+  await expect.poll(shownText).toBeUndefined()
+  play.startToDisplay(2)
+  await expect.poll(shownText).toBe('three')
+  expect([play.goByIndex(2), play.gotoSlide('unknown'), play.goByIndex(1)]).toEqual([false, false, true])
+  await expect.poll(shownText).toBe('two')
+})
