@@ -164,8 +164,7 @@ export abstract class DocumentState extends BaseEventEmitter {
   SelectAll() {
     const end = new CaretOffset()
     end.Offset = this.CharsManager.CharCount - 1
-    this.Selection = new Selection(CaretOffset.Default, end)
-    this.CaretInfo.CurrentCaretOffset = UpdateCaretOffsetIsAtParagraphStart(this, end)
+    this.Select(new Selection(CaretOffset.Default, UpdateCaretOffsetIsAtParagraphStart(this, end)))
   }
 
   /** What an edit replaces: the selection, or nothing behind the caret. */

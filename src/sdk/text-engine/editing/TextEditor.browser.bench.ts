@@ -25,14 +25,20 @@ function createEditor() {
 }
 
 /** One box for each char is what the page needs in any case. */
-function measureBoxes(count: number) {
+function makeBoxes(count: number) {
   const box = document.createElement('div')
   box.style.cssText = 'display: inline-block; width: 10px; height: 46px'
   box.textContent = 'a'
-  return medianMs(10, () => {
-    const fragment = document.createDocumentFragment()
-    for (let index = 0; index < count; index++) fragment.append(box.cloneNode(true))
-  })
+  const fragment = document.createDocumentFragment()
+  for (let index = 0; index < count; index++) fragment.append(box.cloneNode(true))
+}
+
+const measureBoxes = (count: number) => medianMs(10, () => makeBoxes(count))
+
+function measureOnce(action: () => void) {
+  const start = performance.now()
+  action()
+  return performance.now() - start
 }
 
 afterEach(() => document.body.replaceChildren())
@@ -40,6 +46,9 @@ afterEach(() => document.body.replaceChildren())
 test('opening a long text', async (context: TestContext) => {
   const record = recordOf(10000, 20)
   const editor = createEditor()
+  const floorAtFirst = measureOnce(() => makeBoxes(10000))
+  const firstMs = measureOnce(() => editor.SetRichText(record))
+  report(context, { name: 'opening the first 10,000 chars', figure: firstMs, floor: floorAtFirst, unit: 'ms' })
   const ms = await medianMs(20, () => editor.SetRichText(record))
   report(context, {
     name: 'opening 10,000 chars in 20 formats',

@@ -1,5 +1,6 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, describe, expect, test } from 'vitest'
 import { pointer } from '../../testing/pointer'
+import { engineOs } from '../values/engineOs'
 import { closeEditors, compose, editText } from './editorFixture'
 import type { TextEditor } from './TextEditor'
 
@@ -52,6 +53,49 @@ test('a press during a composition leaves every char in its place', async () => 
   await pointer.click(behind(editor, 2))
   expect(editor.Text).toBe('abcdefni')
   expect(editor.IsInputMethodMode).toBe(false)
+})
+
+describe('a finger', () => {
+  afterEach(() => (engineOs.isMobile = false))
+
+  function touch(editor: TextEditor, type: string, count: number, down = 0) {
+    const { x, y } = behind(editor, count)
+    const target = editor.TextArea.Container
+    const finger = new Touch({ identifier: 1, target, clientX: x, clientY: y + down })
+    const touches = type === 'touchend' ? [] : [finger]
+    target.dispatchEvent(new TouchEvent(type, { touches, cancelable: true, bubbles: true }))
+  }
+
+  test('selects like the mouse, and drags the ends of a selection up to each other', () => {
+    engineOs.isMobile = true
+    const editor = editText('abcdef')
+    const seen = [
+      [2, 5],
+      [5, 3],
+      [3, 1],
+    ].map(([from, to]) => {
+      touch(editor, 'touchstart', from)
+      touch(editor, 'touchmove', to, 3)
+      touch(editor, 'touchend', to)
+      return selectionOf(editor)
+    })
+    expect(seen).toEqual([
+      [1, 4],
+      [1, 2],
+      [1, 2],
+    ])
+  })
+
+  test('hits what it points at in an editor that is shown smaller', () => {
+    const editor = editText('abcdef')
+    const place = editor.GetRunBoundsBySegment(3, 1).first().Right
+    document.body.firstElementChild!.setAttribute('style', 'transform: scale(0.5); transform-origin: 0 0')
+    const target = editor.TextArea.Container
+    const { left, top } = target.getBoundingClientRect()
+    const finger = new Touch({ identifier: 1, target, clientX: left + place / 2, clientY: top + 5 })
+    target.dispatchEvent(new TouchEvent('touchstart', { touches: [finger], cancelable: true }))
+    expect(editor.CaretInfo.CurrentCaretOffset.Offset).toBe(3)
+  })
 })
 
 test('a text that is only shown takes no press', async () => {

@@ -87,6 +87,13 @@ describe('a composition', () => {
   })
 })
 
+test('a backspace that an input method kept to itself deletes after all', async () => {
+  const editor = editText('abc')
+  const field = editor.TextArea.EditContainer
+  for (const type of ['keydown', 'keyup']) field.dispatchEvent(new KeyboardEvent(type, { keyCode: 229, bubbles: true }))
+  await expect.poll(() => editor.Text).toBe('ab')
+})
+
 test('copied text comes back with its formatting', async () => {
   const listener = (event: ClipboardEvent & { selectText?: unknown }) => event.selectText && event.preventDefault()
   document.addEventListener('copy', listener)

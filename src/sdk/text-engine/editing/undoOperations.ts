@@ -12,9 +12,9 @@ import type { UndoRedoOperation } from '../values/UndoRedoProvider'
 /** The formatting of a whole document at one moment. Interned values are never removed, so their indexes stay good. */
 export interface DocumentFormat {
   /** One for each char. */
-  readonly RunIndexes: Uint32Array
+  readonly RunIndexes: readonly number[]
   /** One for each paragraph. */
-  readonly ParagraphIndexes: Uint32Array
+  readonly ParagraphIndexes: readonly number[]
   readonly CurrentRunProperty: RunProperty
   readonly CurrentParagraphProperty: ParagraphProperty
   readonly ArrangingType: ArrangingType
@@ -36,10 +36,9 @@ export function readFormat(
   }
 }
 
-function takeIndexes(indexes: List<number>, known?: Uint32Array): Uint32Array {
-  const all = indexes.asArray()
-  const isKnown = known?.length === all.length && all.every((index, place) => index === known[place])
-  return isKnown ? known : new Uint32Array(all)
+function takeIndexes(indexes: List<number>, known: readonly number[] = []): readonly number[] {
+  const isKnown = known.length === indexes.Count && known.every((index, place) => index === indexes.get(place))
+  return isKnown ? known : indexes.toArray()
 }
 
 function restoreFormat({ PropertyManager }: DocumentManager, format: DocumentFormat) {
