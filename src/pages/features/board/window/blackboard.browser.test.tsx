@@ -90,8 +90,8 @@ for (const [end, slide, left] of [
     await expect.poll(() => host.textContent).toContain('滑动清屏')
     const handle = [...host.querySelectorAll('span')].at(-1)!
     send(handle, 'pointerdown', 0, 0)
-    send(window, 'pointermove', slide, 0)
-    send(window, 'pointerup', slide, 0)
+    send(shownCanvas(), 'pointermove', slide, 0)
+    send(shownCanvas(), 'pointerup', slide, 0)
     expect(strokes()).toHaveLength(left)
   })
 

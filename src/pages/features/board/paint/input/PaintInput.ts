@@ -76,7 +76,7 @@ export class PaintInput {
     if (!layer.isDrawingMode || !options.isPaintAllowed) return false
     if (event.pointerType === 'mouse' && event.button !== 0) return true
     if (layer.lifted.length) {
-      if (layer.findTarget(event, false) === layer.getActiveObject()) return false
+      if (layer.findTarget(event) === layer.getActiveObject()) return false
       layer.fire('controls:cancel', {})
     }
 
@@ -99,8 +99,7 @@ export class PaintInput {
     }
     const id = String(pointerId)
     const press = this.presses.get(id)
-    // Without a stroke only the handles of a selection have use for the pointer.
-    if (!press) return !this.layer.lifted.length && this.layer.wrapperEl.contains(event.target as Node)
+    if (!press) return false
 
     if (press.moves < movesOfLandingPalm && press.brush.mode !== PaintBrushMode.Erase) {
       const palm = this.palmOf(event)

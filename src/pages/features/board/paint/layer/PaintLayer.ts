@@ -28,6 +28,7 @@ export class PaintLayer extends fabric.Canvas {
       // Selections are made by lasso.
       selection: false,
       preserveObjectStacking: true,
+      defaultCursor: 'crosshair',
     } as fabric.ICanvasOptions)
     this.calcViewportBoundaries()
   }
@@ -178,6 +179,11 @@ export class PaintLayer extends fabric.Canvas {
       right: Math.ceil(view.right * scale) / scale,
       bottom: Math.ceil(view.bottom * scale) / scale,
     }
+  }
+
+  /** Only the selection reacts to the pointer. */
+  findTarget(event: Event, skipGroup = false) {
+    return this.getActiveObject() ? super.findTarget(event, skipGroup) : undefined
   }
 
   // The library's own handling of the pointer, which moves, scales and turns the selection
