@@ -1,4 +1,4 @@
-import type { AppIds, Servers } from './settings'
+import type { AppIds, Notices, Servers } from './settings'
 
 /** Objects that every window of the app finds as globals, published by the bridge before the page's own code runs. */
 export interface ExposedObjects {
@@ -37,6 +37,7 @@ export interface GlobalVars {
   /** Where this run finds its servers; the ports of programs on this machine are known only now. */
   servers: Servers
   ids: AppIds
+  notices: Notices
 }
 
 export interface LoadPathHelper {

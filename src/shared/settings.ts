@@ -18,6 +18,7 @@ export interface Settings {
   requestKey: string
   /** Where errors are reported; empty turns reporting off. */
   crashReports: string
+  notices: Notices
   /** Folder of the companion programs (`accService`, `clipboardService`, ...); empty takes those beside the app. */
   companionFolder: string
   /** Folder in which local services announce their ports; empty starts a classroom service for this run. */
@@ -68,6 +69,14 @@ export interface StorageSettings {
   appSecret: string
 }
 
+/** Texts of the school or the vendor, shown as they are. */
+export interface Notices {
+  /** With a forced update that comes without release notes. */
+  forcedUpdate: string
+  /** Below the app's name and version, line by line. */
+  legal: string[]
+}
+
 export const defaultSettings: Settings = {
   servers: {
     gateway: '',
@@ -101,6 +110,10 @@ export const defaultSettings: Settings = {
   requestKey:
     'MIGfMA0GCSqGSIb3DQEBAQUAA4GNADCBiQKBgQC6ebhzgIdLE+dxXfWZZOm8cjUhqMg8ejUBPhM0KQqDr20dOMQv/CJ9LQq6hSJoy1GYrVdeqkyoHvDeZuwJ18a4gqC+hgE7c5wwPFpWKLRzuWqSUlQfDpyF9itB4poAjBPiEcKZu/Bj2DnHt283Z44OjMOK/x1HEVSUerMfZAPKnQIDAQAB',
   crashReports: '',
+  notices: {
+    forcedUpdate: '当前版本已停止维护，请安装最新版本后继续使用。如有疑问，请联系学校的管理员。',
+    legal: ['本软件受著作权法和国际条约保护。', '未经授权复制或传播本软件的全部或部分，将承担相应的法律责任。'],
+  },
   companionFolder: '',
   discoveryFolder: '',
 }

@@ -27,7 +27,6 @@ const reconnectDelayMs = 1000
 const answerWithinMs = 30_000
 const notConnected = 'ws not connected, call error'
 
-/** Pushed many times a second. */
 /** Pushes that come many times a second. */
 const unloggedPushes = new Set([
   'sysinfo.performanceInfo.push',

@@ -5,8 +5,9 @@ import { forwardRequests } from './forwardRequests'
 import { platformAddresses } from './platformAddresses'
 
 /**
- * Sends the platform's servers the referer and the login that they expect, and passes the courseware pages' requests on
- * to the courseware service. Both begin when the host page names them.
+ * Lets pages talk to the platform's servers, which are another site than theirs, with the referer and the login that the
+ * servers expect, and passes the courseware pages' requests on to the courseware service. Login and courseware service
+ * are named by the host page. The browser's profile lets the servers' cookies through.
  */
 export function addPlatformRules(
   { ipc, requests, server }: Pick<Shell, 'ipc' | 'requests' | 'server'>,
@@ -19,7 +20,7 @@ export function addPlatformRules(
     ...(cookies !== undefined && { cookie: cookies }),
   })
   for (const urlPattern of platformAddresses(settings)) {
-    requests.add({ urlPattern, onRequest: ({ headers }) => ({ headers: withIdentity(headers) }) })
+    requests.add({ urlPattern, cors: true, onRequest: ({ headers }) => ({ headers: withIdentity(headers) }) })
   }
   ipc.handle(bridgeMessages.setToken, (_, text: string) => void (cookies = text))
 

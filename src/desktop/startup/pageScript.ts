@@ -9,7 +9,7 @@ export function pageScript(bridge: string, settings: Settings): string {
   return `const desktopFacts = ${JSON.stringify(pageFacts(settings))};\n${bridge}`
 }
 
-function pageFacts({ servers, ids }: Settings): DesktopFacts {
+function pageFacts({ servers, ids, notices }: Settings): DesktopFacts {
   return {
     globalVars: {
       runmode: process.env.runmode,
@@ -19,6 +19,7 @@ function pageFacts({ servers, ids }: Settings): DesktopFacts {
       hostName: hostname(),
       servers,
       ids,
+      notices,
     },
     pathSeparator: sep,
     // The courseware player gets an origin of its own, and with it no way to this machine's files.

@@ -10,10 +10,11 @@ afterAll(() => rm(folder, { recursive: true }))
 
 test('the settings file changes what it names, for its run mode', async () => {
   const file = join(folder, 'settings.json')
-  await writeFile(file, '{"test": {"servers": {"gateway": "https://gateway.example"}}}')
+  await writeFile(file, '{"test": {"servers": {"gateway": "https://gateway.example"}, "notices": {"legal": ["a"]}}}')
   expect(await readSettings(file, 'test')).toEqual({
     ...defaultSettings,
     servers: { ...defaultSettings.servers, gateway: 'https://gateway.example' },
+    notices: { ...defaultSettings.notices, legal: ['a'] },
   })
   expect(await readSettings(file, undefined)).toEqual(defaultSettings)
 })

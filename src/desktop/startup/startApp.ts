@@ -5,9 +5,7 @@ import { WsService } from '../classroom-link'
 import { HostWindowService } from '../host-window'
 import { LoggerService } from '../logging'
 import { regisBridge } from '../page-helpers/regisBridge'
-import { platformAddresses } from '../request-rules/platformAddresses'
 import { addPlatformRules } from '../request-rules/platformRequests'
-import { setCookie } from '../request-rules/cookieRule'
 import { serveScreenFrames } from '../screen-frames/serveScreenFrames'
 import { captureFolder, SystemService } from '../system'
 import { appInfo } from './appInfo'
@@ -56,7 +54,6 @@ export async function startApp(shell: Shell, options: StartOptions) {
   logger.info('start bootstrap app')
 
   await shell.app.ready
-  setCookie(shell.requests, platformAddresses(settings))
   addPlatformRules(shell, settings)
   regisBridge(shell, settings, logger)
   serveScreenFrames(shell)

@@ -42,13 +42,13 @@ test('windows are placed by distances to the edges of the work area or in its mi
 })
 
 test('a closed host window is created anew, a closed child is not', async () => {
-  const { shell, service, host, child, hostNative, childNative } = await openWindows()
+  const { shell, service, host, child, hostNative } = await openWindows()
+  // Its children go with it.
   await hostNative.destroy()
   await Promise.all([host.showOrCreate(), host.showOrCreate()])
-  expect(shell.windows.size).toBe(2)
+  expect(shell.windows.size).toBe(1)
   expect(service.getWindow('mix-window')).not.toBe(hostNative)
   expect(host.isDestroyed()).toBe(false)
 
-  await childNative.destroy()
   await expect(child.showOrCreate()).rejects.toThrow('is closed')
 })

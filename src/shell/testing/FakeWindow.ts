@@ -134,6 +134,7 @@ export class FakeWindow implements ShellWindow {
     this.is.visible = false
     this.shell.forget(this)
     this.emit('closed')
+    for (const child of this.shell.windows.values()) if (child.opener === this) await child.destroy()
   }
 
   async load(url: string) {

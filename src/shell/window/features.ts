@@ -32,7 +32,9 @@ export function planFromFeatures(features: string): Partial<WindowPlan> {
 
 /** The features that the browser itself understands. `popup` keeps the toolbar away. */
 export function nativeFeatures({ width, height, left, top }: WindowPlan, ...more: string[]): string {
-  const sizes = Object.entries(withoutGaps({ width, height, left, top }))
+  // A window without a size is never to be seen, but the browser shows it for a moment, and takes 0 for its usual size.
+  const atLeastOne = (length?: number) => (length === 0 ? 1 : length)
+  const sizes = Object.entries(withoutGaps({ width: atLeastOne(width), height: atLeastOne(height), left, top }))
   return ['popup', ...more, ...sizes.map(([key, value]) => `${key}=${Math.round(Number(value))}`)].join(',')
 }
 

@@ -5,8 +5,6 @@ import { withWindowProvider } from '../../window-system'
 import styles from './AboutWindow.module.css'
 import { CheckUpdateLink } from './CheckUpdateLink'
 
-const legalNotice = ['本软件受著作权法和国际条约保护。', '未经授权复制或传播本软件的全部或部分，将承担相应的法律责任。']
-
 function AboutWindow() {
   return (
     <Modal open header={null} mask={false} width={548} bodyClassName={styles.window} contentClassName={styles.content}>
@@ -19,7 +17,7 @@ function AboutWindow() {
       />
       <AboutInfo />
       <footer className={styles.notice}>
-        {legalNotice.map((line) => (
+        {globalThis.GLOBAL_VARS?.notices.legal.map((line) => (
           <div key={line}>{line}</div>
         ))}
       </footer>

@@ -4,9 +4,6 @@ import { Confirm, showMessage, type ConfirmHandle, type ConfirmProps, type Confi
 import { relaunchAfterUpdate } from './relaunchAfterUpdate'
 import styles from './updateDialogs.module.css'
 
-/** Shown when the service sends no release notes with a forced update. */
-const forcedUpdateNotice = '当前版本已停止维护，请安装最新版本后继续使用。如有疑问，请联系学校的管理员。'
-
 /** Offers an update. `onStarted` follows a download that began, `onFinished` every answer but closing the app. */
 export function showUpdatePrompt(
   result: UpdateCheckResult,
@@ -39,7 +36,7 @@ export function showUpdatePrompt(
     onFinished?.()
   }
 
-  const notes = versionDesc || (isForced ? forcedUpdateNotice : '')
+  const notes = versionDesc || (isForced ? globalThis.GLOBAL_VARS?.notices.forcedUpdate : '')
   return Confirm.info({
     title: `${isForced ? '强制升级' : '发现新版本'} ${targetVersion}`,
     content: notes && <div className={styles.notes}>{notes}</div>,
