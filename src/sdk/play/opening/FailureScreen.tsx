@@ -1,7 +1,7 @@
-import { sdkAssets } from '../../assets/sdkAssets'
 import { translate } from '../../kernel/i18n/translate'
 import { CoursewareErrorCode } from '../../package/coursewareErrors'
 import { showView } from '../containerView'
+import { BrokenSlide, LostCloud } from './failurePictures'
 import './FailureScreen.css'
 
 const FAILURE_ID = 'orvu__failure-render'
@@ -24,7 +24,6 @@ const failures: Record<number, Failure> = {
 const noConnection: Failure = { kind: 'fetchData_failure', message: 'connection_failure' }
 
 function FailureScreen({ kind, message, canReload }: Failure) {
-  const { linkFailure, fetchFailure } = pictures()
   const text = translate(`orvu:${message}`)
   const reload = canReload && (
     <button type="button" className="btn-load-again" onClick={() => location.reload()}>
@@ -34,10 +33,7 @@ function FailureScreen({ kind, message, canReload }: Failure) {
   return (
     <div id={FAILURE_ID} className={`failure ${kind}`} role="alert">
       <div className="failure_content">
-        <div
-          className="failure_icon"
-          style={{ backgroundImage: `url("${kind === 'link_failure' ? linkFailure : fetchFailure}")` }}
-        />
+        <div className="failure_icon">{kind === 'link_failure' ? <BrokenSlide /> : <LostCloud />}</div>
         <div className="failure_pc_content">
           <p>{text}</p>
           {reload}
@@ -53,11 +49,6 @@ function FailureScreen({ kind, message, canReload }: Failure) {
     </div>
   )
 }
-
-const pictures = () => ({
-  linkFailure: sdkAssets.orvu_images_failure_linkFailure_pc,
-  fetchFailure: sdkAssets.orvu_images_failure_fetchFailure_pc,
-})
 
 /** A screen that is there already stays, whatever went wrong since. */
 export function renderFailureScreen(container: HTMLElement, code: number) {
