@@ -65,7 +65,8 @@ export class LinuxBoardController extends Boards implements BoardCommands {
     if (!window) return
     // Our windows can't be see-through, so the desktop lies under the pages as a picture.
     const state = type === 'desktop' && !window.isShow() ? await this.pictureDesktop() : undefined
-    window.show(state)
+    // Meanwhile the teacher may have taken the other board, or none.
+    if (this.getBoardConfig()?.boardType === type) window.show(state)
   }
 
   async hide() {

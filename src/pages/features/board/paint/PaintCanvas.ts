@@ -157,7 +157,9 @@ export class PaintCanvas {
 
   onMouseDown(point: PaintInputPoint) {
     const { type, color = '#fff', width = 1, height = 1 } = point
-    const brush = type === PaintBrushMode.Erase ? this.eraserOf(point) : { mode: type, color, width, height }
+    const { brush: pattern } = this.input?.brush ?? {}
+    const brush =
+      type === PaintBrushMode.Erase ? this.eraserOf(point) : { mode: type, color, width, height, brush: pattern }
     this.input?.down(pointerOf(point), rounded(point), brush)
   }
   onMouseMove = (point: PaintInputPoint) => this.input?.move(pointerOf(point), [rounded(point)])
