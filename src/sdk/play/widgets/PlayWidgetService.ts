@@ -19,6 +19,8 @@ import { ITransformService } from '../../kernel/ids/ITransformService'
 import type { IWidgetService } from '../../kernel/ids/IWidgetService'
 import type { Rect } from '../../model/PositionInfo'
 import { SelectionWidget, WIDGET_BOX_ID, type SelectionWidgetProps, type SelectionWidgetState } from './SelectionWidget'
+import type { PickedColor } from './toolbar/ctrlColors'
+import { widgetTexts } from './toolbar/widgetTexts'
 
 const defaultColors = () => ({ stroke: PLAY_WIDGET_COLOR, fill: PLAY_WIDGET_COLOR })
 const toList = (ids: string | string[]) => (Array.isArray(ids) ? ids : [ids])
@@ -46,12 +48,13 @@ export class PlayWidgetService implements IWidgetService {
     @inject(IStageService) private stageService: IStageService,
     @inject(IModelService) private modelService: IModelService,
     @inject(IElementService) private elementService: IElementService,
-    @inject(II18ner) _i18ner: II18ner,
+    @inject(II18ner) i18ner: II18ner,
     @inject(ISlideService) private slideService: ISlideService,
     @inject(IComponentService) private componentService: IComponentService,
     @inject(IHistoryService) historyService: IHistoryService,
   ) {
     this.logger = logService.getLogger(LoggerName.WIDGET)
+    i18ner.addResources(widgetTexts)
     const moveObserver = new ElementsMoveObserver({ transformService, slideService, historyService })
     moveObserver.subscribe((ids, kind) => this.updateWidgets(ids, kind))
     this.widgetManager = new WidgetManager(
@@ -105,8 +108,8 @@ export class PlayWidgetService implements IWidgetService {
     return this._color
   }
 
-  onColorPickerValueChange({ type, value }: { type: string; value: string }) {
-    if (type === 'fill' || type === 'stroke') this._color = { ...this._color, [type]: value }
+  onColorPickerValueChange = ({ type, value }: PickedColor) => {
+    this._color = { ...this._color, [type]: value }
   }
 
   onStageReset() {
@@ -266,7 +269,8 @@ export class PlayWidgetService implements IWidgetService {
   }
 
   private withHandlers(state: SelectionWidgetState): SelectionWidgetProps {
-    return { ...state, onWidgetRangeChange: this.onWidgetRangeChange, onResizeEnd: this.onActionEnd }
+    const { onWidgetRangeChange, onColorPickerValueChange } = this
+    return { ...state, onWidgetRangeChange, onColorPickerValueChange, onResizeEnd: this.onActionEnd }
   }
 
   /** Shows the range of a resize that the elements themselves take part in only at its end. */

@@ -1,12 +1,15 @@
-import { useState } from 'react'
+import { useReducer, useState } from 'react'
 import { WidgetBox } from '../../editing/widgets/WidgetBox'
 import { useWidgetCostReport, useWidgetLocationInStage } from '../../editing/widgets/widgetPositionHooks'
 import { useService } from '../../kernel/di/useService'
+import { IConfigService } from '../../kernel/ids/IConfigService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import type { Point, Rect } from '../../model/PositionInfo'
 import { SelectionHandles } from './SelectionHandles'
 import './SelectionWidget.css'
+import type { PickedColor } from './toolbar/ctrlColors'
+import { PlayCtrlToolbar } from './toolbar/PlayCtrlToolbar'
 
 /** DOM id of the box around the selected elements. */
 export const WIDGET_BOX_ID = 'widgetBoxWrapper'
@@ -26,12 +29,15 @@ export interface SelectionWidgetState extends Rect {
 export interface SelectionWidgetProps extends SelectionWidgetState {
   onWidgetRangeChange(range: Rect): void
   onResizeEnd(): void
+  onColorPickerValueChange(color: PickedColor): void
 }
 
-/** The box around the selected elements, with its handles. */
+/** The box around the selected elements, with its handles and the toolbar below. */
 export function SelectionWidget({ props }: { props: SelectionWidgetProps }) {
   const { x, y, width, height, hideWidget, rotation, ctrlBorder } = props
   const [isRotating, setRotating] = useState(false)
+  const [, forceUpdate] = useReducer((count: number) => count + 1, 0)
+  const { btnSlotVisibility = true } = useService(IConfigService).getWidgetConfig() ?? {}
   const location = useWidgetLocationInStage({ x, y })
   const size = useService(ISlideService).getSizeInPage({ width, height }) ?? { width: 0, height: 0 }
   const elementIds = useService(ISelectionService).getSelectedElementIds()
@@ -40,6 +46,14 @@ export function SelectionWidget({ props }: { props: SelectionWidgetProps }) {
     <WidgetBox id={WIDGET_BOX_ID} {...location} {...size} rotation={rotation} visible={!hideWidget && !isRotating}>
       <div className="orvu-selection-widget">
         {ctrlBorder && <SelectionHandles {...props} onRotatingChange={setRotating} />}
+        {btnSlotVisibility && (
+          <PlayCtrlToolbar
+            key={elementIds.join()}
+            elementBounding={{ ...location, ...size }}
+            onColorPickerValueChange={props.onColorPickerValueChange}
+            forceUpdate={forceUpdate}
+          />
+        )}
       </div>
     </WidgetBox>
   )
