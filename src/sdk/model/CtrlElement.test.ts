@@ -31,11 +31,15 @@ test('a drag is shown at once and stored when it ends, unless it is dropped', ()
   expect(ctrl.getPositionInfo()).toMatchObject({ x: 130, y: 40 })
 
   ctrl.movingElement({ x: 5, y: 5 })
+  ctrl.movingElement({ x: 0, y: 0 })
+  ctrl.movingElement({ x: 7, y: 7 })
   ctrl.endMove(true)
   expect(ctrl.getPositionInfo()).toMatchObject({ x: 130, y: 40 })
   expect(offsets).toEqual([
     { x: 30, y: -10 },
     { x: 5, y: 5 },
+    { x: 0, y: 0 },
+    { x: 7, y: 7 },
   ])
 })
 

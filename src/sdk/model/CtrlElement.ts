@@ -226,7 +226,8 @@ export class CtrlElement<Data extends ElementData = ElementData> {
 
   /** Shows the offset from where the drag began. Nothing is stored before `endMove`. */
   movingElement({ x, y }: Point) {
-    if (x === 0 && y === 0) return
+    // No offset starts no drag, but a drag may lead back to where it began.
+    if (x === 0 && y === 0 && !this.isMoving) return
     this.setIsMoving(true)
     this.movingX = x
     this.movingY = y

@@ -218,9 +218,9 @@ export class TransformService implements ITransformService {
     const delta = this.snapped(pointerShift)
     this.delta = delta
     updateBatcher.batchWrap(() => {
-      for (const element of this.draggingElms) {
-        const radians = this.cacheGroupElementRadiansMap.get(element.id)
-        showShift(element, radians ? calCoorInRotatedMatrix(delta.x, delta.y, radians) : delta)
+      for (const { id, ctrlElement } of this.draggingElms) {
+        const radians = this.cacheGroupElementRadiansMap.get(id)
+        ctrlElement.movingElement(radians ? calCoorInRotatedMatrix(delta.x, delta.y, radians) : delta)
       }
     })
   }
@@ -283,10 +283,4 @@ export class TransformService implements ITransformService {
 function isMadeOfTouch(event: PointerInput) {
   const { sourceCapabilities } = event as { sourceCapabilities?: { firesTouchEvents: boolean } }
   return !checkTouchEvent(event) && sourceCapabilities?.firesTouchEvents === true
-}
-
-function showShift({ ctrlElement }: ElementModel, shift: Point) {
-  // Elements pass over a shift of zero, and one that was dragged back to its place would stay beside it.
-  if (shift.x === 0 && shift.y === 0 && ctrlElement.getIsMoving()) ctrlElement.endMove(true)
-  else ctrlElement.movingElement(shift)
 }
