@@ -30,7 +30,7 @@ function Stage({ model }: { model: StageModel }) {
   const scrollBox = useRegisteredRef(data.get('stageRefId'))
   const slideBox = useRegisteredRef(data.get('slideContainerRefId'))
   const { wrap, refreshMarker } = useStageLayout(model)
-  const overflow = useElementPreview()
+  const overflow = useElementPreview(stageBox)
 
   const stageEventService = useService(IStageEventService)
   useEffect(() => {

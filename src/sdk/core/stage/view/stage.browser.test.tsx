@@ -4,6 +4,7 @@ import { Emitter } from '../../../kernel/base/Emitter'
 import { IComponentService } from '../../../kernel/ids/IComponentService'
 import { IScreenshotService } from '../../../kernel/ids/IScreenshotService'
 import { ISketchpadService } from '../../../kernel/ids/ISketchpadService'
+import { IStageService } from '../../../kernel/ids/IStageService'
 import { sampleElements } from '../../../testing/sampleElements'
 import { testStage } from '../../../testing/testStage'
 
@@ -77,6 +78,24 @@ test('slots are drawn where they belong, and none while the stage works in the b
   await expect.poll(shown).toBe('outer(inner(slide))mark()fixed()')
   ctrlStage.setBackgroundMode(true)
   await expect.poll(shown).toBe('')
+})
+
+test('an element is previewed over the stage until the user presses beside it', async () => {
+  const { kernel, ctrlStage, show } = open({ slides: 1 })
+  const stageService = kernel.get(IStageService)
+  const { id } = kernel.addElement(text('large'))
+  show()
+  await expect.poll(() => stageService.getHiddenSlide()).toBeDefined()
+  stageService.previewElementInHiddenSlide([{ id, width: 400, height: 100 }])
+  const pager = () => document.querySelector('.orvu-hidden-slide-pager')
+  await expect.poll(() => pager()?.textContent).toBe('1 / 1')
+
+  const press = (target: Element) => target.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+  press(pager()!)
+  expect(ctrlStage.getHiddenSlideState()).toBe(true)
+  press(document.body)
+  expect(ctrlStage.getHiddenSlideState()).toBe(false)
+  await expect.poll(pager).toBeNull()
 })
 
 test('for pictures of a courseware, a run of slides is drawn from the wanted one on', async () => {
