@@ -16,6 +16,12 @@ export interface DataOperator {
   parsePlainText?(text: string): Promise<SaveRecord>
 }
 
+/** How elements of the type come onto a slide. */
+export interface ElementEntrance {
+  /** Gives the fields to add or change. Without an answer the element is not added. */
+  getCustomDataBeforeAdd?(slideId: string, record: SaveRecord): SaveRecord | undefined
+}
+
 /** Texts that the component brings along, looked up as "namespace:key". */
 export interface Locale {
   namespace: string
@@ -48,6 +54,7 @@ export interface ComponentDescriptor {
   saveInfoParser?: SaveInfoParserClass[]
   stageTool?: object
   dataOperator?: DataOperator
+  entrance?: ElementEntrance
   extApiCreator?: new (componentName: string) => object
   propertyPanel?: PropertyPanelRegistration
   customWidget?: WidgetConfig

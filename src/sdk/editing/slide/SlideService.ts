@@ -31,10 +31,6 @@ import { createModels } from '../stage/createSlideModel'
 const EDIT_PADDING = 30
 const LEAST_EDIT_WIDTH = 0.25 * ZOOM_BASE_WIDTH
 
-interface DescriptorWithEntrance extends ComponentDescriptor {
-  entrance?: { getCustomDataBeforeAdd?(slideId: string, record: SaveRecord): SaveRecord | undefined }
-}
-
 /** The selection, element and group services take this one at construction, so they are looked up when needed. */
 @injectable()
 export class SlideService implements ISlideService {
@@ -304,8 +300,7 @@ export class SlideService implements ISlideService {
 
   /** An element type may complete what is added to a slide, or refuse it. */
   private admit(record: SaveRecord, slideId: string): SaveRecord | undefined {
-    const descriptor: DescriptorWithEntrance | undefined = this.componentService.getComponentSync(record._type ?? '')
-    const hook = descriptor?.entrance?.getCustomDataBeforeAdd
+    const hook = this.componentService.getComponentSync(record._type ?? '')?.entrance?.getCustomDataBeforeAdd
     if (!hook) return record
     const changes = hook(slideId, record)
     return changes && { ...record, ...changes }
