@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { CrossIcon } from '../../kernel/components/icons'
+import { sdkAssets } from '../../assets/sdkAssets'
 import type { IStageService } from '../../kernel/ids/IStageService'
 import type { SaveRecord } from '../../model/SaveRecord'
 import './HiddenSlidePager.css'
@@ -32,26 +32,17 @@ function Pager({ stageService, index, elementData }: HiddenSlidePagerProps) {
         aria-label="关闭"
         onClick={() => stageService.setHiddenSlideState(false)}
       >
-        <CrossIcon />
+        <img src={sdkAssets.orvu_images_common_ic_close} alt="" />
       </button>
       <button aria-label="上一个" disabled={position <= 0} onClick={() => goTo(position - 1)}>
-        <ArrowIcon />
+        <img src={sdkAssets.orvu_images_common_ic_back} alt="" />
       </button>
       <span>
         {position + 1} / {elementData.length}
       </span>
       <button aria-label="下一个" disabled={position >= elementData.length - 1} onClick={() => goTo(position + 1)}>
-        <ArrowIcon className="orvu-hidden-slide-pager-next" />
+        <img src={sdkAssets.orvu_images_common_ic_back} alt="" className="orvu-hidden-slide-pager-next" />
       </button>
     </div>
-  )
-}
-
-/** Points left. */
-function ArrowIcon({ className }: { className?: string }) {
-  return (
-    <svg viewBox="0 0 256 256" fill="currentColor" className={className}>
-      <path d="M165.66,202.34a8,8,0,0,1-11.32,11.32l-80-80a8,8,0,0,1,0-11.32l80-80a8,8,0,0,1,11.32,11.32L91.31,128Z" />
-    </svg>
   )
 }

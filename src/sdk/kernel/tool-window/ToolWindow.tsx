@@ -1,7 +1,8 @@
 import { Button } from 'antd'
 import { useState, type CSSProperties, type SyntheticEvent } from 'react'
+import { sdkIcons } from '../../icons/sdkIcons'
 import { BaseModal } from '../components/BaseModal'
-import { CrossIcon, FeedbackIcon, OfflineIcon } from '../components/icons'
+import { CrossIcon, OfflineIcon } from '../components/icons'
 import { SvgIcon } from '../components/SvgIcon'
 import './ToolWindow.css'
 
@@ -82,7 +83,7 @@ function ToolWindowHeader({ title, iconClass, headerStyle, closeStyle, onFeedbac
       {onFeedback && (
         <>
           <SvgIcon
-            svg={FeedbackIcon}
+            svg={sdkIcons.dictation.feedback}
             width={16}
             height={16}
             className="tool-window-feedback"
