@@ -6,11 +6,12 @@ import { IGroupService } from '../../kernel/ids/IGroupService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
+import { unionOfRects } from '../../kernel/utils/rectangles'
 import { uuid } from '../../kernel/utils/uuid'
 import type { WidgetBehavior } from '../../model/CtrlElement'
 import type { ElementModel } from '../../model/ElementModel'
 import { EWidgetType } from '../../model/EWidgetType'
-import type { Point, Rect, Size } from '../../model/PositionInfo'
+import type { Point, Size } from '../../model/PositionInfo'
 import type { SaveRecord } from '../../model/SaveRecord'
 
 interface ResizeEvent {
@@ -192,14 +193,8 @@ export class ElementService implements IElementService {
     return { x: x + width / 2, y: y + height / 2 }
   }
 
-  /** Nothing lies further right or down than 9999: callers know the box of no elements by that. */
-  getElementsBoundingClientRect(ids: string[], isBoxOnly = true): Rect {
-    const rects = ids.map((id) => this.getBoundingRect(id, isBoxOnly))
-    const x = Math.min(9999, ...rects.map((rect) => rect.x))
-    const y = Math.min(9999, ...rects.map((rect) => rect.y))
-    const width = Math.max(0, ...rects.map((rect) => rect.x + rect.width - x))
-    const height = Math.max(0, ...rects.map((rect) => rect.y + rect.height - y))
-    return { x, y, height, width }
+  getElementsBoundingClientRect(ids: string[], isBoxOnly = true) {
+    return unionOfRects(ids.map((id) => this.getBoundingRect(id, isBoxOnly)))
   }
 
   updatePosition(id: string, position: Point) {

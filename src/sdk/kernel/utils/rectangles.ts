@@ -64,14 +64,11 @@ export function getElementsBoundingClientRect(elements: BoxedElement[], keepSing
   return unionOfRects(keepSingleUnrotated && boxes.length <= 1 ? boxes : boxes.map(getElementRectAfterRotate))
 }
 
-/** Nothing lies further left or up than 9999, nor further right or down than 0: callers know empty boxes by that. */
-export function unionOfRects(rects: Rect[]): Rect {
-  let [left, top, right, bottom] = [9999, 9999, 0, 0]
-  for (const { x, y, width, height } of rects) {
-    left = Math.min(left, x)
-    top = Math.min(top, y)
-    right = Math.max(right, x + width)
-    bottom = Math.max(bottom, y + height)
-  }
-  return { x: left, y: top, height: bottom - top, width: right - left }
+/** Nothing lies further right or down than 9999: callers know the box of no rectangles by that. */
+export function unionOfRects(rects: readonly Rect[]): Rect {
+  const x = Math.min(9999, ...rects.map((rect) => rect.x))
+  const y = Math.min(9999, ...rects.map((rect) => rect.y))
+  const width = Math.max(0, ...rects.map((rect) => rect.x + rect.width - x))
+  const height = Math.max(0, ...rects.map((rect) => rect.y + rect.height - y))
+  return { x, y, height, width }
 }
