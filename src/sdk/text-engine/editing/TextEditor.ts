@@ -40,7 +40,7 @@ import type { RunProperty } from '../values/RunProperty'
 import type { UndoRedoProvider } from '../values/UndoRedoProvider'
 import type { RunPropertyChange } from './DocumentFormatting'
 import { DocumentManager } from './DocumentManager'
-import { GetHyperlinkIndexesByCaretOffset } from './hyperlinkIndexes'
+import { hyperlinkHelper } from './hyperlinkHelper'
 import { caretPosition } from './caretPosition'
 import { FeedbackOperator } from './FeedbackOperator'
 import type { FeedbackProperty } from './FeedbackProperty'
@@ -692,7 +692,7 @@ export class TextEditor extends TextQueries {
   }
 
   private getLinkAt(offset: number): number[] {
-    return offset < 0 ? [] : GetHyperlinkIndexesByCaretOffset(this.DocumentManager, { Offset: offset })
+    return offset < 0 ? [] : hyperlinkHelper.GetHyperlinkIndexesByCaretOffset(this.DocumentManager, { Offset: offset })
   }
 
   /** Text that can't be edited answers to clicks instead. */

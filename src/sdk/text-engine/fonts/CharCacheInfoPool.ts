@@ -25,13 +25,13 @@ export class CharCacheInfoPool implements CharInfoCache {
 
   /** New entries, still to be measured and not yet in the pool. */
   CreateCharCacheInfos(count: number): List<CharInfo> {
-    return new List(Array.from({ length: count }, createDirty))
+    return new List(Array.from({ length: count }, () => unmeasured))
   }
 
   SetDirty(start: number, count: number) {
     const end = Math.min(start + count, this.charInfos.Count)
     // Equal chars share an entry, so the entry itself stays as it is.
-    for (let index = start; index < end; index++) this.charInfos.set(index, createDirty())
+    for (let index = start; index < end; index++) this.charInfos.set(index, unmeasured)
   }
 
   /** A range that reaches past the end is cut there. */
@@ -63,11 +63,8 @@ export class CharCacheInfoPool implements CharInfoCache {
   }
 }
 
-function createDirty(): CharInfo {
-  const charInfo = new CharInfo(Size.Empty)
-  charInfo.IsDirty = true
-  return charInfo
-}
+/** Measuring puts another entry in its place, so all chars that wait for it share this one. */
+const unmeasured = Object.assign(new CharInfo(Size.Empty), { IsDirty: true })
 
 /** Columns swap the sides of a char's box and turn some of the glyphs. */
 export function turnCharInfo(charInfo: CharInfo, char: TextChar, isInColumns: boolean) {
