@@ -10,7 +10,7 @@ import { getRoamImage } from './data/roamImage'
 import { rotatePaint } from './data/rotatePaint'
 import { EraserIndicator, type EraserListener } from './erase/EraserIndicator'
 import { fitEraserSize } from './erase/eraserSize'
-import { EraseRun, type EraseStatus } from './erase/EraseRun'
+import type { EraseStatus } from './erase/EraseRun'
 import { type GetTouchBoardConfig, PaintEraserGesture } from './erase/PaintEraserGesture'
 import type { Point } from './geometry/Point'
 import { PaintInput, type Touch } from './input/PaintInput'
@@ -22,9 +22,7 @@ import { PaintPicture, type PictureElement, type PictureOptions } from './layer/
 import { PaintStroke, type StrokeOptions } from './layer/PaintStroke'
 import { PaintSelection } from './selection/PaintSelection'
 import { PaintView } from './view/PaintView'
-import { PaintWorker } from './worker/PaintWorker'
-import type { CutStroke } from './worker/PaintWorkerMessage'
-import { WorkerCopy } from './worker/WorkerCopy'
+import { StrokeGeometry } from './worker/StrokeGeometry'
 
 export interface PaintCanvasOptions {
   /** Id of the page's canvas element. */
@@ -66,9 +64,8 @@ export class PaintCanvas {
   private readonly input: PaintInput | undefined
   private readonly lostContent: LostContent | undefined
   private indicator: EraserIndicator | undefined
-  private worker: PaintWorker | undefined
-  private workerCopy: WorkerCopy | undefined
-  private eraseRun: EraseRun | undefined
+  /** None without a worker. */
+  private geometry: StrokeGeometry | undefined
   private getTouchBoardConfig: GetTouchBoardConfig | undefined
   private latestBrush: PaintBrush | undefined
 
@@ -86,7 +83,7 @@ export class PaintCanvas {
       isPaintAllowed: true,
     })
     this.input.getEraseData = (touch) => this.getEraseData(touch)
-    if (concurrentFinger) this.lostContent = new LostContent(this.canvas, () => this.eraseRun?.close())
+    if (concurrentFinger) this.lostContent = new LostContent(this.canvas, () => this.geometry?.closeErase())
     if (option.openWorker) this.startWorker()
     void this.setBrushMode()
     this.decorate()
@@ -97,9 +94,7 @@ export class PaintCanvas {
   dispose() {
     this.input?.dispose()
     this.lostContent?.dispose()
-    this.eraseRun?.dispose()
-    this.workerCopy?.dispose()
-    this.worker?.dispose()
+    this.geometry?.dispose()
     this.view.dispose()
     this.canvas.dispose()
   }
@@ -172,7 +167,7 @@ export class PaintCanvas {
 
   clear(resetsView = true) {
     this.canvas.clear()
-    this.workerCopy?.reset()
+    this.geometry?.copy.reset()
     if (resetsView) this.canvas.setViewportTransform([...identity])
     this.canvas.renewTopCanvas()
     this.canvas.renderAll()
@@ -184,7 +179,7 @@ export class PaintCanvas {
     if (!strokes.length) return
     this.canvas.discardActiveObject()
     this.canvas.remove(...strokes)
-    this.workerCopy?.reset()
+    this.geometry?.copy.reset()
     this.canvas.setViewportTransform([...identity])
     this.canvas.renewTopCanvas()
     this.canvas.renderAll()
@@ -194,7 +189,7 @@ export class PaintCanvas {
     const objects = this.canvas.objects.filter(({ id }) => ids.includes(id))
     this.canvas.clipRender(objects, { exclude: true })
     this.canvas.remove(...objects)
-    if (objects.length) this.workerCopy?.remove(objects)
+    if (objects.length) this.geometry?.copy.remove(objects)
   }
 
   toTop(objects: PaintObject[]) {
@@ -226,7 +221,7 @@ export class PaintCanvas {
   /** Deletes the selection and returns its ids. */
   removeElement(): string[] {
     const removed = this.selection.remove()
-    if (removed.length) this.workerCopy?.remove(removed)
+    if (removed.length) this.geometry?.copy.remove(removed)
     return removed.map(({ id }) => id)
   }
 
@@ -290,7 +285,7 @@ export class PaintCanvas {
     else if (request.option?.isExchange) this.exchangeHorizontal(request.paintData)
     else {
       this.canvas.add(...request.paintData)
-      this.workerCopy?.update()
+      this.geometry?.copy.update()
       this.canvas.renderAll()
     }
   }
@@ -360,7 +355,7 @@ export class PaintCanvas {
   private replaceAll(objects: PaintObject[]) {
     this.canvas.replaceObjects(objects)
     for (const object of objects) object.setCoords()
-    this.workerCopy?.reset()
+    this.geometry?.copy.reset()
     this.canvas.renderAll()
   }
 
@@ -369,54 +364,20 @@ export class PaintCanvas {
     if (vpt?.length) this.canvas.setViewportTransform([...vpt])
     const { added, removed } = loadRecords(this.canvas, objs.objects ?? [])
     if (vpt?.length) this.canvas.renderAll()
-    if (removed.length) this.workerCopy?.remove(removed)
-    this.workerCopy?.send(added)
+    if (removed.length) this.geometry?.copy.remove(removed)
+    this.geometry?.copy.send(added)
   }
 
   private startWorker() {
-    const { canvas } = this
-    this.indicator = new EraserIndicator(canvas)
-    const worker = new PaintWorker()
+    this.indicator = new EraserIndicator(this.canvas)
     try {
-      worker.initWorker()
+      this.geometry = new StrokeGeometry(this.canvas, {
+        selected: (answer) => this.selection.select(answer),
+        erased: () => this.lostContent?.checkSoon(),
+      })
     } catch {
       // Drawing works without a worker.
-      return
     }
-    this.worker = worker
-    const copy = new WorkerCopy(canvas, worker)
-    const run = new EraseRun(canvas, worker)
-    this.workerCopy = copy
-    this.eraseRun = run
-    worker.startListener({
-      onAnswer: ({ type, paint }) => {
-        if (type === 'process_select') this.selection.select(paint)
-        else if (type === 'process_move' && paint.productData.length) this.exchangeErased(paint.productData)
-      },
-      onRestart() {
-        copy.reset()
-        run.sendAgain()
-      },
-    })
-  }
-
-  private exchangeErased(cuts: CutStroke[]) {
-    const objects = new Map(this.canvas.objects.map((object) => [object.key, object]))
-    const removed: PaintObject[] = []
-    const allPieces: PaintObject[] = []
-    for (const { obj, segments } of cuts) {
-      const { id: _id, key, ...style } = obj
-      const pieces = segments.map(({ path }) => new PaintStroke(path, style))
-      allPieces.push(...pieces)
-      const object = objects.get(key)
-      if (!object) continue
-      this.canvas.exchange(object, pieces)
-      removed.push(object)
-    }
-    this.workerCopy?.send(allPieces)
-    this.eraseRun!.hasEffect = true
-    this.canvas.clipRender(removed)
-    this.lostContent?.checkSoon()
   }
 
   private decorate() {
@@ -452,14 +413,10 @@ export class PaintCanvas {
     on<StrokeEvent>('path:eventUp', ({ eventData }) => {
       if (eventData.type === PaintBrushMode.Erase) indicator?.hide()
     })
-    on<{ status: EraseStatus }>('path:erase:draw', ({ status }) => {
-      if (status === 'start') this.workerCopy?.update()
-      this.eraseRun?.handle(status)
-    })
+    on<{ status: EraseStatus }>('path:erase:draw', ({ status }) => this.geometry?.erase(status))
     on<{ path: PathCommand[] }>('path:select', ({ path }) => {
       this.resetTopCanvas()
-      this.workerCopy?.update()
-      this.worker?.postMessageToWorker({ paint: { type: 'process_select', selectPath: path } })
+      this.geometry?.select(path)
     })
     on('path:beforeCreated', () => {
       const option = { useCanvas: true }
@@ -468,10 +425,10 @@ export class PaintCanvas {
     })
     on('controls:cancel', () => {
       this.resetTopCanvas()
-      this.workerCopy?.updateSoon()
+      this.geometry?.copy.updateSoon()
     })
     on<{ type: string; afterErase?: boolean }>('event:data-change', ({ type, afterErase }) => {
-      if ((type === 'add' || type === 'remove') && !afterErase) this.workerCopy?.updateSoon()
+      if ((type === 'add' || type === 'remove') && !afterErase) this.geometry?.copy.updateSoon()
       if (type === 'add') this.lostContent?.checkSoon()
     })
     on<{ isOverTolerantTime: boolean }>('endEvent:end', ({ isOverTolerantTime }) => {

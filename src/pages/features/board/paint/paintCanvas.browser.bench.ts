@@ -110,7 +110,7 @@ test('erasing among 500 strokes', { timeout: 60_000 }, async (context) => {
     const { productData } = (answer as { paint: { productData: any[] } }).paint
     const cuts = productData.map((cut) => ({ ...cut, obj: { ...cut.obj, key: cut.obj.key - first + key } }))
     const start = performance.now()
-    ;(page as any).exchangeErased(cuts)
+    ;(page as any).geometry.exchangeErased(cuts)
     pageTimes.push(performance.now() - start)
     page.dispose()
   }

@@ -89,7 +89,7 @@ test('two short flicks of the eraser in quick succession both erase', async () =
 test('erasing goes on when the worker has failed', async () => {
   await pen()
   for (const y of [100, 200]) draw(row(y))
-  const { worker } = board as unknown as { worker: PaintWorker }
+  const { worker } = (board as unknown as { geometry: { worker: PaintWorker } }).geometry
   worker.postMessageToWorker({ paint: { type: 'process_move', erasePath: null! } })
   await eraser()
   draw([

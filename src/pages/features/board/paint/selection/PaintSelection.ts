@@ -2,9 +2,7 @@ import { fabric } from 'fabric'
 import { type Box, boxesMeet } from '../geometry/Box'
 import { boxOf, type PaintObject } from '../layer/PaintObject'
 import type { PaintLayer } from '../layer/PaintLayer'
-import type { PaintWorkerAnswer } from '../worker/PaintWorkerMessage'
-
-type LassoAnswer = Extract<PaintWorkerAnswer, { type: 'process_select' }>['paint']
+import type { LassoAnswer } from '../worker/PaintWorkerMessage'
 
 /** The selection lies on the top canvas, with handles to move, scale and turn it. */
 export class PaintSelection {

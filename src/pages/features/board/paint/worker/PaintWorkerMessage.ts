@@ -19,11 +19,13 @@ export interface CutStroke {
 
 export type StrokeStyle = Pick<PaintRecord, 'stroke' | 'strokeWidth' | 'strokeDashArray' | 'strokeMiterLimit'>
 
+export interface LassoAnswer {
+  selectKeys: number[]
+  selectBoundary: [x: number, y: number, width: number, height: number]
+}
+
 /** One for each message, in the same order. */
 export type PaintWorkerAnswer =
   | { type: 'process_data'; paint: Record<string, never> }
   | { type: 'process_move'; paint: { productData: CutStroke[] } }
-  | {
-      type: 'process_select'
-      paint: { selectKeys: number[]; selectBoundary: [x: number, y: number, width: number, height: number] }
-    }
+  | { type: 'process_select'; paint: LassoAnswer }
