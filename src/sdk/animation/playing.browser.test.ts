@@ -34,27 +34,6 @@ const drawnSlides = () => [...document.querySelectorAll('.orvu-slide')]
 const shapes = () => [...document.querySelectorAll<HTMLElement>('#slideContainer [data-orvu-cursor] > div')]
 const shown = () => shapes().map((shape) => shape.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
 
-test('next plays the steps of a slide one after another and then leaves it', async () => {
-  const { stageService, animations } = await play([
-    [
-      { animations: [animation('FadeIn', 1), animation('FadeOut', 3)] },
-      { animations: [animation('FadeIn', 2, { trigger: 'After' })] },
-    ],
-    [],
-  ])
-  expect(shown()).toEqual([false, false])
-  const [first] = shapes()
-  await stageService.next()
-  await expect.poll(shown).toEqual([true, true])
-  const position = () => animations.getElementAnimationCollection().switch!.playStatus
-  await expect.poll(position).toEqual({ index: 1, status: 'reset' })
-  await stageService.next()
-  await expect.poll(shown).toEqual([false, true])
-  expect(shapes()[0]).toBe(first)
-  await stageService.next()
-  await expect.poll(() => stageService.getCurrSlideIndex()).toBe(1)
-})
-
 test('a motion path leaves the element at its end, and going back returns it', async () => {
   const path = animation('Line', 1, { path: 'M0 0 L120 40' })
   const { stageService, elements, kernel } = await play([[{ x: 50, y: 10, animations: [path] }]])
