@@ -6,7 +6,7 @@ import { IGroupService } from '../../kernel/ids/IGroupService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import { unionOfRects } from '../../kernel/utils/rectangles'
+import { centerOf, unionOfRects } from '../../kernel/utils/rectangles'
 import { uuid } from '../../kernel/utils/uuid'
 import type { WidgetBehavior } from '../../model/CtrlElement'
 import type { ElementModel } from '../../model/ElementModel'
@@ -189,8 +189,7 @@ export class ElementService implements IElementService {
   }
 
   getRotationCenter(id: string) {
-    const { x, y, width, height } = this.getPositionInfo(id)
-    return { x: x + width / 2, y: y + height / 2 }
+    return centerOf(this.getPositionInfo(id))
   }
 
   getElementsBoundingClientRect(ids: string[], isBoxOnly = true) {

@@ -13,8 +13,8 @@ import { uuid } from '../../kernel/utils/uuid'
 import type { ElementModel } from '../../model/ElementModel'
 import type { Point, PositionInfo, Rect } from '../../model/PositionInfo'
 import type { SaveRecord } from '../../model/SaveRecord'
-import { boundingBoxOf, centerOf, positionForNewBox, positionOutsideGroup } from './groupGeometry'
-import { isPointInRotatedPath } from './rotatedPath'
+import { coversPoint } from '../element/elementOutline'
+import { boundingBoxOf, positionForNewBox, positionOutsideGroup } from './groupGeometry'
 
 const GROUP = 'Group'
 
@@ -116,14 +116,9 @@ export class GroupService implements IGroupService {
   /** The topmost member under the point, on whatever level. */
   getTargetElementInGroup(groupId: string, point: Point) {
     const positions = this.unGroupInLogic(groupId)
-    return this.getGroupedElementIds(groupId).findLast((id) => {
-      const position = positions.get(id)!
-      const { ctrlElement } = this.elementOf(id)
-      // Building an outline costs much more than looking at its box.
-      if (!isInside(point, ctrlElement.getBoundingRect(position, false))) return false
-      const { x, y, width, height, rotation } = position
-      return isPointInRotatedPath(point, ctrlElement.getSelfPath({ x, y, width, height }), rotation, centerOf(position))
-    })
+    return this.getGroupedElementIds(groupId).findLast((id) =>
+      coversPoint(this.elementOf(id), point, positions.get(id)),
+    )
   }
 
   updateGroupedElmPosition(id: string, position: Point) {
@@ -271,8 +266,4 @@ export class GroupService implements IGroupService {
       data.set('elements', changeArrayOrder(ctrlElement.getElements(), ids, offset))
     }
   }
-}
-
-function isInside({ x, y }: Point, rect: Rect) {
-  return x >= rect.x && x <= rect.x + rect.width && y >= rect.y && y <= rect.y + rect.height
 }

@@ -1,3 +1,4 @@
+import { centerOf } from '../../kernel/utils/rectangles'
 import {
   calCoorFromRaotatedMatrixCoor,
   calCoorInRotatedMatrix,
@@ -9,8 +10,6 @@ import {
 import type { Point, PositionInfo, Rect, Size } from '../../model/PositionInfo'
 
 type TurnedRect = Rect & { rotation: number }
-
-export const centerOf = ({ x, y, width, height }: Rect): Point => ({ x: x + width / 2, y: y + height / 2 })
 
 /** Where a member lies in the frame in which its group is given. */
 export function positionOutsideGroup(member: PositionInfo, group: TurnedRect): PositionInfo {

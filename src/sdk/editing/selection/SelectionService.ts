@@ -20,8 +20,8 @@ import { isGestureChangeEvent, isMobileTouchEvent } from '../../kernel/utils/tou
 import type { ElementModel } from '../../model/ElementModel'
 import type { Point, Rect } from '../../model/PositionInfo'
 import { SelectRangeRect } from '../slide/SelectRangeRect'
+import { coversPoint, isTakenByBand } from '../element/elementOutline'
 import { isRightButton, rectFromPoints } from './bandGeometry'
-import { coversPoint, isTakenByBand } from './elementOutline'
 
 /** A shorter press on a member of a selected group means that member alone; a longer one the whole. */
 const MEMBER_CLICK_MS = 500

@@ -3,13 +3,11 @@ import type { AlignRect, IAlignService } from '../../kernel/ids/IAlignService'
 import type { IElementService } from '../../kernel/ids/IElementService'
 import { WidgetMode } from '../../kernel/ids/IWidgetService'
 import { os } from '../../kernel/utils/os'
-import { getElementRectAfterRotate } from '../../kernel/utils/rectangles'
+import { centerOf, getElementRectAfterRotate, unionOfRects } from '../../kernel/utils/rectangles'
 import { calRotationDegree, positiveNormalizeRotateAngle, rotatePoint } from '../../kernel/utils/rotation'
 import type { Point, PositionInfo, Rect } from '../../model/PositionInfo'
 
 export type ElementRect = PositionInfo & { id: string }
-
-const centerOf = ({ x, y, width, height }: Rect): Point => ({ x: x + width / 2, y: y + height / 2 })
 
 /** Where the rotate origin of an element lies on the slide. */
 export function rotateOriginOnSlide(rect: PositionInfo): Point {
@@ -96,12 +94,7 @@ export class MultiElementRotateController {
 
   /** The upright box around the turned elements. */
   getElementsBounding(rects: PositionInfo[]): Rect {
-    const boxes = rects.map(getElementRectAfterRotate)
-    const x = Math.min(9999, ...boxes.map((box) => box.x))
-    const y = Math.min(9999, ...boxes.map((box) => box.y))
-    const width = Math.max(0, ...boxes.map((box) => box.x + box.width - x))
-    const height = Math.max(0, ...boxes.map((box) => box.y + box.height - y))
-    return { x, y, width, height }
+    return unionOfRects(rects.map(getElementRectAfterRotate))
   }
 
   getRectsCenter(rects: PositionInfo[]): Point {

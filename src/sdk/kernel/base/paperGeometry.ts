@@ -1,5 +1,6 @@
 import { PaperOffset } from 'paperjs-offset'
 import type { Point, Rect } from '../../model/PositionInfo'
+import { centerOf } from '../utils/rectangles'
 import { rotatePoint } from '../utils/rotation'
 import paper from './paper'
 
@@ -12,8 +13,6 @@ interface Scale {
   scaleX: number
   scaleY: number
 }
-
-const centerOf = ({ x, y, width, height }: Rect): Point => ({ x: x + width / 2, y: y + height / 2 })
 
 /** Where a rotate origin lies on the page. The box is drawn turned about its centre. */
 export function getRotatedOriginPoint(box: TurnedBox, { scaleX, scaleY }: Scale): Point {

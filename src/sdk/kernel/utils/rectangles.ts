@@ -10,6 +10,8 @@ export interface TurnedRect extends Rect {
 
 const middle: Point = { x: 0.5, y: 0.5 }
 
+export const centerOf = ({ x, y, width, height }: Rect): Point => ({ x: x + width / 2, y: y + height / 2 })
+
 /** The upright box around a turned rectangle. */
 export function getElementRectAfterRotate({
   x,
@@ -21,7 +23,7 @@ export function getElementRectAfterRotate({
 }: TurnedRect): Rect {
   if (rotation % 360 === 0) return { x, y, width, height }
   const pivot = { x: x + rotateOrigin.x * width, y: y + rotateOrigin.y * height }
-  const center = rotatePoint({ x: x + width / 2, y: y + height / 2 }, rotation, pivot)
+  const center = rotatePoint(centerOf({ x, y, width, height }), rotation, pivot)
   const radians = (rotation * Math.PI) / 180
   const sin = Math.abs(Math.sin(radians))
   const cos = Math.abs(Math.cos(radians))
