@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { remoteEntries, remotePart } from '../../../../standins/courseware-tools/remoteComponent'
 import { testKernel } from '../../testing/testKernel'
 import { IComponentService } from '../ids/IComponentService'
 import { ILogService, LoggerName } from '../ids/ILogService'
@@ -8,25 +9,6 @@ import { isWithin } from './isWithin'
 import { publicApi } from './publicApi'
 
 const BASE = 'https://cards.example/components/'
-
-/** What a bundler makes of a component with one part of its own, before and after shortening. */
-const container = (loader: string) => `var demo;
-(() => { var inProgress = {}, loaders = {}, parts = {};
-  window.partOf = (make) => { parts.card = make }
-  loaders.${loader};loaders.r=e=>{"undefined" != typeof Symbol && e};
-  demo = { init(scope) { demo.React = scope.react['17.0.2'].get()() },
-    get: () => new Promise((resolve, reject) => loaders.l(orvu_remote_cmp_path + 'card.js', (event) =>
-      event.type === 'load' ? resolve(() => ({ default: parts.card(demo.React) })) : reject(new Error('no part')))) };
-})();`
-const readable = container(`l = (url, done, key, chunkId) => {
-    var script = document.createElement('script'); script.src = url; script.onload = done;
-    document.head.appendChild(script);
-  }`)
-const compact = container('l=(t,n,o,a)=>{var s=document.createElement("script");s.src=t,document.head.appendChild(s)}')
-  .replaceAll('loaders', 'i')
-  .replace('};i.r=', '},i.r=')
-
-const part = `window.leaked = 1; partOf((React) => ({ type: 'Demo', renderer: () => React.createElement('b') }));`
 
 const fetched: string[] = []
 let files: Record<string, string>
@@ -56,12 +38,9 @@ function loader() {
   return { load: get(IPluginLoader), components: get(IComponentService) }
 }
 
-for (const [form, entry] of [
-  ['readable', readable],
-  ['compact', compact],
-] as const)
+for (const [form, entry] of Object.entries(remoteEntries))
   test(`a component in the ${form} form is fetched once and leaves nothing in the page`, async () => {
-    files = { [`${BASE}remoteEntry.js`]: entry, [`${BASE}card.js`]: part }
+    files = { [`${BASE}remoteEntry.js`]: entry, [`${BASE}card.js`]: remotePart }
     const { load, components } = loader()
     await load.loadRemoteComponent('demo', BASE)
     await load.loadRemoteComponent('demo', BASE)
@@ -72,7 +51,7 @@ for (const [form, entry] of [
   })
 
 test('nothing is fetched from elsewhere, and a missing part is one line in the log', async () => {
-  files = { [`${BASE}remoteEntry.js`]: readable }
+  files = { [`${BASE}remoteEntry.js`]: remoteEntries.readable }
   const { load, components } = loader()
   await load.loadRemoteComponent('demo', 'https://cards.example/components/../other')
   expect([fetched, errors.length]).toEqual([[], 1])

@@ -1,0 +1,45 @@
+import { Control } from '../frame/control'
+import { Reply, type Routes } from '../frame/routes'
+import { StandIn } from '../frame/standIn'
+import { remoteEntries, remotePart } from './remoteComponent'
+import { toolPage } from './toolPage'
+
+const emptyPicture = Buffer.from('R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==', 'base64')
+
+const answerWith = (type: string, text: string) => () =>
+  new Reply(200, Buffer.from(text), { 'content-type': `${type};charset=utf-8` })
+
+interface Options {
+  /** What clients sign their reports with. */
+  salt?: string
+  multiplier?: number
+}
+
+/**
+ * The web sites that coursewares reach beside their own service: the maker's tool pages below `/tools/`, element types
+ * to load at run time below `/components/`, and the service that counts how the editor is used.
+ */
+export function createCoursewareTools({ salt = '', multiplier = 31 }: Options = {}) {
+  const reports: unknown[] = []
+
+  const signatureOf = (text: string) =>
+    Array.from({ length: text.length }, (_, index) => text.charCodeAt(index)).reduce(
+      (hash, unit) => (Math.imul(hash, multiplier) + unit) | 0,
+      0,
+    )
+
+  const routes: Routes = {
+    'GET /tools/:page': answerWith('text/html', toolPage),
+    'GET /components/:form/remoteEntry.js': ({ params }) =>
+      answerWith('text/javascript', remoteEntries[params.form as keyof typeof remoteEntries])(),
+    'GET /components/:form/card.js': answerWith('text/javascript', remotePart),
+    'GET /agent/api/web/v2/report': ({ request, query }) => {
+      const [, signed] = /\?(.*)&sign=/.exec(request.url!) ?? []
+      if (signed === undefined || query.sign !== String(signatureOf(signed + salt))) return new Reply(403)
+      reports.push(JSON.parse(query.body))
+      return new Reply(200, emptyPicture, { 'content-type': 'image/gif' })
+    },
+    'GET /reports': () => reports,
+  }
+  return new StandIn({ name: 'courseware-tools', routes }, new Control())
+}

@@ -1,0 +1,4 @@
+import { runAlone } from '../frame/runAlone'
+import { createCoursewareTools } from './coursewareTools'
+
+await runAlone(createCoursewareTools())
