@@ -51,18 +51,19 @@ export class PaintInput {
     readonly options: InputOptions,
   ) {
     this.ink = new LiveInk(layer)
-    const { wrapperEl } = layer
-    const whenHandled = (handle: (event: PointerEvent) => boolean) => (event: Event) => {
-      // The library must not hear of strokes: it would look for objects under the pointer.
-      if (handle(event as PointerEvent)) event.stopPropagation()
-    }
-    const options_ = { capture: true, signal: this.listening.signal }
-    wrapperEl.addEventListener('pointerdown', whenHandled(this.pointerDown), options_)
+    const listen = (target: EventTarget, type: string, handle: (event: PointerEvent) => boolean) =>
+      target.addEventListener(
+        type,
+        // The library must not hear of strokes: it would look for objects under the pointer.
+        (event) => handle(event as PointerEvent) && event.stopPropagation(),
+        { capture: true, signal: this.listening.signal },
+      )
+    listen(layer.wrapperEl, 'pointerdown', this.pointerDown)
     // Strokes go on beside the canvas.
-    const page = wrapperEl.ownerDocument
-    page.addEventListener('pointermove', whenHandled(this.pointerMove), options_)
-    page.addEventListener('pointerup', whenHandled(this.pointerUp), options_)
-    page.addEventListener('pointercancel', whenHandled(this.pointerUp), options_)
+    const page = layer.wrapperEl.ownerDocument
+    listen(page, 'pointermove', this.pointerMove)
+    listen(page, 'pointerup', this.pointerUp)
+    listen(page, 'pointercancel', this.pointerUp)
   }
 
   dispose() {
@@ -75,6 +76,8 @@ export class PaintInput {
     const { layer, options } = this
     if (!layer.isDrawingMode || !options.isPaintAllowed) return false
     if (event.pointerType === 'mouse' && event.button !== 0) return true
+    // A window that was hidden during a stroke has not heard of its end.
+    this.up(String(event.pointerId))
     if (layer.lifted.length) {
       if (layer.findTarget(event) === layer.getActiveObject()) return false
       layer.fire('controls:cancel', {})
