@@ -1,4 +1,5 @@
 import { registerCoreComponents } from '../core/registry/registerCoreComponents'
+import { v2SdkContainerModule } from '../host-interface/v2SdkContainerModule'
 import { bindKernelServices } from '../kernel/bindKernelServices'
 import type { SdkConfig } from '../kernel/config/SdkConfig'
 import { orvuDepsContainer, resetContainer } from '../kernel/di/container'
@@ -11,5 +12,6 @@ export function bindPlayServices(config: SdkConfig) {
   if (orvuDepsContainer.isBound(IConfigService)) resetContainer()
   bindKernelServices({ editMode: EditMode.play, ...config })
   registerCoreComponents()
+  orvuDepsContainer.load(v2SdkContainerModule)
   registerSaveInfoParsers()
 }
