@@ -5,7 +5,6 @@ const MARKER = 'OrvuNewClipboard'
 /** The SDK's own type. Events of the page list it in lower case. */
 export const INNER_FORMAT = `text/${MARKER}`
 
-const entities: Record<string, string> = { '&': '&amp;', '"': '&quot;', '<': '&lt;', '>': '&gt;' }
 const characters: Record<string, string> = {
   '&lt;': '<',
   '&gt;': '>',
@@ -20,8 +19,9 @@ const characters: Record<string, string> = {
  * Other programs see the text.
  */
 export function writeHtmlCarrier(json: string, text = ''): string {
-  const attribute = json.replace(/[&"]/g, (character) => entities[character])
-  const content = text.replace(/[&<>]/g, (character) => entities[character])
+  // The records are mostly quotes: replacing them by a function would take longer than all the rest.
+  const attribute = json.replaceAll('&', '&amp;').replaceAll('"', '&quot;')
+  const content = text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;')
   return `<div ${MARKER}="${MARKER}-${attribute}-${MARKER}">${content}</div>`
 }
 

@@ -37,7 +37,7 @@ export const widgetTexts: Locale = {
       delete: '刪除',
       copy_success: '複製成功',
       font_size: '字型大小',
-      text_foreground: '色',
+      text_foreground: '顏色',
     },
     'ja-JP': {
       edit: '編集',
