@@ -1,21 +1,26 @@
 import { expect, test } from 'vitest'
 import { medianMs, report } from '../../../tools/benchmark'
+import { StageModel } from '../core/stage/StageModel'
 import { boundServiceIds, missingServices } from '../testing/missingServices'
 import { testKernel, type ServiceDouble } from '../testing/testKernel'
 import { Disposable } from './base/Disposable'
 import { Emitter } from './base/Emitter'
 import { bindKernelServices } from './bindKernelServices'
 import { orvuDepsContainer, resetContainer } from './di/container'
+import { IComponentService } from './ids/IComponentService'
 import { IInitDataProvider } from './ids/IInitDataProvider'
+import { IInitDataService } from './ids/IInitDataService'
 import { IStageService } from './ids/IStageService'
 import { IStorageService } from './ids/IStorageService'
 
 test('start of the kernel', async (context) => {
-  testKernel()
+  const stage = { type: 'Stage', model: StageModel }
   const figure = await medianMs(50, () => {
     resetContainer()
     bindKernelServices({ container: undefined as never, dataProvider: { type: 'fetch' } })
     for (const [id, double] of missingServices) orvuDepsContainer.bind<unknown>(id).toConstantValue(double)
+    orvuDepsContainer.get(IComponentService).setComponent('Stage', stage)
+    orvuDepsContainer.get(IInitDataService).set('stage', { currSlideIndex: 0 })
     for (const id of boundServiceIds) orvuDepsContainer.get(id)
   })
   const floor = await medianMs(50, () => boundServiceIds.map(() => ({})))

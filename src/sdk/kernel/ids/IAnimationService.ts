@@ -156,7 +156,7 @@ export interface IAnimationService {
   cancelPreviewSlideAnimation(): void
   getSlideAnimation(slideId: string): {
     animationType: string
-    duration: number | undefined
+    duration: number
     orientation?: string | number
   }
 
