@@ -101,6 +101,8 @@ export interface WindowPlan {
   height?: number
   left?: number
   top?: number
+  /** A window whose width or height is 0 is not seen until it gets a size. Its page is drawn for this one meanwhile. */
+  pageSize?: Size
   minWidth?: number
   minHeight?: number
   /** The window manager's title bar and border. Default false. */

@@ -2,6 +2,9 @@ import { paramsToObj, parseObjectFromParams, placeInArea } from '@shared/window-
 import type { ShellWindow, WindowPlan } from '@shell/types'
 import type { ChildPosition, PlacementProvider } from './types'
 
+/** A narrower window is one whose page finds its own width. */
+const smallestPagePx = 100
+
 interface Surroundings {
   windowIcon?: string
   placement?: PlacementProvider
@@ -12,6 +15,7 @@ interface Surroundings {
 /** What a child's features say beyond the sizes and flags that the shell reads itself. */
 export function planChildWindow(features: string, around: Surroundings): Partial<WindowPlan> {
   const asked = paramsToObj(features)
+  const position = parseObjectFromParams<ChildPosition>(asked.position)
   const isResizable = asked.resizable === 'true'
   return {
     parent: asked.parentCKey ? around.findWindow(asked.parentCKey) : undefined,
@@ -19,12 +23,17 @@ export function planChildWindow(features: string, around: Surroundings): Partial
     // A notification stays above the other windows of a Linux desktop.
     ...(asked.type === 'notification' && { alwaysOnTop: true }),
     ...(isResizable && { minWidth: Number(asked.width), minHeight: Number(asked.height) }),
-    ...placeOnTargetScreen(asked, around.placement),
+    ...(position &&
+      position.width > smallestPagePx && { pageSize: { width: position.width, height: position.height } }),
+    ...placeOnTargetScreen(asked, position, around.placement),
   }
 }
 
-function placeOnTargetScreen(asked: Record<string, string>, placement?: PlacementProvider): Partial<WindowPlan> {
-  const position = parseObjectFromParams<ChildPosition>(asked.position)
+function placeOnTargetScreen(
+  asked: Record<string, string>,
+  position?: ChildPosition,
+  placement?: PlacementProvider,
+): Partial<WindowPlan> {
   if (!placement || !position || asked.resizeToCrossScreen === 'true' || position.showInPrimary) return {}
   const { x: left, y: top } = placeInArea(position, placement.getTargetScreen().workArea, position)
   return { left, top, width: Number(asked.width), height: Number(asked.height) }

@@ -57,9 +57,14 @@ test('a window that is ended and shown in one go comes back with its new state',
 })
 
 test('a reloaded window is still heard', async () => {
-  await lesson()!.eval('void location.reload()')
+  await lesson()!.eval(`document.title = 'old'; void location.reload()`)
   await title().toBe('{"page":2}')
   await host.eval(`childWindowManager.get('lesson').on('resize', () => (document.title = 'resized'))`)
-  await lesson()!.setBounds({ width: 500 })
-  await expect.poll(() => host.eval('document.title')).toBe('resized')
+  // The host page hears of the new page a moment after its script has run.
+  let width = 500
+  const titleAfterResize = async () => {
+    await lesson()!.setBounds({ width: width++ })
+    return host.eval('document.title')
+  }
+  await expect.poll(titleAfterResize, { timeout: 5000 }).toBe('resized')
 })

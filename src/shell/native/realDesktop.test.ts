@@ -82,8 +82,12 @@ test('a hidden window knows it, works on and comes back where it was', async () 
 })
 
 test('a window opened without a size appears with its first one, at the place it was opened for', async () => {
-  const later = await openWindow({ width: 0, height: 0, left: 700, top: 300 })
-  await later.setBounds({ width: 200, height: 150 })
+  const pageSize = { width: 200, height: 150 }
+  const later = await openWindow({ width: 0, height: 0, left: 700, top: 300, pageSize })
+  // Drawn already as it will be seen.
+  await expect.poll(() => later.eval('innerWidth')).toBe(200)
+  expect(await user.sees(later.nativeHandle())).toBe(false)
+  await later.setBounds(pageSize)
   await expect.poll(() => later.eval('[screenX, screenY, innerWidth]')).toEqual([700, 300, 200])
   await expect.poll(() => later.bounds()).toEqual({ x: 700, y: 300, width: 200, height: 150 })
   await later.destroy()

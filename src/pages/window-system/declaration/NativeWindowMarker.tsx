@@ -15,8 +15,14 @@ export function NativeWindowMarker({ lazyRender, cKey, show }: Pick<ChildWindowP
     }
     isDeclared.current = true
     if (lazyRender && show !== true) return
-    currentWindow.render()
-    if (show === false) currentWindow.hide()
+    if (show !== false) return currentWindow.render()
+    // Nobody waits for it: the first window that the user is to see goes first.
+    const timer = setTimeout(() => {
+      if (currentWindow.isRunning()) return
+      currentWindow.render()
+      currentWindow.hide()
+    })
+    return () => clearTimeout(timer)
   }, [currentWindow, lazyRender, show])
 
   return <div windowkey={cKey} />

@@ -37,7 +37,7 @@ const declare = (options: Partial<ChildWindowProps>) =>
     ),
   )
 
-test('a native window opens with its declaration or when it is first shown', () => {
+test('a native window opens with its declaration or when it is first shown', async () => {
   const { windows, opened, commands } = memoryWindows()
   for (const name of ['open', 'get', 'platform', 'screenSize'] as const)
     vi.spyOn(nativeWindows, name).mockImplementation(windows[name] as never)
@@ -52,7 +52,7 @@ test('a native window opens with its declaration or when it is first shown', () 
   act(() => root.render(null))
   page.childWindowManager = new ChildWindowManager(undefined)
   declare({ lazyRender: false, show: false })
-  expect([opened.length, commands]).toEqual([2, [['hide'], ['hide']]])
+  await vi.waitFor(() => expect([opened.length, commands]).toEqual([2, [['hide'], ['hide']]]))
 })
 
 test('a window inside the host page is drawn, dragged and hidden there', () => {

@@ -18,6 +18,8 @@ const fromPager = 2
 const pointerRoot = 1
 const shape = { set: 0, bounding: 0, input: 2 }
 
+const usualPageSize: Size = { width: 800, height: 600 }
+
 type ManagedState = 'maximized' | 'fullScreen'
 const managedStates: Record<ManagedState, AtomName[]> = {
   maximized: ['_NET_WM_STATE_MAXIMIZED_VERT', '_NET_WM_STATE_MAXIMIZED_HORZ'],
@@ -72,7 +74,8 @@ export class XFrame implements WindowFrame {
     this.followManager((await this.server.ask('QueryTree', this.handle)).parent)
 
     // The browser opens nothing smaller than 100 x 100, and leaves room for a frame on a full screen.
-    const { left: x, top: y, width, height } = plan
+    const { left: x, top: y, pageSize = usualPageSize } = plan
+    const { width, height } = this.place ? pageSize : plan
     if (width && height) this.server.client.ConfigureWindow(this.handle, this.toPixels({ x, y, width, height }))
     if (plan.alwaysOnTop) this.demand(true, '_NET_WM_STATE_ABOVE')
     if (plan.skipTaskbar) this.demand(true, '_NET_WM_STATE_SKIP_TASKBAR')
