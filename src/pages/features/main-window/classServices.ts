@@ -1,3 +1,5 @@
+// Closes the boards when the class ends.
+import '@pages/features/board'
 import { ClipboardClient } from '@pages/channels'
 import { closeFullscreenPreview, DeviceManager } from '@pages/features/teaching/devices'
 import { provideClassServices, teachingDance } from '@pages/session'
