@@ -6,8 +6,17 @@ import { getLines } from './intervalAnnotation'
 import { ScreenWallDragStore } from './screenWallDragStore'
 import { collectSnapCandidates } from './snapCandidates'
 
-/** Shows with which edges the dragged items are in line. */
-export function DragIntervalAnnotation({ scale: { itemScaleX, itemScaleY } }: { scale: DeviceScaleInfo }) {
+/**
+ * Shows with which edges the dragged items are in line. The lines have an element of their own: beside the tiles, each
+ * that comes or goes would have the drag library measure anew.
+ */
+export const DragIntervalAnnotation = ({ scale }: { scale: DeviceScaleInfo }) => (
+  <div>
+    <Lines scale={scale} />
+  </div>
+)
+
+function Lines({ scale: { itemScaleX, itemScaleY } }: { scale: DeviceScaleInfo }) {
   const drag = ScreenWallDragStore(({ dragOverlayRect, dragDelata, dragStatus }) => ({
     dragOverlayRect,
     dragDelata,
