@@ -79,12 +79,13 @@ test('only the option prevents the default action', () => {
   expect([ignored.defaultPrevented, prevented.defaultPrevented]).toEqual([false, true])
 })
 
-test('a drag ends at the release, or at the first move without a button', () => {
+test('a drag ends at the release, at the first move without a button, or when the system takes the touch', () => {
   listen('end', outer, 'DragMouseUpCapture', { capture: true })
   const move = (buttons: number) => inner.dispatchEvent(new MouseEvent('mousemove', { bubbles: true, buttons }))
   move(1)
   expect(calls).toEqual([])
   move(0)
   inner.dispatchEvent(new MouseEvent('mouseup', { bubbles: true }))
-  expect(calls).toEqual(['end', 'end'])
+  inner.dispatchEvent(new Event('touchcancel', { bubbles: true }))
+  expect(calls).toEqual(['end', 'end', 'end'])
 })

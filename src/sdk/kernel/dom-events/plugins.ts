@@ -72,13 +72,15 @@ export const PointerEventPlugin: DomEventPlugin = {
 
 export const DragMouseUpCapturePlugin: DomEventPlugin = {
   name: 'DragMouseUpCapturePlugin',
-  eventTypes: [{ synthetic: DragMouseUpCapture, native: ['mousemove', 'mouseup', 'touchmove', 'touchend'] }],
+  eventTypes: [
+    { synthetic: DragMouseUpCapture, native: ['mousemove', 'mouseup', 'touchmove', 'touchend', 'touchcancel'] },
+  ],
   extractEvents(nativeType, event) {
     if (!this.eventTypes[0].native.includes(nativeType)) refuse('MouseUpCapturePlugin', nativeType)
-    // A button that was released outside of the page is noticed at the next move.
+    // A button that was released outside of the page is noticed at the next move. A touch that the system takes over,
+    // as for a gesture of its own, has no other end.
     const isEnd =
-      nativeType === 'mouseup' ||
-      nativeType === 'touchend' ||
+      ['mouseup', 'touchend', 'touchcancel'].includes(nativeType) ||
       (nativeType === 'mousemove' && (event as MouseEvent).buttons === 0)
     return isEnd ? [{ nativeEvent: event as MouseEvent | TouchEvent, type: DragMouseUpCapture }] : null
   },
