@@ -21,7 +21,7 @@ export class ElementAnimationPlayer extends AnimationPlayer {
     super(RESTART_GAP_MS)
   }
 
-  updateAnimationData(collection: SlideAnimationCollection) {
+  updateAnimationData(collection?: SlideAnimationCollection) {
     this.animationData = collection
   }
 

@@ -1,19 +1,12 @@
-import type { SlideModel } from '../../core/slide/SlideModel'
 import { Emitter } from '../../kernel/base/Emitter'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { ticksToSeconds } from '../../kernel/effects/ticks'
 import type { AnimationPlayDirection, AnimationPlayStatus } from '../../kernel/ids/IAnimationService'
 import { IConfigService } from '../../kernel/ids/IConfigService'
-import { IModelService } from '../../kernel/ids/IModelService'
 import { IStageService, type BeforeSwitchEvent } from '../../kernel/ids/IStageService'
+import { transitionOf, type SlideTransition } from './slideTransition'
 
 type Direction = `${AnimationPlayDirection}`
-
-/** What a slide stores of its transition. `duration` is in ticks of 100 ns. */
-export interface SlideTransition {
-  transitionKey: string
-  duration: number
-}
 
 /** The transition to draw, and how far it is. */
 export interface SlideTransitionChange {
@@ -25,15 +18,13 @@ export interface SlideTransitionChange {
   direction: Direction
 }
 
-export const noTransition: SlideTransition = { transitionKey: '', duration: 0 }
-
 /** Plays the transition between two slides, and says when the slide's own animations may begin. */
 export class SlideTransitionPlayer {
   private playingAni?: { change: SlideTransitionChange; timerId: ReturnType<typeof setTimeout> }
+  private announcement?: ReturnType<typeof setTimeout>
   /** Until the first slide is shown, and while the courseware is being replaced. */
   private ignoreSlideSwitch = true
   private stageService = orvuDepsContainer.get(IStageService)
-  private modelService = orvuDepsContainer.get(IModelService)
   private isEditMode = orvuDepsContainer.get(IConfigService).isEditMode()
   private change = new Emitter<SlideTransitionChange>()
   private slideAniEnd = new Emitter()
@@ -58,14 +49,18 @@ export class SlideTransitionPlayer {
     return this.playingAni !== undefined
   }
 
+  /** The slide that leaves is gone at once. */
   clearPlayingEffect() {
-    clearTimeout(this.playingAni?.timerId)
+    const { change, timerId } = this.playingAni ?? {}
+    clearTimeout(timerId)
+    clearTimeout(this.announcement)
     this.playingAni = undefined
+    if (change) this.change.fire({ ...change, status: 'end' })
   }
 
   private followSwitch({ currIdx, nextIdx }: BeforeSwitchEvent) {
     if (this.ignoreSlideSwitch || this.isEditMode) return
-    this.stop()
+    this.clearPlayingEffect()
     this.playBetween(currIdx, nextIdx)
   }
 
@@ -79,45 +74,25 @@ export class SlideTransitionPlayer {
     const slideIds = this.stageService.getSlideIds()
     const direction = leftIndex < enteredIndex ? 'next' : 'prev'
     // Going back takes back the transition by which the slide that leaves had come.
-    const animationData = this.transitionOf(slideIds[direction === 'next' ? enteredIndex : leftIndex])
+    const animationData = transitionOf(slideIds[direction === 'next' ? enteredIndex : leftIndex])
     const lastSlideId = slideIds[leftIndex] ?? ''
     this.play({ animationData, lastSlideId, status: 'playing', direction }, () => this.announceEnd())
-  }
-
-  private transitionOf(slideId: string | undefined): SlideTransition {
-    if (!slideId) return noTransition
-    try {
-      const { transitionKey, duration = 0 } = this.modelService
-        .getModelSync<SlideModel>(slideId)!
-        .data.getSome(['transitionKey', 'duration'])
-      return { transitionKey: transitionKey ?? '', duration }
-    } catch {
-      // The slide is still being parsed. It is shown as soon as it is there.
-      return noTransition
-    }
   }
 
   private play(change: SlideTransitionChange, onEnd: () => void) {
     this.change.fire(change)
     if (!change.animationData.transitionKey) return onEnd()
     const end = () => {
-      this.stop()
+      this.clearPlayingEffect()
       onEnd()
     }
     const timerId = setTimeout(end, ticksToSeconds(change.animationData.duration) * 1000)
     this.playingAni = { change, timerId }
   }
 
-  private stop() {
-    if (!this.playingAni) return
-    const { change } = this.playingAni
-    this.clearPlayingEffect()
-    this.change.fire({ ...change, status: 'end' })
-  }
-
   /** On a later turn: the stage may only be about to change the slide. */
   private announceEnd() {
-    setTimeout(() => this.slideAniEnd.fire())
+    this.announcement = setTimeout(() => this.slideAniEnd.fire())
   }
 
   /** Ends the running transition. A backward one is followed by the way back; true when the slide stays. */
@@ -131,7 +106,7 @@ export class SlideTransitionPlayer {
 
   private cutShort(direction: Direction, turnBack: () => void) {
     const isSameWay = this.playingAni?.change.direction === direction
-    this.stop()
+    this.clearPlayingEffect()
     if (isSameWay) this.announceEnd()
     else turnBack()
     return isSameWay
@@ -142,7 +117,7 @@ export class SlideTransitionPlayer {
     callback,
     ...transition
   }: SlideTransition & { lastSlideId: string; callback?: () => void }) {
-    this.stop()
+    this.clearPlayingEffect()
     const change: SlideTransitionChange = {
       animationData: transition,
       lastSlideId,
@@ -154,6 +129,5 @@ export class SlideTransitionPlayer {
 
   cancelPreviewSlideAnimation() {
     this.clearPlayingEffect()
-    this.change.fire({ animationData: noTransition, lastSlideId: '', status: 'end', direction: 'next' })
   }
 }

@@ -20,8 +20,7 @@ export class TriggerAnimationPlayer extends AnimationPlayer {
   }
 
   updateAnimationData(collection?: SlideAnimationCollection) {
-    if (!collection) return
-    const { status } = collection.switch.playStatus
+    const { status } = collection?.switch.playStatus ?? { status: 'empty' }
     this.animationData = collection
     // The main sequence may have started by itself, but no trigger has.
     this.state = status === 'playing' ? 'reset' : status

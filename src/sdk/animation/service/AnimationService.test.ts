@@ -3,6 +3,9 @@ import type { SlideModel } from '../../core/slide/SlideModel'
 import { IAnimationService } from '../../kernel/ids/IAnimationService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
+import { ISlideService } from '../../kernel/ids/ISlideService'
+import { IStageService } from '../../kernel/ids/IStageService'
+import { IWidgetService } from '../../kernel/ids/IWidgetService'
 import { testKernel } from '../../testing/testKernel'
 
 test('editors list elements by their type and number, and see the animations of those selected', () => {
@@ -30,3 +33,22 @@ for (const [transitionKey, expected] of [
     get(IModelService).getModelSync<SlideModel>('slide-1')!.data.merge({ transitionKey, duration: 7 })
     expect(get(IAnimationService).getSlideAnimation('slide-1')).toEqual(expected)
   })
+
+test('a slide that is parsed only after the jump to it starts when it is drawn', async () => {
+  const doubles = [[IWidgetService, { toggleWidgetDisplay() {} }]] as const
+  const { get } = testKernel({ slides: 1, config: { editMode: 'play' }, doubles })
+  const [service, stage, models] = [get(IAnimationService), get(IStageService), get(IModelService)]
+  stage.reset({ slides: ['slide-1', 'late'] })
+  service.init()
+  const draw = () => get(ISlideService).triggerSlideMount()
+  draw()
+  stage.nextSlide()
+  expect(await service.playPrev()).toBe(false)
+  stage.nextSlide()
+
+  const animations = [{ id: 'a', number: 1, trigger: 'After', duration: 1e9 }]
+  models.createModelByData('element', { _type: 'Shape', id: 'e', slideId: 'late', animations })
+  models.createModelByData('late', { _type: 'Slide', id: 'l', elements: ['element'] })
+  draw()
+  expect(service.getSwitchAnimationIndex()).toEqual({ index: 1 })
+})

@@ -1,5 +1,4 @@
 import { groupBy } from 'lodash-es'
-import type { SlideModel } from '../../core/slide/SlideModel'
 import type { UtilSlotHandle } from '../../core/stage/slots'
 import { Emitter } from '../../kernel/base/Emitter'
 import { inject, injectable } from '../../kernel/di/container'
@@ -18,6 +17,7 @@ import { LastingEffects } from '../effects/LastingEffects'
 import { registerElementEffects } from '../effects/registerElementEffects'
 import { animationAudioPlayer } from '../players/AnimationAudioPlayer'
 import { ElementAnimationPlayer } from '../players/ElementAnimationPlayer'
+import { findSlide, transitionOf } from '../players/slideTransition'
 import { SlideTransitionPlayer } from '../players/SlideTransitionPlayer'
 import { TriggerAnimationPlayer } from '../players/TriggerAnimationPlayer'
 import { collectSlideAnimations, groupAnimationQueues } from '../queue/animationQueues'
@@ -97,9 +97,9 @@ export class AnimationService implements IAnimationService {
 
   /** The first slide on the stage comes with its transition too. The next ones follow the stage. */
   private startDisplay() {
+    const isLate = !this.currentCollection
+    if (isLate) this.initElemPlayer()
     if (!this.isPlayMode) return
-    // The slide may have been parsed only after the jump to it.
-    const isLate = !this.currentCollection && this.initElemPlayer()
     const isBackgroundMode = this.stageService.getBackgroundMode()
     if (isBackgroundMode !== this.cacheIsBackgroundMode) {
       this.cacheIsBackgroundMode = isBackgroundMode
@@ -108,21 +108,18 @@ export class AnimationService implements IAnimationService {
     } else if (isLate && !this.slidePlayer.getIsSlideAniPlaying()) this.elemAniPlayer.playAfterSlideAni()
   }
 
-  /** Answers whether the slide is there to be played. */
-  private initElemPlayer(): boolean {
+  /** A slide that is still being parsed has nothing to play. It is taken up when it is drawn. */
+  private initElemPlayer() {
     const slideId = this.stageService.getCurrSlideId()
-    if (!slideId || !(this.aniDataCollection.has(slideId) || this.prepareSlide(slideId))) return false
-    this.elemAniPlayer.updateAnimationData(this.aniDataCollection.get(slideId)!)
+    if (findSlide(slideId) && !this.aniDataCollection.has(slideId)) this.prepareSlide(slideId)
+    this.elemAniPlayer.updateAnimationData(this.currentCollection)
     setTimeout(() => this.elemTriggerPlayer.updateAnimationData(this.aniDataCollection.get(slideId)))
-    return true
   }
 
-  private prepareSlide(slideId: string): boolean {
+  private prepareSlide(slideId: string) {
     const slot = this.slideService.addUtilSlot(ElementAnimationWrapper, {}, slideId, 'elementHOC')
-    if (!slot) return false
-    this.elemAniSlot.set(slideId, slot)
+    if (slot) this.elemAniSlot.set(slideId, slot)
     this.aniDataCollection.set(slideId, this.collectionOf(slideId, true))
-    return true
   }
 
   private collectionOf(slideId: string, writeBack = false) {
@@ -269,25 +266,19 @@ export class AnimationService implements IAnimationService {
   }
 
   previewSlideAnimation(callback?: () => void) {
-    const { transitionKey, duration } = this.transitionOf(this.stageService.getCurrSlideId())
+    const transition = transitionOf(this.stageService.getCurrSlideId())
     const lastSlideId = this.stageService.getSlideIds()[this.stageService.getCurrSlideIndex() - 1] ?? ''
-    this.slidePlayer.previewSlideAnimation({ transitionKey, duration: duration ?? 0, lastSlideId, callback })
+    this.slidePlayer.previewSlideAnimation({ ...transition, lastSlideId, callback })
   }
 
   cancelPreviewSlideAnimation() {
     this.slidePlayer.cancelPreviewSlideAnimation()
   }
 
-  private transitionOf(slideId: string) {
-    const slide = this.modelService.getModelSync<SlideModel>(slideId)
-    if (!slide) throw new Error('slide 不存在')
-    const { transitionKey, duration } = slide.data.getSome(['transitionKey', 'duration'])
-    return { transitionKey: transitionKey ?? '', duration }
-  }
-
   /** The slide's transition as the catalogue names it. */
   getSlideAnimation(slideId: string) {
-    const { transitionKey, duration } = this.transitionOf(slideId)
+    if (!findSlide(slideId)) throw new Error('slide 不存在')
+    const { transitionKey, duration } = transitionOf(slideId)
     const entry = Object.values(slideTransitionList)
       .flat()
       .find(({ key }) => transitionKey.includes(key))

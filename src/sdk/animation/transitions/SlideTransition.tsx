@@ -1,9 +1,7 @@
 import type { CSSProperties, ReactNode } from 'react'
-import type { SlideModel } from '../../core/slide/SlideModel'
-import { useService } from '../../kernel/di/useService'
 import type { TransitionProps } from '../../kernel/effects/effectRegistries'
 import { ticksToSeconds } from '../../kernel/effects/ticks'
-import { IModelService } from '../../kernel/ids/IModelService'
+import { findSlide } from '../players/slideTransition'
 import { slideMotions } from './slideMotions'
 import { SquaresWireSurface } from './SquaresWireSurface'
 import './transitions.css'
@@ -49,7 +47,7 @@ export function SlideTransition({
 }
 
 function SlideCover({ slideId }: { slideId: string }) {
-  const { color } = useService(IModelService).getModelSync<SlideModel>(slideId)!.data.getIn('background')
+  const { color } = findSlide(slideId)?.data.getIn('background') ?? {}
   return (
     <SquaresWireSurface color={color ?? '#fff'} style={{ top: 0, left: 0, zIndex: 2, width: '100%', height: '100%' }} />
   )

@@ -5,7 +5,8 @@ import { useService } from '../../kernel/di/useService'
 import { slideTransitionRegistry } from '../../kernel/effects/effectRegistries'
 import { IAnimationService } from '../../kernel/ids/IAnimationService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import { noTransition, type SlideTransitionChange } from '../players/SlideTransitionPlayer'
+import { noTransition } from '../players/slideTransition'
+import type { SlideTransitionChange } from '../players/SlideTransitionPlayer'
 
 const atRest: SlideTransitionChange = {
   animationData: noTransition,
