@@ -5,14 +5,17 @@ import { once } from 'node:events'
 
 const [command, ...args] = process.argv.slice(2)
 
-const display = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1600x900x24', '-nolisten', 'tcp'], {
+// Nothing stays behind, even when this process is killed.
+const start = (command, args, options) => spawn('setpriv', ['--pdeathsig', 'TERM', command, ...args], options)
+
+const display = start('Xvfb', ['-displayfd', '3', '-screen', '0', '1600x900x24', '-nolisten', 'tcp'], {
   stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
 })
 const [number] = await once(display.stdio[3], 'data')
 const env = { ...process.env, DISPLAY: `:${String(number).trim()}` }
 
-const windowManager = spawn('openbox', [], { env, stdio: 'ignore' })
-const program = spawn(command, args, { env, stdio: 'inherit' })
+const windowManager = start('openbox', [], { env, stdio: 'ignore' })
+const program = start(command, args, { env, stdio: 'inherit' })
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => program.kill(signal))
 
 const [code] = await once(program, 'exit')
