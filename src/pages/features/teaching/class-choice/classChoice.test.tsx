@@ -1,9 +1,16 @@
-import { beforeEach, expect, test, vi } from 'vitest'
-import { groupClassesBySchoolStage, type GroupInfo, type WorkspaceClass } from '@pages/classroom'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import {
+  AppUserMode,
+  type DeviceInfo,
+  groupClassesBySchoolStage,
+  type GroupInfo,
+  type WorkspaceClass,
+} from '@pages/classroom'
 import { TeachingConfigCacheStore } from '@pages/session'
 import { GlobalStore } from '@pages/stores/global'
 import { removeToast } from '@pages/ui-kit/toast/showToast'
 import { click, draw } from '@pages/ui-kit/testing/draw'
+import { Configuration } from './Configuration'
 import { TeachingClasses } from './TeachingClasses'
 
 const makeClass = (className: string, stage: number) =>
@@ -63,4 +70,26 @@ test('a search shows its classes without their groups', async () => {
   input.dispatchEvent(new Event('input', { bubbles: true }))
   await vi.waitFor(() => expect(page()).not.toContain('小学（'))
   expect([...document.querySelectorAll('[role=radio]')]).toHaveLength(2)
+})
+
+test('a computer without a school gets its guide once the network is back', async () => {
+  const { device } = GlobalStore.get()
+  const state = { ...GlobalStore.get(), device: { deviceId: 'dev-t' } as DeviceInfo, deviceBindInfo: undefined }
+  const fetchUserInfo = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue(undefined)
+  const get = vi.spyOn(GlobalStore, 'get')
+  get.mockReturnValue({
+    ...state,
+    fetchUserInfo,
+    fetchUserIsManager: vi.fn(),
+    fetchBindingUnitInfo: async () => ({}),
+  } as never)
+  GlobalStore.set({ appUserMode: AppUserMode.login, device: state.device, deviceBindInfo: undefined })
+  onTestFinished(() => {
+    get.mockRestore()
+    GlobalStore.set({ appUserMode: null, device })
+  })
+  draw(<Configuration />)
+  await shows('网络异常，请稍后重试')
+  click('重新加载')
+  await shows('请按以下步骤操作，完成上课前的准备哟')
 })
