@@ -99,10 +99,11 @@ for (const [name, params, message] of [
     expect(kernel.get(IHistoryService).getIsRecording()).toBe(false)
   })
 
-test('a remote control plays media of the slide; other elements and failures are only logged', () => {
+test('a remote control plays media of the slide; other elements and failures are only logged', async () => {
   const error = vi.spyOn(kernel.get(ILogService), 'error').mockImplementation(() => {})
   const video = kernel.addElement({ _type: 'Video' })
-  const controls = { play: vi.fn(), goto: vi.fn(), changeVolume: vi.fn(), changePlyrVolume: vi.fn() }
+  const pause = vi.fn().mockRejectedValue(new Error('not allowed'))
+  const controls = { play: vi.fn(), pause, goto: vi.fn(), changeVolume: vi.fn(), changePlyrVolume: vi.fn() }
   Object.assign(video.ctrlElement, controls)
   const elementId = video.data.get('id')
   run('activityCommand', { elementId, type: 'play', progress: 0.5, duration: 60 })
@@ -114,11 +115,13 @@ test('a remote control plays media of the slide; other elements and failures are
   run('pauseMedia', { elementId, type: 'pause' })
   run('playMedia', { elementId: 'unknown', type: 'play' })
   run('topicExpand', { elementId, expandAll: true })
-  expect(error.mock.calls.map(([text]) => text)).toEqual([
-    'media command error: ',
-    '没有传入正确的元素 ID',
-    'TopicSwitchCommand : 不是思维导图类型',
-  ])
+  await vi.waitFor(() =>
+    expect(error.mock.calls.map(([text]) => text)).toEqual([
+      '没有传入正确的元素 ID',
+      'TopicSwitchCommand : 不是思维导图类型',
+      'media command error: ',
+    ]),
+  )
 })
 
 test('play modes change one after another, also when the ink can not be had', async () => {

@@ -25,23 +25,20 @@ interface MediaParams {
 /** Lets a remote control play a video or a sound of the current slide. */
 export class MediaCommand implements Command {
   execute(params: MediaParams) {
-    try {
-      this.control(params)
-    } catch (error) {
-      // Whoever holds the remote control can't do anything about it.
+    // Whoever holds the remote control can't do anything about a failure.
+    this.control(params).catch((error: unknown) => {
       orvuDepsContainer.get(ILogService).error('media command error: ', error)
-    }
+    })
   }
 
-  private control({ elementId, type, progress, duration, volume, muted }: MediaParams) {
+  /** Browsers may refuse to play, and say so only later. */
+  private async control({ elementId, type, progress, duration, volume, muted }: MediaParams) {
     const types = ['Video', 'Audio']
     const media = findElement<MediaController>({ elementId, types, otherType: '不是多媒体类型' })
     if (!media) return
-    if (type === 'play') {
-      media.play({ progress, duration })
-      media.goto({ progress })
-    } else if (type === 'pause') media.pause({ progress, duration })
-    else if (type === 'seeking') media.goto({ progress })
+    if (type === 'play') await Promise.all([media.play({ progress, duration }), media.goto({ progress })])
+    else if (type === 'pause') await media.pause({ progress, duration })
+    else if (type === 'seeking') await media.goto({ progress })
     else {
       media.changeVolume({ volume, muted })
       media.changePlyrVolume({ volume, muted })
