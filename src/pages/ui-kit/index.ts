@@ -71,6 +71,7 @@ export {
 export { ToolIcon, type ToolIconName, type ToolIconProps } from './icons/ToolIcon'
 export { inputPatterns } from './inputPatterns'
 export { joinClasses } from './joinClasses'
+export { SmallWindow } from './layout/SmallWindow'
 export { Layout, type LayoutProps } from './layout/Layout'
 export type { WindowToolbarProps } from './layout/WindowToolbar'
 export { LogoHeader, ProductLogo } from './logo/LogoHeader'

@@ -1,7 +1,7 @@
 import { WindowKey } from '@shared/window-keys'
 import { useEffect, useRef } from 'react'
 import { GlobalStore } from '../../stores/global'
-import { Layout } from '../../ui-kit'
+import { SmallWindow } from '../../ui-kit'
 import { getCurrentWindow, withWindowProvider } from '../../window-system'
 import styles from './SettingsWindow.module.css'
 import { StudentSettings } from './student-side/StudentSettings'
@@ -11,20 +11,14 @@ import { TeacherSettings } from './teacher-side/TeacherSettings'
 function SettingsWindow() {
   useShowOnSignIn()
   return (
-    <div className={styles.window}>
-      <Layout.Toolbar
-        windowKey={WindowKey.settings}
-        left={<Layout.Header.Title title="功能设置" />}
-        canMinimize={false}
-        headerClassName={styles.bar}
-      />
+    <SmallWindow windowKey={WindowKey.settings} title="功能设置">
       <main className={styles.settings}>
         <h2>教师端</h2>
         <TeacherSettings />
         <h2>学生端</h2>
         <StudentSettings />
       </main>
-    </div>
+    </SmallWindow>
   )
 }
 

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react'
+import { Header } from './Header'
+import styles from './SmallWindow.module.css'
+import { WindowToolbar } from './WindowToolbar'
+
+interface SmallWindowProps {
+  windowKey: string
+  title: string
+  /** Tools beside the title. */
+  tools?: ReactNode
+  /** Instead of closing the window. */
+  onClose?: () => void
+  children: ReactNode
+}
+
+/** The page of a window that stands beside the main one: a grey bar with its title, the rest white. */
+export const SmallWindow = ({ windowKey, title, tools, onClose, children }: SmallWindowProps) => (
+  <div className={styles.window}>
+    <WindowToolbar
+      windowKey={windowKey}
+      left={<Header.Title title={title} />}
+      toolExtend={tools}
+      canMinimize={false}
+      closeClick={onClose}
+      headerClassName={styles.bar}
+    />
+    {children}
+  </div>
+)
