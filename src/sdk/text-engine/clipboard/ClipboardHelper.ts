@@ -1,4 +1,4 @@
-import type { TextArea } from '../contracts'
+import type { TextArea } from '../editing/TextArea'
 import { GetParagraphSaveInfo } from '../saving/paragraphSaveInfo'
 import { SaveInfoConverter } from '../saving/SaveInfoConverter'
 import { RichTextSaveInfo } from '../saving/saveRecords'

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { TextArea } from '../contracts'
+import type { TextArea } from '../editing/TextArea'
 import { CharsManager } from '../text/CharsManager'
 import { CaretOffset, Selection } from '../text/offsets'
 import { PropertyManager } from '../text/PropertyManager'

@@ -1,4 +1,6 @@
-import type { CaretLayer, CaretManager as CaretManagerContract, DocumentManager, RenderManager } from '../contracts'
+import type { CaretLayer } from './CaretLayer'
+import type { DocumentManager } from '../editing/DocumentManager'
+import type { RenderManager } from '../layout/RenderManager'
 import { Features } from '../text/features'
 import { ColorBrush, type Brush } from '../values/brushes'
 import { LayoutConstants } from '../values/constants'
@@ -10,7 +12,7 @@ import type { FillEffectArgs } from '../values/textEffects'
 const blinkMs = 350
 
 /** Decides when the caret shows, where it stands and how it is painted. */
-export class CaretManager implements CaretManagerContract {
+export class CaretManager {
   CaretType: CaretType = CaretType.Normal
   /** Whether the keyboard focus is within the text. Without it the caret shows only for a moment after each change. */
   IsKeyboardFocusWithinChanged = false

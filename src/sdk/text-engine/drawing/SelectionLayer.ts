@@ -1,4 +1,5 @@
-import type { DocumentManager, RenderManager } from '../contracts'
+import type { DocumentManager } from '../editing/DocumentManager'
+import type { RenderManager } from '../layout/RenderManager'
 import { OptimizeRects } from '../layout/documentBounds'
 import type { List } from '../values/collections'
 import { engineOs } from '../values/engineOs'

@@ -1,4 +1,4 @@
-import type { CharMeasurer } from '../contracts'
+import type { CharMeasurer } from '../fonts/CharMeasurer'
 import type { UnderlineRenderData } from '../layout/lineRecords'
 import type { Brush } from '../values/brushes'
 import { List } from '../values/collections'

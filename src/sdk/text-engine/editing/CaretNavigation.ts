@@ -1,4 +1,5 @@
-import type { ParagraphBase, TextArea } from '../contracts'
+import type { ParagraphBase } from '../layout/ParagraphBase'
+import type { TextArea } from './TextArea'
 import type { LineRenderData } from '../layout/lineRecords'
 import type { Char } from '../text/chars'
 import { CaretOffset } from '../text/offsets'

@@ -1,4 +1,4 @@
-import type { DocumentManager } from '../contracts'
+import type { DocumentManager } from './DocumentManager'
 import { DocumentManagerEvent } from '../values/enums'
 import type { CharChangeEventArgs, StyleChangeEventArgs } from '../values/events'
 import { CharChangeOperation, readFormat, StyleChangeOperation, type DocumentFormat } from './undoOperations'

@@ -1,5 +1,5 @@
 import { ClipboardHelper } from '../clipboard/ClipboardHelper'
-import type { TextArea } from '../contracts'
+import type { TextArea } from './TextArea'
 import type { RichTextSaveInfo } from '../saving/saveRecords'
 import { SimpleSegment } from '../text/segments'
 import { TextUtil } from '../text/TextUtil'

@@ -1,4 +1,5 @@
-import type { DocumentManager, RenderManager } from '../contracts'
+import type { DocumentManager } from './DocumentManager'
+import type { RenderManager } from '../layout/RenderManager'
 import { GetParagraphIndexBySegment } from '../text/paragraphIndexes'
 import { SaveInfoConverter } from '../saving/SaveInfoConverter'
 import type { ParagraphProperty } from '../values/ParagraphProperty'

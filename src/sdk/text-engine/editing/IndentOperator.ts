@@ -1,4 +1,5 @@
-import type { DocumentManager, RenderManager } from '../contracts'
+import type { DocumentManager } from './DocumentManager'
+import type { RenderManager } from '../layout/RenderManager'
 import { IsMaxIndent, IsMinIndent, IsWidthEnoughToIndent } from './indentLimits'
 
 /** Indents the selected paragraphs by a level, or none of them when one has no room left. */

@@ -1,4 +1,4 @@
-import type { TextArea } from '../contracts'
+import type { TextArea } from './TextArea'
 import { EditHandler } from './EditHandler'
 import { HotKeyHandler } from './HotKeyHandler'
 

@@ -1,4 +1,4 @@
-import type { TextArea } from '../contracts'
+import type { TextArea } from './TextArea'
 import { CaretOffset, Selection } from '../text/offsets'
 import { engineOs } from '../values/engineOs'
 import { Point } from '../values/geometry'

@@ -1,6 +1,5 @@
-import type { CharRange } from '../contracts'
 import { GetMarkerProperty, UpdateMarginLeftAndIndent } from '../layout/markerStyles'
-import { SimpleSegment } from '../text/segments'
+import { SimpleSegment, type CharRange } from '../text/segments'
 import { EditorDefaults, indentOfLevel, LayoutConstants } from '../values/constants'
 import {
   PropertyType,

@@ -1,4 +1,5 @@
-import type { DocumentManager, TextArea } from '../contracts'
+import type { DocumentManager } from './DocumentManager'
+import type { TextArea } from './TextArea'
 import type { RunProperty } from '../values/RunProperty'
 import type { StyleOperation } from './HotKeyMap'
 

@@ -1,4 +1,5 @@
-import type { DocumentManager, RenderManager } from '../contracts'
+import type { DocumentManager } from './DocumentManager'
+import type { RenderManager } from '../layout/RenderManager'
 import { CaretLayer } from '../drawing/CaretLayer'
 import { CaretManager } from '../drawing/CaretManager'
 import { applyStyle, createElement } from '../drawing/pageElements'

@@ -1,4 +1,4 @@
-import type { DocumentManager } from '../contracts'
+import type { DocumentManager } from './DocumentManager'
 import type { CaretOffset } from '../text/offsets'
 
 /** A copy of the caret that knows when it stands right behind a newline. */

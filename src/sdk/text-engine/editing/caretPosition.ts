@@ -1,4 +1,4 @@
-import type { TextEditor } from '../contracts'
+import type { TextEditor } from './TextEditor'
 import type { ParagraphNode } from '../text/ParagraphNode'
 import { UpdateCaretOffsetIsAtParagraphStart } from './UpdateCaretOffsetIsAtParagraphStart'
 

@@ -1,4 +1,5 @@
-import type { DocumentManager, TextEditor } from '../contracts'
+import type { DocumentManager } from './DocumentManager'
+import type { TextEditor } from './TextEditor'
 import { ExtensionChar, type Char } from '../text/chars'
 import { Features } from '../text/features'
 import type { List } from '../values/collections'

@@ -1,4 +1,5 @@
-import type { DocumentManager, RenderManager } from '../contracts'
+import type { DocumentManager } from './DocumentManager'
+import type { RenderManager } from '../layout/RenderManager'
 import { GetParagraphIndexBySegment } from '../text/paragraphIndexes'
 import { indentOfLevel } from '../values/constants'
 

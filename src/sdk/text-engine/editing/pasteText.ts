@@ -1,5 +1,6 @@
 import { ClipboardHelper } from '../clipboard/ClipboardHelper'
-import type { DocumentManager, TextArea } from '../contracts'
+import type { DocumentManager } from './DocumentManager'
+import type { TextArea } from './TextArea'
 import { SaveInfoConverter } from '../saving/SaveInfoConverter'
 import type { RichTextSaveInfo } from '../saving/saveRecords'
 import type { SimpleSegment } from '../text/segments'

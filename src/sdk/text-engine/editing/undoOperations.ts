@@ -1,4 +1,4 @@
-import type { DocumentManager } from '../contracts'
+import type { DocumentManager } from './DocumentManager'
 import type { Char } from '../text/chars'
 import { SimpleSegment } from '../text/segments'
 import { countDelimiters } from '../text/TextUtil'

@@ -1,4 +1,3 @@
-import type { CharCacheInfoPool as CharInfoCache } from '../contracts'
 import { TextChar } from '../text/chars'
 import type { CharsManager } from '../text/CharsManager'
 import { TextUtil } from '../text/TextUtil'
@@ -8,7 +7,7 @@ import { Size } from '../values/geometry'
 import { CharInfo } from './CharInfo'
 
 /** The measurements of a document's chars, one entry for each. Whoever changes the chars keeps it in step. */
-export class CharCacheInfoPool implements CharInfoCache {
+export class CharCacheInfoPool {
   private readonly charInfos = new List<CharInfo>()
 
   GetCharCacheInfo(index: number): CharInfo {

@@ -1,9 +1,8 @@
-import type { CharInfo as CharMeasurements } from '../contracts'
 import type { Rect } from '../values/geometry'
 import { Size } from '../values/geometry'
 
 /** The measurements of one char. Without bounds it stands for a char that is not measured: an embedded element. */
-export class CharInfo implements CharMeasurements {
+export class CharInfo {
   IsNeedRotation = false
   Size: Size
   HorizontalBounds?: Rect

@@ -1,4 +1,4 @@
-import type { CharMeasurer } from '../contracts'
+import type { CharMeasurer } from './CharMeasurer'
 import type { TextChar } from '../text/chars'
 import { TextUtil } from '../text/TextUtil'
 import { EditorDefaults, LayoutConstants } from '../values/constants'

@@ -1,4 +1,4 @@
-import type { CharMeasurer } from '../contracts'
+import type { CharMeasurer } from './CharMeasurer'
 
 type Measurement = ReturnType<CharMeasurer['measure']>
 

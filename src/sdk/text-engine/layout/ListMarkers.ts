@@ -1,4 +1,5 @@
-import type { CharMeasurer, DocumentManager } from '../contracts'
+import type { CharMeasurer } from '../fonts/CharMeasurer'
+import type { DocumentManager } from '../editing/DocumentManager'
 import { TextEffectFactory } from '../drawing/TextEffectFactory'
 import { TextChar } from '../text/chars'
 import type { ParagraphNode } from '../text/ParagraphNode'

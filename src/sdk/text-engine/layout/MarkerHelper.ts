@@ -1,4 +1,4 @@
-import type { CharMeasurer } from '../contracts'
+import type { CharMeasurer } from '../fonts/CharMeasurer'
 import { createElement } from '../drawing/pageElements'
 import { cssFontFamily } from '../fonts/cssFontFamily'
 import { VirtualLayer } from '../fonts/VirtualLayer'

@@ -1,4 +1,5 @@
-import type { CharCacheInfoPool, CharMeasurer, ParagraphBase as ParagraphLayout } from '../contracts'
+import type { CharCacheInfoPool } from '../fonts/CharCacheInfoPool'
+import type { CharMeasurer } from '../fonts/CharMeasurer'
 import type { CharsManager } from '../text/CharsManager'
 import { CaretOffset, DocumentOffset } from '../text/offsets'
 import type { ParagraphNode } from '../text/ParagraphNode'
@@ -23,7 +24,7 @@ import { GenerateUnderline } from './underlineLine'
  * The layout of one paragraph. Its own coordinates begin at the first line: x and y of horizontal text, and in columns
  * the same with the columns in the order in which they are read.
  */
-export abstract class ParagraphBase implements ParagraphLayout {
+export abstract class ParagraphBase {
   readonly Id = newLayoutId()
   readonly CharsManager: CharsManager
   readonly PropertyManager: PropertyManager

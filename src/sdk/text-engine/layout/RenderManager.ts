@@ -1,5 +1,6 @@
-import type { CharMeasurer, DocumentManager, LineVisual, RenderManager as RenderManagerContract } from '../contracts'
-import { LineVisualHorizontal, LineVisualVertical } from '../drawing/lineVisuals'
+import type { CharMeasurer } from '../fonts/CharMeasurer'
+import type { DocumentManager } from '../editing/DocumentManager'
+import { LineVisualHorizontal, LineVisualVertical, type LineVisualBase } from '../drawing/lineVisuals'
 import type { CharInfo } from '../fonts/CharInfo'
 import type { TextChar } from '../text/chars'
 import type { CaretOffset, DocumentOffset } from '../text/offsets'
@@ -35,7 +36,7 @@ const growsInWidth = ({ SizeToContent }: DocumentManager) =>
  * Keeps the layout of one document in step with its text and formatting. Positions are px of the editor's box. All
  * events are raised within the change that causes them.
  */
-export class RenderManager extends BaseEventEmitter implements RenderManagerContract {
+export class RenderManager extends BaseEventEmitter {
   readonly DocumentManager: DocumentManager
   /** While false, changes wait: the next redraw after it covers the whole text. */
   IsRedrawEnabled = true
@@ -267,7 +268,7 @@ export class RenderManager extends BaseEventEmitter implements RenderManagerCont
     return data
   }
 
-  private createLineVisual(line: LineRenderData, indent: number): LineVisual {
+  private createLineVisual(line: LineRenderData, indent: number): LineVisualBase {
     const { IsDebugger, ArrangingType: arrangingType } = this.DocumentManager
     const length = line.Width - indent
     const isHorizontal = arrangingType === 'Horizontal'

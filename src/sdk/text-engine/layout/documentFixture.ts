@@ -1,4 +1,5 @@
-import type { CharMeasurer, DocumentManager } from '../contracts'
+import type { CharMeasurer } from '../fonts/CharMeasurer'
+import type { DocumentManager } from '../editing/DocumentManager'
 import { CharCacheInfoPool } from '../fonts/CharCacheInfoPool'
 import { CaretInfo } from '../text/CaretInfo'
 import type { Char } from '../text/chars'

@@ -2,7 +2,7 @@
  * What the paragraph layouts hand to drawing. Horizontal lines run along x; in columns a line's `Height` is the
  * column's thickness and its `Width` the column's length. Lengths are px.
  */
-import type { LineVisual } from '../contracts'
+import type { LineVisualBase } from '../drawing/lineVisuals'
 import { DocumentOffset } from '../text/offsets'
 import type { Brush } from '../values/brushes'
 import { Dictionary, List } from '../values/collections'
@@ -129,7 +129,7 @@ export class UnderlineRenderData {
 export class ParagraphLayoutData {
   /** From the start edge of the text, across the lines. */
   VisualTop = 0
-  Lines = new List<LineVisual>()
+  Lines = new List<LineVisualBase>()
   ParagraphBefore = 0
   ParagraphAfter = 0
   MarkerVisual: MarkerCharVisual | null = null

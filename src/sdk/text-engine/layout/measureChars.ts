@@ -1,4 +1,5 @@
-import type { CharMeasurer, DocumentManager } from '../contracts'
+import type { CharMeasurer } from '../fonts/CharMeasurer'
+import type { DocumentManager } from '../editing/DocumentManager'
 import { turnCharInfo } from '../fonts/CharCacheInfoPool'
 import { CharInfo } from '../fonts/CharInfo'
 import { VirtualLayer } from '../fonts/VirtualLayer'

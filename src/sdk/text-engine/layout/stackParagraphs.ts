@@ -1,4 +1,4 @@
-import type { DocumentManager } from '../contracts'
+import type { DocumentManager } from '../editing/DocumentManager'
 import type { List } from '../values/collections'
 import type { ArrangingType } from '../values/enums'
 import { Rect } from '../values/geometry'

@@ -1,4 +1,4 @@
-import type { TextEditor } from '../contracts'
+import type { TextEditor } from '../editing/TextEditor'
 import { SimpleSegment } from '../text/segments'
 import { TextUtil } from '../text/TextUtil'
 import { Dictionary } from '../values/collections'

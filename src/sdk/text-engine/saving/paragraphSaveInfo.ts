@@ -1,4 +1,4 @@
-import type { DocumentManager } from '../contracts'
+import type { DocumentManager } from '../editing/DocumentManager'
 import { TextChar } from '../text/chars'
 import { ExtCharSaveInfo, type ParagraphSaveInfo, type RunSaveInfo } from './saveRecords'
 import { SaveInfoConverter } from './SaveInfoConverter'

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import type { TextEditor } from '../contracts'
+import type { TextEditor } from '../editing/TextEditor'
 import { GetMarkerProperty } from '../layout/markerStyles'
 import { CharsManager } from '../text/CharsManager'
 import { ExtensionChar } from '../text/chars'

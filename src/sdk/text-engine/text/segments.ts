@@ -83,3 +83,9 @@ export class PhraseSegment {
     return index >= this.Index && index < this.Index + this.Length
   }
 }
+
+/** A range of chars as callers outside the engine give it. */
+export interface CharRange {
+  startOffset: number
+  length: number
+}

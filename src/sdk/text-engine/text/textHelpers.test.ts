@@ -49,6 +49,8 @@ test('input is accepted only when the expression matches all of it', () => {
 })
 
 test('heights come from the metrics of a font, whether it is installed or not', () => {
+  // Of the page: earlier tests may have measured in one with another limit.
+  TextUtil.setMinimumFontSize(12)
   const measure = (FontFamily: string, FontSize: number) => [
     TextUtil.GetTextCharHeight({ FontFamily, FontSize }),
     TextUtil.GetFontBaseline({ FontFamily, FontSize }),
