@@ -1,5 +1,6 @@
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
+import { pagePackages } from './tools/page-packages.ts'
 
 /** Settings that the built pages and the tests have in common. */
 export const pageSettings = {
@@ -16,6 +17,8 @@ export default defineConfig({
   ...pageSettings,
   base: './',
   plugins: [react()],
+  // For the galleries and the workbench: packages found only halfway would reload the page again and again.
+  optimizeDeps: { noDiscovery: true, include: pagePackages },
   build: {
     target: 'chrome120',
     emptyOutDir: true,
