@@ -38,13 +38,13 @@ export function ElementHyperlinkLayer({ model, children }: { model: ElementModel
   // The other drawings of the element have no life of their own.
   const isLive = !isPure && !isShadowCopy
   return (
-    <div className="orvu-hyperlink-layer">
+    <>
       <div onMouseDown={press} onMouseUp={release}>
         {children}
       </div>
       {isLive && link.hasHyperlinkOnElementModel() && <HyperlinkBadge url={url} elementId={model.id} />}
       {isLive && <HyperlinkEditor model={model} />}
-    </div>
+    </>
   )
 }
 

@@ -17,7 +17,9 @@ let clipboard: IClipboardProvider
 let logged: MockInstance
 const get: (typeof stage)['kernel']['get'] = (id) => stage.kernel.get(id)
 
-beforeEach(() => {
+beforeEach(async () => {
+  // Only a page that the user works in may copy.
+  await userEvent.click(document.body)
   stage = testStage({ editMode: 'edit' })
   clipboard = get(IClipboardProvider)
   clipboard.init(document.body)
