@@ -80,15 +80,22 @@ export function createDeviceMenu(tools: DeviceMenuTools) {
     showMessage({ msg, type: 'success', duration: 5000 })
   }
 
-  const pictureItems = (device: TeachingDevice): DeviceMenuItem[] => [
+  function recordingItem(device: TeachingDevice): DeviceMenuItem | undefined {
+    const { screenRecord } = partners
+    if (!screenRecord) return
+    if (tools.screenRecordInfo()) {
+      return { key: 'endReecordScreen', label: '结束录制', onClick: () => run(endRecording()) }
+    }
+    return {
+      key: 'startReecordScreen',
+      label: '录制',
+      onClick: () => void screenRecord.startStudentScreenRecord(device),
+    }
+  }
+
+  const pictureItems = (device: TeachingDevice) => [
     { key: 'saveSnapshot', label: '保存快照', onClick: () => run(manager.saveSnapshot(device)) },
-    tools.screenRecordInfo()
-      ? { key: 'endReecordScreen', label: '结束录制', onClick: () => run(endRecording()) }
-      : {
-          key: 'startReecordScreen',
-          label: '录制',
-          onClick: () => void partners.screenRecord?.startStudentScreenRecord(device),
-        },
+    recordingItem(device),
   ]
 
   /** `isPreview`: the devices are being watched, so they are neither switched nor seated. */

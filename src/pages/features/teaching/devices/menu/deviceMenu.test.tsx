@@ -33,6 +33,11 @@ function openMenu(deviceItems: DeviceItem[] = [], platform = 'linux') {
     createGroup: vi.fn(async () => {}),
   }
   world.tools.partners.seating = seating as Partial<DeviceItemManager> as DeviceItemManager
+  world.tools.partners.screenRecord = {
+    startStudentScreenRecord: async () => {},
+    stopStudentScreenRecord() {},
+    clearRecords() {},
+  }
   const build = createDeviceMenu({
     ...world.tools,
     manager: world.manager,

@@ -17,7 +17,8 @@ export function InClassHeader({ rightTool }: { rightTool?: ReactNode }) {
     <div className={styles.header}>
       <Popover
         open={isOpen}
-        onOpenChange={setOpen}
+        // The pointer still rests on what closes, which would open it again over the dialog.
+        onOpenChange={(open) => setOpen(open && !addVisible)}
         placement="bottomLeft"
         arrow={false}
         content={
