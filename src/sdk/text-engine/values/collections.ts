@@ -388,13 +388,17 @@ export class OrderedEnumerable<T> extends Enumerable<T> {
   }
 }
 
+/** An array copies another one many times faster than it reads an iterator. */
+const copyToArray = <T>(elements: Iterable<T>): T[] =>
+  elements instanceof ArrayQueryable ? elements.toArray() : [...elements]
+
 /** Elements in one array, which answers the common questions without an iterator. */
 export abstract class ArrayQueryable<T> extends EnumerableCollection<T> {
   protected source: T[]
 
   constructor(elements: Iterable<T> = []) {
     super()
-    this.source = [...elements]
+    this.source = copyToArray(elements)
   }
 
   [Symbol.iterator](): Iterator<T> {
@@ -465,7 +469,7 @@ export class List<T> extends ArrayQueryable<T> {
 
   pushRange(elements: Iterable<T>): number {
     // A list may be pushed into itself, so what goes in is fixed first.
-    const added = [...elements]
+    const added = copyToArray(elements)
     for (const element of added) this.source.push(element)
     return this.source.length
   }
@@ -510,7 +514,7 @@ export class List<T> extends ArrayQueryable<T> {
 
   InsertRange(index: number, elements: Iterable<T>) {
     if (index < 0 || index > this.source.length) throw new Error('Out of bounds')
-    const inserted = [...elements]
+    const inserted = copyToArray(elements)
     // A key stroke in a long text moves the memory behind it as one; a long list as arguments overflows the stack.
     if (inserted.length < 1000) {
       this.source.splice(index, 0, ...inserted)
