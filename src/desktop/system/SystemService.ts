@@ -13,7 +13,7 @@ import { loadWindowUtilities } from '../host-window'
 import { injectLogger } from '../logging'
 import { injectShell } from '../startup/desktopShell'
 import { captureDesktop } from './captureDesktop'
-import { findLinuxDistro, grep } from './linuxDistro'
+import { findLinuxDistro } from './linuxDistro'
 import { encodeArgument, pcManager } from './pcManager'
 import { autostartMarker, setLoginItem, setMarker } from './startAtLogin'
 import { localNetworks, wakeMachines } from './wakeOnLan'
@@ -99,7 +99,7 @@ export class SystemService implements Served<SystemCommands> {
   /** Asked once; the answer doesn't change while the app runs. */
   async getLinuxDistro() {
     if (process.platform !== 'linux') return null
-    this.distro ??= findLinuxDistro((args) => grep(args, this.logger)).then((distro) => {
+    this.distro ??= findLinuxDistro().then((distro) => {
       this.logger.info('Linux Distro Finally', distro)
       return distro
     })

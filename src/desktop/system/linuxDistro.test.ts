@@ -1,28 +1,20 @@
-import { ScopedLogger } from '@shared/logger'
-import { execFileSync } from 'node:child_process'
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { expect, test } from 'vitest'
-import { findLinuxDistro, grep } from './linuxDistro'
+import { expect, onTestFinished, test } from 'vitest'
+import { findLinuxDistro } from './linuxDistro'
 
-for (const [word, distro] of [
-  ['Kylin', 'KOS'],
-  ['UOS', 'UOS'],
-  ['Debian', 'OTHER'],
+for (const [what, files, distro] of [
+  ['a greeting in any case', { issue: 'KYLIN V10' }, 'KOS'],
+  ['a release file', { issue: 'Welcome', 'uos-release': 'NAME="UOS"' }, 'UOS'],
+  ['both, where the first name counts', { issue: 'UnionTech', 'os-release': 'NAME="Kylin"' }, 'KOS'],
+  ['a release file in another case', { 'os-release': 'ID=uos' }, 'OTHER'],
+  ['nothing', {}, 'OTHER'],
 ] as const) {
-  test(`a release file that names ${word} means ${distro}`, async () => {
-    expect(await findLinuxDistro(async ([, searched]) => searched === word)).toBe(distro)
+  test(`the distribution is known by ${what}`, async () => {
+    const folder = await mkdtemp(join(tmpdir(), 'distro-'))
+    onTestFinished(() => rm(folder, { recursive: true }))
+    for (const [name, text] of Object.entries(files)) await writeFile(join(folder, name), text)
+    expect(await findLinuxDistro(folder)).toBe(distro)
   })
 }
-
-test.skipIf(process.platform === 'win32')('a search that hangs is given up after a second', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'distro-'))
-  const pipe = join(folder, 'pipe')
-  execFileSync('mkfifo', [pipe])
-  const logger = new ScopedLogger(() => {}, 'app')
-  expect(await grep(['-E', 'x', pipe], logger)).toBe(false)
-  expect(await grep(['-E', 'findLinuxDistro', import.meta.filename], logger)).toBe(true)
-  expect(await grep(['-E', 'x', join(folder, 'none')], logger)).toBe(false)
-  rmSync(folder, { recursive: true })
-})

@@ -1,11 +1,14 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import type { Point, WindowPlan } from '../../types.ts'
+import { deferred } from '../../deferred.ts'
 import { NoHelp } from '../NoHelp.ts'
 import type { NativeHelp, PageHandle, WindowFrame } from '../WindowFrame.ts'
 import { XFrame } from './XFrame.ts'
 import { XServer } from './XServer.ts'
 
 const findWithinMs = 5000
+/** In case that a window is listed before it says whose it is. */
+const lookAgainMs = 50
 
 /** Windows as the X server and its window manager know them. */
 export class X11Help implements NativeHelp {
@@ -13,6 +16,8 @@ export class X11Help implements NativeHelp {
   /** Windows of the browser that aren't pages of the app, such as developer tools. */
   private strangers = new Set<number>()
   private readonly fallback = new NoHelp(true)
+  /** Settled and replaced whenever a window has come or gone. */
+  private listChange = deferred()
 
   private constructor(
     readonly server: XServer,
@@ -20,6 +25,9 @@ export class X11Help implements NativeHelp {
   ) {
     server.watch(server.root, ['property'], (event) => {
       if (event.atom === server.atoms._NET_ACTIVE_WINDOW) void this.readFocus()
+      if (event.atom !== server.atoms._NET_CLIENT_LIST) return
+      this.listChange.resolve()
+      this.listChange = deferred()
     })
   }
 
@@ -66,12 +74,13 @@ export class X11Help implements NativeHelp {
     const { server } = this
     const giveUpAt = Date.now() + findWithinMs
     while (Date.now() < giveUpAt) {
+      const { promise: change } = this.listChange
       for (const id of await server.numbers(server.root, '_NET_CLIENT_LIST')) {
         if (this.frames.has(id) || this.strangers.has(id)) continue
         const [pid] = await server.numbers(id, '_NET_WM_PID').catch(() => [0])
         if (pid === browserPid) return id
       }
-      await pause(2)
+      await Promise.race([change, pause(lookAgainMs)])
     }
     return undefined
   }
