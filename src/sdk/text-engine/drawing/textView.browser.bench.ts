@@ -1,14 +1,11 @@
 import { afterEach, test, type TestContext } from 'vitest'
 import { medianMs, report } from '../../../../tools/benchmark'
+import { makeBoxes, textOf, typeInPlainElement } from '../editing/benchmarkTexts'
 import { DocumentFixture } from '../layout/documentFixture'
 import { RenderManager } from '../layout/RenderManager'
 import { Rect } from '../values/geometry'
 import { SelectionLayer } from './SelectionLayer'
 import { TextView } from './TextView'
-
-const words = 'The quick brown fox 跳过 a lazy dog and '
-const textOf = (chars: number, paragraphs: number) =>
-  Array.from({ length: paragraphs }, () => words.repeat(99).slice(0, chars / paragraphs)).join('\n')
 
 function show(text: string) {
   const document = new DocumentFixture({ EditorWidth: 800, EditorHeight: 2000 })
@@ -28,31 +25,13 @@ const layOutPage = () => document.body.offsetHeight
 
 afterEach(() => document.body.replaceChildren())
 
-/** The same text in an editable element of the browser itself. */
-async function typeInPlainElement(text: string) {
-  const element = document.createElement('div')
-  element.contentEditable = 'true'
-  element.style.cssText = 'width: 800px; font: 40px Arial; white-space: pre-wrap'
-  for (const paragraph of text.split('\n'))
-    element.append(Object.assign(document.createElement('p'), { textContent: paragraph }))
-  document.body.append(element)
-  const middle = element.children[element.children.length >> 1].firstChild!
-  getSelection()!.setPosition(middle, 10)
-  const ms = await medianMs(50, () => {
-    document.execCommand('insertText', false, 'x')
-    layOutPage()
-  })
-  element.remove()
-  return ms
-}
-
 for (const [chars, paragraphs] of [
   [2000, 40],
   [20000, 400],
 ]) {
   test(`typing into ${chars} chars`, async (context: TestContext) => {
     const text = textOf(chars, paragraphs)
-    const floor = await typeInPlainElement(text)
+    const floor = await typeInPlainElement(text, layOutPage)
     const { document } = show(text)
     layOutPage()
     const type = () => document.edit(chars / 2, 0, 'x')
@@ -68,13 +47,7 @@ for (const [chars, paragraphs] of [
 }
 
 test('loading 10,000 chars in 20 formats', async (context: TestContext) => {
-  const box = document.createElement('div')
-  box.style.cssText = 'display: inline-block; width: 10px; height: 46px'
-  box.textContent = 'a'
-  const floor = await medianMs(10, () => {
-    const fragment = document.createDocumentFragment()
-    for (let index = 0; index < 10000; index++) fragment.append(box.cloneNode(true))
-  })
+  const floor = await medianMs(10, () => makeBoxes(10000))
 
   const { document: text, renderManager } = show(textOf(10000, 20))
   const { PropertyManager: properties, CharCacheInfoPool: pool } = text

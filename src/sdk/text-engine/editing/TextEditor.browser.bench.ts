@@ -1,15 +1,14 @@
 import { afterEach, test, type TestContext } from 'vitest'
 import { medianMs, report } from '../../../../tools/benchmark'
 import { ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from '../saving/saveRecords'
+import { makeBoxes, textOf } from './benchmarkTexts'
 import { TextEditor } from './TextEditor'
-
-const words = 'The quick brown fox 跳过 a lazy dog and '
 
 function recordOf(chars: number, formats: number) {
   const record = new RichTextSaveInfo()
   record.textLines = Array.from({ length: formats }, (_, index) => {
     const run = Object.assign(new RunSaveInfo(), { fontFamily: 'Arial', fontSize: 20 + index })
-    run.text = `${words.repeat(99).slice(0, chars / formats)}\r\n`
+    run.text = `${textOf(chars / formats, 1)}\r\n`
     return Object.assign(new ParagraphSaveInfo(), { textRuns: [run] })
   })
   record.text = record.textLines.map(({ textRuns }) => textRuns[0].text).join('')
@@ -22,15 +21,6 @@ function createEditor() {
   const editor = new TextEditor(host, false)
   editor.Width = 800
   return editor
-}
-
-/** One box for each char is what the page needs in any case. */
-function makeBoxes(count: number) {
-  const box = document.createElement('div')
-  box.style.cssText = 'display: inline-block; width: 10px; height: 46px'
-  box.textContent = 'a'
-  const fragment = document.createDocumentFragment()
-  for (let index = 0; index < count; index++) fragment.append(box.cloneNode(true))
 }
 
 const measureBoxes = (count: number) => medianMs(10, () => makeBoxes(count))

@@ -1,12 +1,9 @@
 import { afterEach, test, type TestContext } from 'vitest'
 import { cdp } from 'vitest/browser'
 import { medianMs, report } from '../../../../tools/benchmark'
+import { textOf, typeInPlainElement } from './benchmarkTexts'
 import { closeEditors, editText, press } from './editorFixture'
 import type { TextEditor } from './TextEditor'
-
-const words = 'The quick brown fox 跳过 a lazy dog and '
-const textOf = (chars: number, paragraphs: number) =>
-  Array.from({ length: paragraphs }, () => words.repeat(99).slice(0, chars / paragraphs)).join('\n')
 
 function open(chars: number, paragraphs: number) {
   const editor = editText(textOf(chars, paragraphs), { sizeToContent: 'Height' })
@@ -28,27 +25,12 @@ async function typingMs(editor: TextEditor) {
   return times.sort((a, b) => a - b)[times.length >> 1]
 }
 
-async function plainTypingMs(text: string) {
-  const element = document.createElement('div')
-  element.contentEditable = 'true'
-  element.style.cssText = 'width: 800px; font: 40px Arial; white-space: pre-wrap'
-  for (const paragraph of text.split('\n'))
-    element.append(Object.assign(document.createElement('p'), { textContent: paragraph }))
-  document.body.append(element)
-  getSelection()!.setPosition(element.children[element.children.length >> 1].firstChild!, 10)
-  const ms = await medianMs(50, () => {
-    document.execCommand('insertText', false, 'x')
-  })
-  element.remove()
-  return ms
-}
-
 for (const [chars, paragraphs] of [
   [2000, 40],
   [20000, 400],
 ]) {
   test(`typing into an editor of ${chars} chars`, async (context: TestContext) => {
-    const floor = await plainTypingMs(textOf(chars, paragraphs))
+    const floor = await typeInPlainElement(textOf(chars, paragraphs))
     const editor = open(chars, paragraphs)
     editor.CaretInfo.CurrentCaretOffset = editor.RenderManager.GetCaretOffsetByPosition(editor.CaretInfo.Bounds.Point)
     report(context, { name: `a key pressed in ${chars} chars`, figure: await typingMs(editor), floor, unit: 'ms' })

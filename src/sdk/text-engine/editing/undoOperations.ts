@@ -58,25 +58,26 @@ function checkCounts({ CharsManager }: DocumentManager, format: DocumentFormat, 
   }
 }
 
-/** Chars that gave way to others. */
-export class CharChangeOperation implements UndoRedoOperation {
-  private readonly documentManager: DocumentManager
-  private readonly change: CharChangeEventArgs
-  private readonly before: DocumentFormat
-  private readonly after: DocumentFormat
+/** A change of a document, with the formatting on either side of it. */
+abstract class DocumentOperation<Change> implements UndoRedoOperation {
+  protected readonly documentManager: DocumentManager
+  protected readonly change: Change
+  protected readonly before: DocumentFormat
+  protected readonly after: DocumentFormat
 
-  constructor(
-    documentManager: DocumentManager,
-    change: CharChangeEventArgs,
-    before: DocumentFormat,
-    after: DocumentFormat,
-  ) {
+  constructor(documentManager: DocumentManager, change: Change, before: DocumentFormat, after: DocumentFormat) {
     this.documentManager = documentManager
     this.change = change
     this.before = before
     this.after = after
   }
 
+  abstract Undo(): void
+  abstract Redo(): void
+}
+
+/** Chars that gave way to others. */
+export class CharChangeOperation extends DocumentOperation<CharChangeEventArgs> {
   Undo() {
     const { Offset, InsertedLength, RemovedChars } = this.change
     this.replace(new SimpleSegment(Offset, InsertedLength), RemovedChars, this.before)
@@ -111,24 +112,7 @@ export class CharChangeOperation implements UndoRedoOperation {
 }
 
 /** Formatting, or settings of the document, that changed. The text is the same before and after. */
-export class StyleChangeOperation implements UndoRedoOperation {
-  private readonly documentManager: DocumentManager
-  private readonly change: StyleChangeEventArgs
-  private readonly before: DocumentFormat
-  private readonly after: DocumentFormat
-
-  constructor(
-    documentManager: DocumentManager,
-    change: StyleChangeEventArgs,
-    before: DocumentFormat,
-    after: DocumentFormat,
-  ) {
-    this.documentManager = documentManager
-    this.change = change
-    this.before = before
-    this.after = after
-  }
-
+export class StyleChangeOperation extends DocumentOperation<StyleChangeEventArgs> {
   Undo() {
     this.restore(this.before)
   }

@@ -1,11 +1,34 @@
-/** Ends are exclusive, and offsets count entries of the char list. */
-export class SimpleSegment {
+/** Ends are exclusive. */
+abstract class Segment {
+  abstract readonly StartOffset: number
+  abstract readonly Length: number
+
+  get EndOffset() {
+    return this.StartOffset + this.Length
+  }
+
+  get FrontOffset() {
+    return this.StartOffset
+  }
+
+  get BehindOffset() {
+    return this.EndOffset
+  }
+
+  Equals(other?: Segment | null): boolean {
+    return !!other && this.StartOffset === other.StartOffset && this.Length === other.Length
+  }
+}
+
+/** Offsets count entries of the char list. */
+export class SimpleSegment extends Segment {
   static readonly UpperLimit = 1_000_000_000
 
   readonly StartOffset: number
   readonly Length: number
 
   constructor(startOffset: number, length: number) {
+    super()
     if (startOffset < -1) throw new Error('offset cannot less than -1')
     if (length < 0) throw new Error('length cannot less than 0')
     // The messages name the limit, they don't hold its number.
@@ -19,47 +42,16 @@ export class SimpleSegment {
   static get Invalid() {
     return new SimpleSegment(0, 0)
   }
-
-  get EndOffset() {
-    return this.StartOffset + this.Length
-  }
-
-  get FrontOffset() {
-    return this.StartOffset
-  }
-
-  get BehindOffset() {
-    return this.EndOffset
-  }
-
-  Equals(other?: SimpleSegment | null): boolean {
-    return !!other && this.StartOffset === other.StartOffset && this.Length === other.Length
-  }
 }
 
 /** Adjacent chars of one line that are collected one by one. Offsets count from the start of the line. */
-export class RunSegment {
+export class RunSegment extends Segment {
   readonly StartOffset: number
   Length = 1
 
   constructor(startOffset: number) {
+    super()
     this.StartOffset = startOffset
-  }
-
-  get EndOffset() {
-    return this.StartOffset + this.Length
-  }
-
-  get FrontOffset() {
-    return this.StartOffset
-  }
-
-  get BehindOffset() {
-    return this.EndOffset
-  }
-
-  Equals(other?: RunSegment | null): boolean {
-    return !!other && this.StartOffset === other.StartOffset && this.Length === other.Length
   }
 }
 

@@ -13,17 +13,14 @@ export class Point {
   }
 }
 
-export class Size {
-  private width: number
-  private height: number
+/** What has an extent. Setting it to less than nothing gives 0. */
+abstract class Extent {
+  protected width: number
+  protected height: number
 
   constructor(width = 0, height = 0) {
     this.width = width
     this.height = height
-  }
-
-  static get Empty() {
-    return new Size()
   }
 
   get Width() {
@@ -39,6 +36,12 @@ export class Size {
   set Height(value: number) {
     this.height = Math.max(value, 0)
   }
+}
+
+export class Size extends Extent {
+  static get Empty() {
+    return new Size()
+  }
 
   get IsEmpty() {
     return this.width === 0 && this.height === 0
@@ -50,17 +53,14 @@ export class Size {
 }
 
 /** A value: reading its `Point` or `Size` gives a copy. Stored rects are changed in place through the setters. */
-export class Rect {
+export class Rect extends Extent {
   X: number
   Y: number
-  private width: number
-  private height: number
 
   constructor(position?: Point, size?: Size) {
+    super(size?.Width, size?.Height)
     this.X = position?.X ?? 0
     this.Y = position?.Y ?? 0
-    this.width = size?.Width ?? 0
-    this.height = size?.Height ?? 0
   }
 
   static get Empty() {
@@ -90,20 +90,6 @@ export class Rect {
   set Size(value: Size) {
     this.width = value.Width
     this.height = value.Height
-  }
-
-  get Width() {
-    return this.width
-  }
-  set Width(value: number) {
-    this.width = Math.max(value, 0)
-  }
-
-  get Height() {
-    return this.height
-  }
-  set Height(value: number) {
-    this.height = Math.max(value, 0)
   }
 
   get Left() {
