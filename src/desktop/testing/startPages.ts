@@ -1,7 +1,7 @@
 import { ServiceRegistry } from '@shared/registry'
 import { defaultSettings, type Settings } from '@shared/settings'
 import { startShell } from '@shell/testing/startShell'
-import type { ShellWindow } from '@shell/types'
+import type { LaunchOptions, ShellWindow } from '@shell/types'
 import { build } from 'esbuild'
 import { resolve } from 'node:path'
 import { LoggerService } from '../logging'
@@ -26,13 +26,18 @@ async function bundle(contents: string) {
  * Real windows with the app's bridge and a page that runs `script`, for tests of what happens between pages and the
  * desktop process. The script may import from the pages: `import { WsClient } from '@pages/channels'`.
  */
-export async function startPages(script: string, changes: Partial<Settings> = {}, more: Record<string, string> = {}) {
+export async function startPages(
+  script: string,
+  changes: Partial<Settings> = {},
+  more: Record<string, string> = {},
+  hosts?: LaunchOptions['hosts'],
+) {
   const settings = { ...defaultSettings, ...changes }
   const [bridge, page] = await Promise.all([bundle(`import './bridge/main'`), bundle(script)])
   const html = '<!doctype html><meta charset="utf-8"><script src="page.js"></script>'
   const { shell, folder, end } = await startShell(
     { 'index.html': html, 'page.js': page, ...more },
-    { pageScript: () => pageScript(bridge, settings) },
+    { pageScript: () => pageScript(bridge, settings), hosts },
   )
 
   const registry = new ServiceRegistry()

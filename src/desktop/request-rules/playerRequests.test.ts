@@ -1,0 +1,43 @@
+import { defaultSettings } from '@shared/settings'
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, onTestFinished, test } from 'vitest'
+import { createCoursewareService } from '../../../standins/courseware/coursewareService'
+import { startStandIn } from '../../../standins/testing'
+import { startPages } from '../testing/startPages'
+import { addPlatformRules } from './platformRequests'
+
+/** Asks for a courseware as the player does, with an address of its own page, and tells the window around it. */
+const playerPage = `<!doctype html><script>
+  fetch('/orvu/open/api/v1/courseware/0/detail?cid=demo-1&version=1', { headers: { 'x-auth-refer': 'ORVU' } })
+    .then((reply) => reply.json())
+    .then(({ data }) => parent.postMessage(data.name, location.ancestorOrigins[0]))
+</script>`
+
+const hostPage = `
+  const frame = document.createElement('iframe')
+  addEventListener('message', ({ source, data }) => {
+    if (source === frame.contentWindow) document.title = data
+  })
+  window.proxyHelper.setProxy({ '/orvu': { target: window.GLOBAL_VARS.servers.courseware } }).then(() => {
+    frame.src = window.loadPathHelper.getPath('VX_NOTE_IFRAME').loadPath
+    document.body.append(frame)
+  })
+`
+
+test('the courseware player reaches the courseware service from its own host', async () => {
+  const player = await mkdtemp(join(tmpdir(), 'player-'))
+  onTestFinished(() => rm(player, { recursive: true, force: true }))
+  await writeFile(join(player, 'index.html'), playerPage)
+  const service = await startStandIn(createCoursewareService())
+  onTestFinished(() => service.close())
+
+  const servers = { ...defaultSettings.servers, courseware: service.url }
+  const pages = await startPages(hostPage, { servers }, {}, { player })
+  onTestFinished(() => pages.end())
+  addPlatformRules(pages.shell, pages.settings)
+
+  const window = await pages.open('lesson')
+  await expect.poll(() => window.eval('document.title'), { timeout: 5000 }).toBe('认识分数')
+})
