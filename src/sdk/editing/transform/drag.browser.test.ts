@@ -65,6 +65,15 @@ test('an element that is dragged back to its place stays there', async () => {
   expect(get(IHistoryService).getUndoStackLength()).toBe(0)
 })
 
+test('dragging texts marks none of their words, which the browser would drag the next time', async () => {
+  const text = (x: number, y: number) => ({ _type: 'Text', x, y, richText: { text: '三年级数学' } })
+  const { get, at } = await open('edit', [text(100, 100), text(100, 200)])
+  for (const x of [110, 210]) await pointer.dragAlong([at(x, 110), at(x + 60, 210), at(x + 100, 110)])
+  expect(String(getSelection())).toBe('')
+  expect(placeOf('element-1')).toEqual([300, 100])
+  expect(get(IHistoryService).getUndoStackLength()).toBe(2)
+})
+
 test('with the control key pressed during a drag, the element goes back and a copy follows', async () => {
   const { get, at } = await open('edit', [{ x: 100, y: 100, canClone: true }])
   const slide = get(ISlideService)
