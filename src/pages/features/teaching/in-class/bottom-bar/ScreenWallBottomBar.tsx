@@ -129,6 +129,7 @@ function ToolSelect<Key extends string>({ options, selectedKey, onSelect, childr
       selected={options.filter(({ key }) => key === selectedKey)}
       onSelectChange={([option]) => onSelect(option.key)}
       onItemRender={(option) => option.label}
+      className={styles.choices}
       style={{ height: 40 * options.length }}
     >
       <Button type="text" icon={icon}>
