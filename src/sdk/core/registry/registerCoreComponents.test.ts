@@ -38,3 +38,14 @@ test('elements of all slides are made when they are needed and stored with the b
   expect(stored.elements).toMatchObject([{ _type: 'Shape', id: 'a', x: 3 }])
   expect(data.get('elements')).toHaveLength(2)
 })
+
+test('a group that shows on every slide has models for its members, and is stored with them', () => {
+  const models = kernelWithAllComponents().get(IModelService)
+  const inner = { _type: 'Group', id: 'inner', elements: [{ _type: 'Shape', id: 'b', x: 5 }] }
+  const group = { _type: 'Group', id: 'outer', elements: [{ _type: 'Shape', id: 'a', x: 3 }, inner] }
+  models.createModelByData('extension', { _type: 'StageElementsExtension', elements: [group] })
+  const { data } = models.getModelSync('extension')!
+  const [memberId] = models.getModelSync(data.get('elements')[0])!.data.get('elements')
+  models.getModelSync(memberId)!.data.set('x', 4)
+  expect(data.toSaveInfo().elements).toMatchObject([{ ...group, elements: [{ id: 'a', x: 4 }, inner] }])
+})

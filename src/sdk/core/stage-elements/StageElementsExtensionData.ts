@@ -1,10 +1,10 @@
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
-import { IModelService } from '../../kernel/ids/IModelService'
 import { uuid } from '../../kernel/utils/uuid'
 import { EFieldType, fieldType } from '../../model/fieldType'
 import { ModelData, type FieldsOf } from '../../model/ModelData'
 import type { SaveRecord } from '../../model/SaveRecord'
+import { elementRecord } from '../group/elementRecord'
 import { blackElementTypes } from '../registry/blackElementTypes'
 
 class ExtensionState {
@@ -34,13 +34,15 @@ export class StageElementsExtensionData extends ModelData<
   /** Puts the stored elements aside; their models are made when a slide draws them first. */
   private buildStageElementInitData(initData: SaveRecord, id: string) {
     const initDataPool = orvuDepsContainer.get(IInitDataService)
-    const elements = ((initData.elements ?? []) as (SaveRecord | string)[]).map((element) => {
+    const put = (element: SaveRecord | string): string => {
       // A model that is made anew finds the ids of the first time.
       if (typeof element === 'string') return element
       const elementId = uuid()
-      initDataPool.set(elementId, { ...element })
+      const members = element._type === 'Group' ? { elements: (element.elements ?? []).map(put) } : undefined
+      initDataPool.set(elementId, { ...element, ...members })
       return elementId
-    })
+    }
+    const elements = ((initData.elements ?? []) as (SaveRecord | string)[]).map(put)
     this.set('elements', elements, { UNSAFE_STATE_REVERSIBLE: false })
     initDataPool.set(id, { ...initData, elements })
   }
@@ -50,10 +52,6 @@ export class StageElementsExtensionData extends ModelData<
   }
 
   buildElements(ids: readonly string[]): SaveRecord[] {
-    const models = orvuDepsContainer.get(IModelService)
-    return ids
-      .map((id) => models.getModelSync(id)!.data)
-      .filter((data) => !blackElementTypes.includes(data.get('_type')))
-      .map((data) => data.toSaveInfo())
+    return ids.map(elementRecord).filter(({ _type }) => !blackElementTypes.includes(_type!))
   }
 }

@@ -1,4 +1,4 @@
-import type { CtrlGroup } from '../../core/group/GroupModel'
+import { elementRecord } from '../../core/group/elementRecord'
 import { blackElementTypes } from '../../core/registry/blackElementTypes'
 import type { SlideModel } from '../../core/slide/SlideModel'
 import type { StageModel } from '../../core/stage/StageModel'
@@ -54,20 +54,10 @@ function buildElementSaveInfos(ids: readonly string[] = [], needAnimation: boole
   return ids.flatMap((id): SaveRecord[] => {
     const model = modelOf(id)
     if (blackElementTypes.includes(model.data.get('_type'))) return []
-    if (groupService.isGroup(id)) return [buildGroupSaveInfo(id)]
-    if (!needAnimation) return [model.data.toSaveInfo()]
+    // Members belong to the group, whatever they are.
+    if (!needAnimation || groupService.isGroup(id)) return [elementRecord(id)]
     return isShownAtFirst(model) ? recordWithoutAnimations(model) : []
   })
-}
-
-/** Members belong to the group, whatever they are. */
-function buildGroupSaveInfo(groupId: string): SaveRecord {
-  const groupService = orvuDepsContainer.get(IGroupService)
-  const { data, ctrlElement } = modelOf(groupId)
-  const elements = (ctrlElement as unknown as CtrlGroup)
-    .getElements()
-    .map((id) => (groupService.isGroup(id) ? buildGroupSaveInfo(id) : modelOf(id).data.toSaveInfo()))
-  return { ...data.toSaveInfo(), elements }
 }
 
 function isShownAtFirst(model: ElementModel): boolean {
