@@ -10,7 +10,7 @@ import { registerSaveInfoParsers } from '../save-info/registerSaveInfoParsers'
 export function bindPlayServices(config: SdkConfig) {
   // A start that failed has left its services behind.
   if (orvuDepsContainer.isBound(IConfigService)) resetContainer()
-  bindKernelServices({ editMode: EditMode.play, ...config })
+  bindKernelServices({ ...config, editMode: config.editMode ?? EditMode.play })
   registerCoreComponents()
   orvuDepsContainer.load(v2SdkContainerModule)
   registerSaveInfoParsers()

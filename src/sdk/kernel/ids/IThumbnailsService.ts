@@ -77,6 +77,12 @@ export interface IThumbnailsService {
   getThumbnailsBase64(slideIds: string[], options?: RasterizeOptions): Promise<unknown>[]
   getThumbnailBlobs(slideIds: string[], options?: RasterizeOptions): Promise<Blob[]>
   fetchThumbnails(query: { resolution: string }): Promise<FetchedThumbnail[]>
+  /** Keeps a slide's picture at the courseware service. */
+  uploadThumbnails(
+    blob: Blob,
+    slide: { hash?: string },
+    options?: { forceUpload?: boolean; extension?: string },
+  ): Promise<void>
   getFetchedThumbnails(): FetchedThumbnail[]
   handleLocalChanged(): Promise<void>
   onChange: Event<ThumbnailChange>

@@ -1,4 +1,3 @@
-import type { ThumbnailsService } from '../../courseware/thumbnails/ThumbnailsService'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { IThumbnailsService, type ThumbnailOptions } from '../../kernel/ids/IThumbnailsService'
@@ -9,8 +8,12 @@ export function createThumbnailApi() {
   const thumbnailsService = orvuDepsContainer.get(IThumbnailsService)
   const stageService = orvuDepsContainer.get(IStageService)
   return {
-    ...forward(thumbnailsService, ['getThumbnailConfig', 'mergeThumbnailConfig', 'getFetchedThumbnails']),
-    ...forward(thumbnailsService as ThumbnailsService, ['uploadThumbnails']),
+    ...forward(thumbnailsService, [
+      'getThumbnailConfig',
+      'mergeThumbnailConfig',
+      'getFetchedThumbnails',
+      'uploadThumbnails',
+    ]),
     onThumbnailsChange: thumbnailsService.onChange,
 
     /** In the order of the ids. */
