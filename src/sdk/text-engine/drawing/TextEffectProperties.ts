@@ -12,7 +12,7 @@ import type {
   ReflectionEffectArgs,
   ShadowEffectArgs,
 } from '../values/textEffects'
-import type { StyleProperties } from './pageElements'
+import { cssUrl, type StyleProperties } from './pageElements'
 
 export type EffectChar = TextCharVisual | MarkerCharVisual
 
@@ -64,7 +64,7 @@ export function CreateFillEffect(brush?: Brush | null, forText = true): StylePro
       }
     case 'ImageBrush':
       return {
-        'background-image': `url("${brush.Source.replace(/["\\]/g, '\\$&')}")`,
+        'background-image': cssUrl(brush.Source),
         [colour]: 'transparent',
         'background-repeat': 'repeat',
         ...clip,

@@ -26,3 +26,5 @@ export function createSvgElement<Tag extends keyof SVGElementTagNameMap>(
 export function applyStyle({ style }: ElementCSSInlineStyle, properties: StyleProperties) {
   for (const [name, value] of Object.entries(properties)) style.setProperty(name, String(value))
 }
+
+export const cssUrl = (address: string) => `url("${address.replace(/["\\]/g, '\\$&')}")`

@@ -1,3 +1,4 @@
+import { range } from 'lodash-es'
 import { List } from '../values/collections'
 import { LayoutConstants } from '../values/constants'
 import { CharsManagerEvent } from '../values/enums'
@@ -17,11 +18,10 @@ import { TextUtil } from './TextUtil'
 export class CharsManager extends BaseEventEmitter {
   readonly Chars = new List<Char>()
   readonly ParagraphTree = new ParagraphTree()
-  readonly InterPunctuationIndexes = new List<number>()
   /** What chars form the groups that a line keeps together. */
   TextWrapContinuousPhraseRegexPattern: RegExp = CharPatterns.ContinuousPhrase
-  private continuousPhrases: PhraseSegment[] = []
-  private independentPhrases: PhraseSegment[] = []
+  /** Of the paragraph that was last asked about: no phrase reaches over a newline. */
+  private phrases?: ParagraphPhrases
 
   constructor() {
     super()
@@ -95,19 +95,26 @@ export class CharsManager extends BaseEventEmitter {
   }
 
   TryGetContinuousPhraseGroup(index: number): PhraseSegment | null {
-    return this.restOfPhrase(findPhrase(this.continuousPhrases, index), index)
+    return this.restOfPhrase(this.TryGetOriginalContinuousPhraseGroup(index), index)
   }
 
   TryGetIndependentPhraseGroup(index: number): PhraseSegment | null {
-    return this.restOfPhrase(findPhrase(this.independentPhrases, index), index)
+    return this.restOfPhrase(findPhrase(this.getPhrasesAround(index)?.independent, index), index)
   }
 
   TryGetOriginalContinuousPhraseGroup(index: number): PhraseSegment | null {
-    return findPhrase(this.continuousPhrases, index)
+    return findPhrase(this.getPhrasesAround(index)?.continuous, index)
+  }
+
+  /** Of every punctuation char in the text. */
+  get InterPunctuationIndexes(): List<number> {
+    const marks = [...this.buildScanText(0, this.CharCount).matchAll(CharPatterns.Interpunction)]
+    return new List(marks.flatMap(({ index, 0: { length } }) => range(index, index + length)))
   }
 
   /** Makes the tree anew from the chars. The first paragraph keeps its node. */
   Rebuild() {
+    this.phrases = undefined
     let node = this.ParagraphTree.first()
     node.ResetNode()
     const nodes = new List<ParagraphNode>([node])
@@ -224,19 +231,28 @@ export class CharsManager extends BaseEventEmitter {
   }
 
   private readonly handleCharsChanged = () => {
-    const scanText = this.buildScanText()
-    this.continuousPhrases = findPhrases(scanText, this.TextWrapContinuousPhraseRegexPattern)
-    this.independentPhrases = findPhrases(scanText, CharPatterns.IndependentPhrase)
-    this.InterPunctuationIndexes.clear()
-    for (const { index, 0: marks } of scanText.matchAll(CharPatterns.Interpunction)) {
-      for (let offset = 0; offset < marks.length; offset++) this.InterPunctuationIndexes.push(index + offset)
-    }
+    this.phrases = undefined
   }
 
-  /** One unit for each char, so that a place in this text is a char index. */
-  private buildScanText(): string {
+  private getPhrasesAround(index: number): ParagraphPhrases | null {
+    if (index < 0 || index >= this.CharCount) return null
+    if (!this.phrases || index < this.phrases.start || index >= this.phrases.end) {
+      const { StartOffset: start, TotalLength } = this.ParagraphTree.GetParagraphNodeByDocumentOffset(index)
+      const end = start + TotalLength
+      const text = this.buildScanText(start, end)
+      const continuous = findPhrases(text, this.TextWrapContinuousPhraseRegexPattern, start)
+      const independent = findPhrases(text, CharPatterns.IndependentPhrase, start)
+      this.phrases = { start, end, continuous, independent }
+    }
+    return this.phrases
+  }
+
+  /** One unit for each char, so that places in this text count chars. */
+  private buildScanText(start: number, end: number): string {
+    const chars = this.Chars.asArray()
     let text = ''
-    for (const { TextCharObject } of this.Chars.asArray()) {
+    for (let index = start; index < end; index++) {
+      const { TextCharObject } = chars[index]
       if (TextCharObject === '\r' || TextCharObject === '\n') text += LayoutConstants.NotChar
       else text += TextCharObject.length === 1 ? TextCharObject : '\uFFFD'
     }
@@ -244,11 +260,22 @@ export class CharsManager extends BaseEventEmitter {
   }
 }
 
-function findPhrases(scanText: string, pattern: RegExp): PhraseSegment[] {
-  return Array.from(scanText.matchAll(pattern), (match) => new PhraseSegment(match.index, match[0].length, match[0]))
+interface ParagraphPhrases {
+  readonly start: number
+  readonly end: number
+  readonly continuous: PhraseSegment[]
+  readonly independent: PhraseSegment[]
 }
 
-function findPhrase(phrases: PhraseSegment[], index: number): PhraseSegment | null {
+function findPhrases(scanText: string, pattern: RegExp, start: number): PhraseSegment[] {
+  return Array.from(
+    scanText.matchAll(pattern),
+    ({ index, 0: text }) => new PhraseSegment(start + index, text.length, text),
+  )
+}
+
+function findPhrase(phrases: PhraseSegment[] | undefined, index: number): PhraseSegment | null {
+  if (!phrases) return null
   let from = 0
   let to = phrases.length
   while (from < to) {
