@@ -1,5 +1,8 @@
 import { readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
+import { createElement, type FunctionComponent } from 'react'
+import { renderToStaticMarkup } from 'react-dom/server'
+import { BrokenSlide, LostCloud } from '../../src/sdk/play/opening/failurePictures.tsx'
 
 const blue = '#1764E0'
 const slate = '#191E22'
@@ -63,6 +66,13 @@ const emptyPicture = (name: string, width: number, height: number) =>
     width,
     height,
     `<rect width="${width}" height="${height}" fill="#F2F3F5"/>${glyph(name, { size: height / 2, x: width / 2 - height / 4, y: height / 4, color: '#C9CDD4' })}`,
+  )
+
+/** The player draws it itself, because it may have lost the server of its pictures. */
+const failure = (Picture: FunctionComponent) =>
+  renderToStaticMarkup(createElement(Picture)).replace(
+    '<svg ',
+    '<svg xmlns="http://www.w3.org/2000/svg" width="300" height="186" ',
   )
 
 const nothingFound = svg(
@@ -232,6 +242,13 @@ export const drawings: Record<string, string> = {
   'dictation_listen-16': badge('headphones', '#9B7BF2'),
   dictation_dictation_change_title: icon('pencil-simple', 48),
   dictation_dictation_ok: icon('check-circle', 48, blue),
+
+  failure_analysisFailure_pc_4: failure(BrokenSlide),
+  failure_analysisFailure_pc_16: failure(BrokenSlide),
+  failure_chromePlease_pc: failure(LostCloud),
+  failure_fetchFailure_pc: failure(LostCloud),
+  failure_linkFailure_pc: failure(BrokenSlide),
+  sketchpad_eraser: icon('eraser', 32),
 
   mindMap_ic_image: icon('image', 32),
   mindMap_ic_voice: icon('speaker-high', 32),
