@@ -1,11 +1,8 @@
 import { describe, expect, test } from 'vitest'
-import { CharsManager } from '../text/CharsManager'
 import { CaretOffset } from '../text/offsets'
-import { PropertyManager } from '../text/PropertyManager'
 import { SimpleSegment } from '../text/segments'
 import { ColorBrush } from '../values/brushes'
 import type { StyleChangeEventArgs } from '../values/events'
-import { ParagraphProperty } from '../values/ParagraphProperty'
 import {
   EffectArgsCollection,
   FillEffectArgs,
@@ -14,14 +11,7 @@ import {
   type EffectArgs,
 } from '../values/textEffects'
 import { DocumentManager } from './DocumentManager'
-
-function documentOf(text: string) {
-  const chars = new CharsManager()
-  const document = new DocumentManager(chars, new PropertyManager(new ParagraphProperty(), chars))
-  document.IsEditable = true
-  document.EditChar(text)
-  return document
-}
+import { documentOf } from './documentOf'
 
 const runAt = (document: DocumentManager, offset: number) => document.PropertyManager.GetRunProperty(offset)
 const paragraphAt = (document: DocumentManager, index: number) => document.PropertyManager.GetParagraphProperty(index)

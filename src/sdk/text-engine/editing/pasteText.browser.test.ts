@@ -1,21 +1,9 @@
 import { afterEach, expect, test } from 'vitest'
 import { ClipboardHelper } from '../clipboard/ClipboardHelper'
-import { CharsManager } from '../text/CharsManager'
 import { CaretOffset } from '../text/offsets'
-import { PropertyManager } from '../text/PropertyManager'
-import { ParagraphProperty } from '../values/ParagraphProperty'
 import { DocumentManager } from './DocumentManager'
 import { PasteText } from './pasteText'
-
-function documentOf(text: string) {
-  const chars = new CharsManager()
-  const document = new DocumentManager(chars, new PropertyManager(new ParagraphProperty(), chars))
-  document.IsEditable = true
-  document.EditChar(text)
-  return document
-}
-
-const textOf = ({ CharsManager: chars }: DocumentManager) => chars.GetText(0, chars.CharCount)
+import { documentOf, textOf } from './documentOf'
 
 const clipboard = (data: Record<string, string>) => {
   const event = new ClipboardEvent('paste', { clipboardData: new DataTransfer() })

@@ -1,11 +1,11 @@
 import { describe, expect, test } from 'vitest'
 import { CharsManager } from '../text/CharsManager'
-import { CaretOffset, Selection } from '../text/offsets'
 import { PropertyManager } from '../text/PropertyManager'
 import { SimpleSegment } from '../text/segments'
 import { ParagraphProperty } from '../values/ParagraphProperty'
 import { UndoRedoProvider } from '../values/UndoRedoProvider'
 import { DocumentManager } from './DocumentManager'
+import { select } from './documentOf'
 
 function documentOf(text: string) {
   const chars = new CharsManager()
@@ -22,8 +22,6 @@ function unrecorded(document: DocumentManager, change: () => void) {
   document.IsUndoRedoEnabled = true
 }
 
-const caretAt = (offset: number) => Object.assign(new CaretOffset(), { Offset: offset })
-
 /** All that a step must bring back. */
 const stateOf = ({ CharsManager, PropertyManager, ArrangingType }: DocumentManager) => ({
   text: CharsManager.GetText(0, CharsManager.CharCount),
@@ -33,9 +31,6 @@ const stateOf = ({ CharsManager, PropertyManager, ArrangingType }: DocumentManag
   ),
   ArrangingType,
 })
-
-const select = (document: DocumentManager, start: number, length: number) =>
-  document.Select(new Selection(caretAt(start - 1), caretAt(start + length - 1)))
 
 describe('undo and redo lead there and back:', () => {
   for (const [what, change] of [
