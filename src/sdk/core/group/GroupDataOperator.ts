@@ -1,7 +1,7 @@
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IComponentService } from '../../kernel/ids/IComponentService'
+import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { IModelService } from '../../kernel/ids/IModelService'
-import { IStageService } from '../../kernel/ids/IStageService'
 import { uuid } from '../../kernel/utils/uuid'
 import type { SaveRecord } from '../../model/SaveRecord'
 import type { DataOperator } from '../registry/ComponentDescriptor'
@@ -10,28 +10,35 @@ function operatorOf({ _type }: SaveRecord): DataOperator | undefined {
   return _type ? orvuDepsContainer.get(IComponentService).getComponentSync(_type)?.dataOperator : undefined
 }
 
+/** On slides that were never shown the members have no models yet, only the data to make them from. */
+function findMember(id: string) {
+  const models = orvuDepsContainer.get(IModelService)
+  const isKnown = models.isModelExist(id) || orvuDepsContainer.get(IInitDataService).get(id)
+  return isKnown ? models.getModelSync(id) : undefined
+}
+
 /** Groups are copied with the records of their members in place of the ids. Inner groups do the same for theirs. */
 export const GroupDataOperator: DataOperator = {
   IntegrateCopyData(copyData) {
-    const models = orvuDepsContainer.get(IModelService)
-    const members = ((copyData.elements ?? []) as string[])
-      .filter((id) => models.isModelExist(id))
-      .map((id) => {
-        const member = models.getModelSync(id)!.data.getCopyData()
-        operatorOf(member)?.IntegrateCopyData?.(member)
-        return member
-      })
+    const members = ((copyData.elements ?? []) as string[]).flatMap((id) => {
+      const member = findMember(id)?.data.getCopyData()
+      if (!member) return []
+      operatorOf(member)?.IntegrateCopyData?.(member)
+      return member
+    })
     if (members.length > 0) copyData.elements = members
   },
 
+  /** The members wait in the pool for the group's model, which knows the slide that they come to. */
   async transformCopyData(data) {
-    const models = orvuDepsContainer.get(IModelService)
-    const slideId = orvuDepsContainer.get(IStageService).getCurrSlideId()
+    const initData = orvuDepsContainer.get(IInitDataService)
     const ids: string[] = []
     for (const member of (data.elements ?? []) as SaveRecord[]) {
       const record = (await operatorOf(member)?.transformCopyData?.(member)) ?? member
+      if (!record._type) continue
       const id = uuid()
-      if (models.createModelByData(id, { ...record, id: uuid(), slideId })) ids.push(id)
+      initData.set(id, { ...record, id: uuid() })
+      ids.push(id)
     }
     if (ids.length > 0) data.elements = ids
     return data

@@ -1,6 +1,8 @@
 import { pick } from 'lodash-es'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IElementService } from '../../kernel/ids/IElementService'
+import { IInitDataService } from '../../kernel/ids/IInitDataService'
+import { IModelService } from '../../kernel/ids/IModelService'
 import { getIntersect } from '../../kernel/utils/getIntersect'
 import type { ModelInit } from '../../model/BaseModel'
 import { CtrlElement, type ElementEditableProperty } from '../../model/CtrlElement'
@@ -66,6 +68,18 @@ export class CtrlGroup extends CtrlElement<GroupData> {
 export class GroupModel extends ElementModel<GroupData, CtrlGroup> {
   constructor(init: ModelInit) {
     super({ ...init, dataConstructor: GroupData })
-    this.ctrlElement = new CtrlGroup({ slideId: init.initData.slideId, data: this.data })
+    const { slideId } = init.initData
+    this.ctrlElement = new CtrlGroup({ slideId, data: this.data })
+    this.takeMembersAlong(slideId)
+  }
+
+  /** Members that were copied with the group have not been on a slide yet. */
+  private takeMembersAlong(slideId: string) {
+    const initData = orvuDepsContainer.get(IInitDataService)
+    const models = orvuDepsContainer.get(IModelService)
+    for (const id of this.ctrlElement.getElements()) {
+      const record = initData.get(id)
+      if (record && record.slideId !== slideId) models.createModelByData(id, { ...record, slideId })
+    }
   }
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { IElementService } from '../../kernel/ids/IElementService'
+import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { IModelService } from '../../kernel/ids/IModelService'
-import { IStageService } from '../../kernel/ids/IStageService'
 import { testKernel } from '../../testing/testKernel'
 import { GroupComponent } from './GroupComponent'
 import type { GroupModel } from './GroupModel'
@@ -14,7 +14,6 @@ function groupKernel() {
         IElementService,
         { getElementsByIds: (ids: string[]) => ids.map((id) => kernel.get(IModelService).getModelSync(id)) },
       ],
-      [IStageService, { getCurrSlideId: () => 'slide-1' }],
     ],
   })
   return kernel
@@ -32,12 +31,21 @@ test('a copied group of groups becomes new elements on all levels', async () => 
   expect(copy).toMatchObject({ elements: [{ _type: 'Group', elements: [{ x: 7 }] }] })
 
   const pasted = await GroupComponent.dataOperator!.transformCopyData!(copy)
+  models.createModelByData('pasted', { ...pasted, slideId: 'slide-2' })
   const [newInner] = pasted.elements.map((id: string) => models.getModelSync(id)!)
   const [newLeaf] = newInner.data.get('elements').map((id: string) => models.getModelSync(id)!)
   expect(newLeaf.data.get('x')).toBe(7)
   expect([inner.id, leaf.id]).not.toContain(newInner.id)
   expect([newInner.data.get('id'), newLeaf.data.get('id')]).not.toContain(leaf.data.get('id'))
-  expect(newLeaf.ctrlElement.getSlideId()).toBe('slide-1')
+  expect(newLeaf.ctrlElement.getSlideId()).toBe('slide-2')
+})
+
+test('a group on a slide that was never shown is copied with its members', () => {
+  const kernel = groupKernel()
+  kernel.get(IInitDataService).set('member', { _type: 'Shape', id: 'stored', x: 7, slideId: 'slide-1' })
+  const copy = kernel.addElement({ _type: 'Group', elements: ['member'] }).data.getCopyData()
+  GroupComponent.dataOperator!.IntegrateCopyData!(copy)
+  expect(copy.elements).toMatchObject([{ _type: 'Shape', x: 7 }])
 })
 
 test('a group can rotate and lock its ratio as all its members can', () => {
