@@ -27,8 +27,8 @@ const slides: PartRecord[] = [
 
 test('the pager steps through the animations that a courseware stores, and then turns the page', async () => {
   const player = testPlayer()
-  player.publish('c1', makePackage({ slides }))
-  await player.start('c1')
+  player.publish('animated-lesson', makePackage({ slides }))
+  await player.start('animated-lesson')
   await expect.poll(player.shownText).toBe('onetwo')
 
   const elements = () => [...player.container.querySelectorAll('.orvu-element-position [data-orvu-cursor]')]

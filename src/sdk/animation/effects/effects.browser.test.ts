@@ -32,7 +32,7 @@ for (const [type, fields, progress, expected] of [
   test(`${type} at ${progress * 100} % of its time`, async () => {
     stage = testStage({ slides: 1 })
     const { kernel, show, rendered } = stage
-    const animation = { type, id: 'a', number: 1, repeatBehavior: 1, duration: 50_000_000, ...fields }
+    const animation = { type, id: 'a', number: 1, trigger: 'Click', repeatBehavior: 1, duration: 50_000_000, ...fields }
     kernel.addElement({ x: 200, y: 100, width: 100, height: 50, animations: [animation] })
     kernel.get(IAnimationService).init()
     show()
