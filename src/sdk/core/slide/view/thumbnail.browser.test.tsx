@@ -1,6 +1,11 @@
+import { useContext, useEffect, useState } from 'react'
 import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, expect, test, vi } from 'vitest'
+import { ContainerLoadedContext } from '../../../kernel/container/containerContexts'
 import { containerHOC as ElementContainer } from '../../../kernel/container/containerHOC'
+import { IComponentService } from '../../../kernel/ids/IComponentService'
+import type { ElementModel } from '../../../model/ElementModel'
+import { samplePicture } from '../../../testing/sampleElements'
 import { testStage } from '../../../testing/testStage'
 
 let stage: ReturnType<typeof testStage>
@@ -10,11 +15,11 @@ afterEach(() => {
   stage.close()
 })
 
-function drawThumbnail() {
+function drawThumbnail(id = 'slide-1') {
   const onLoaded = vi.fn()
   const node = document.body.appendChild(document.createElement('div'))
   root = createRoot(node)
-  root.render(<ElementContainer id="slide-1" type="Slide" isPure onLoaded={onLoaded} />)
+  root.render(<ElementContainer id={id} isPure onLoaded={onLoaded} />)
   return { onLoaded, node }
 }
 
@@ -39,4 +44,27 @@ test('an empty slide is loaded by itself', async () => {
   stage = testStage({ slides: 1 })
   const { onLoaded } = drawThumbnail()
   await expect.poll(() => onLoaded.mock.calls).toEqual([['slide-1']])
+})
+
+test('a group is loaded once its last member is', async () => {
+  stage = testStage({ slides: 1 })
+  const { kernel } = stage
+  const finish: (() => void)[] = []
+  const SlowPicture = ({ model }: { model: ElementModel }) => {
+    const { getLoaded } = useContext(ContainerLoadedContext)
+    const [reportLoaded] = useState(getLoaded)
+    useEffect(() => void finish.push(() => reportLoaded(model.id)), [model, reportLoaded])
+    return null
+  }
+  kernel.get(IComponentService).setComponent('Picture', { ...samplePicture, renderer: SlowPicture })
+  const members = [{ _type: 'Picture' }, { _type: 'Picture' }, text('quick')].map((fields) => kernel.addElement(fields))
+  const group = kernel.addElement({ _type: 'Group', elements: members.map(({ id }) => id) })
+
+  const { onLoaded, node } = drawThumbnail(group.id)
+  await expect.poll(() => node.textContent).toBe('quick')
+  finish[1]()
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(onLoaded).not.toHaveBeenCalled()
+  finish[0]()
+  expect(onLoaded.mock.calls).toEqual([[group.id]])
 })
