@@ -73,7 +73,7 @@ export class PlayMaskService implements IMaskService {
     const { rotation, ...box } = ctrlElement.getPositionInfo()
     let path = data.getIn('maskClipPath') ?? ''
     const uncovered = this.uncoveredPath(data.getIn('originMaskClipPath'), box)
-    if (!path.startsWith(uncovered)) path += uncovered
+    if (!path.includes(uncovered)) path += uncovered
     path += eraserPath(this.eraserPoses, box, rotation)
     if (isNeedSymmetricPath({ _type: data.get('_type') })) {
       // The reflection below a picture is revealed in step.
