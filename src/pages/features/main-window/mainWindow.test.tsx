@@ -27,9 +27,9 @@ beforeEach(() => {
 
 test('without a teacher the window hides', () => {
   const hide = vi.spyOn(testWindow.currentWindow, 'hide')
-  drawWindow()
+  const { host } = drawWindow()
   expect(hide).toHaveBeenCalled()
-  expect(page()).toBe('')
+  expect(host.textContent).toBe('')
 })
 
 for (const [name, state, shown, absent] of [
