@@ -50,6 +50,8 @@ export class PlayMaskService implements IMaskService {
   }
 
   updatePos(point: Point) {
+    // A slide tells of the switch to it before the models of its elements are made.
+    if (this.eraserPoses.length === 0) this.updateMaskMap()
     this.eraserPoses = [...this.eraserPoses.slice(-1), point]
     const previous = this.eraserPoses.length > 1 ? this.eraserPoses[0] : undefined
     for (const model of this.maskMap.values())

@@ -11,7 +11,6 @@ afterEach(() => stage.close())
 async function show(...shapes: SaveRecord[]) {
   stage = await pointerStage('play', shapes)
   masks = stage.get(IMaskService)
-  masks.initMaskMap()
 }
 
 /** Whether masked content can be seen at that point of the slide. */
