@@ -2,6 +2,7 @@ import type { PointerEvent as ReactPointerEvent } from 'react'
 import { useState } from 'react'
 import { getBoardController } from '../controller'
 import styles from './ClearBar.module.css'
+import { Icon } from './Icon'
 
 /** How far the handle goes, and how far it has to. */
 const longestSlide = 79
@@ -15,7 +16,9 @@ export function ClearBar() {
       <span className={styles.text} style={{ opacity: 1 - offset / 80 }}>
         滑动清屏
       </span>
-      <span className={styles.handle} style={{ transform: `translateX(${offset}px)` }} onPointerDown={startSlide} />
+      <span className={styles.handle} style={{ transform: `translateX(${offset}px)` }} onPointerDown={startSlide}>
+        <Icon name="next" />
+      </span>
     </div>
   )
 }
