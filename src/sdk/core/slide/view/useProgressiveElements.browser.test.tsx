@@ -1,12 +1,27 @@
 import { createRoot, type Root } from 'react-dom/client'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { IElementService } from '../../../kernel/ids/IElementService'
 import { IGroupService } from '../../../kernel/ids/IGroupService'
 import { testKernel } from '../../../testing/testKernel'
 import { useProgressiveElements } from './useProgressiveElements'
 
 let root: Root
-afterEach(() => root.unmount())
+/** Counted by the test itself: on a busy machine the browser gives two frames the same time. */
+let frame: number
+let frameRequest: number
+function countFrames() {
+  frame++
+  frameRequest = requestAnimationFrame(countFrames)
+}
+
+beforeEach(() => {
+  frame = 0
+  countFrames()
+})
+afterEach(() => {
+  cancelAnimationFrame(frameRequest)
+  root.unmount()
+})
 
 const names = (count: number, prefix = 'shape') => Array.from({ length: count }, (_, index) => `${prefix}-${index}`)
 
@@ -19,10 +34,10 @@ function draw(first: string[]) {
     ],
   })
   const shown: string[][] = []
-  const frames: unknown[] = []
+  const frames: number[] = []
   function List({ ids }: { ids: string[] }) {
     shown.push([...useProgressiveElements(ids)])
-    frames.push(document.timeline.currentTime)
+    frames.push(frame)
     return null
   }
   root = createRoot(document.createElement('div'))
@@ -41,8 +56,9 @@ test('a full slide is drawn in doubling batches, one on every frame, and the slo
   const { shown, frames, counts } = draw(ids)
   await expect.poll(() => shown.at(-1)).toEqual(ids)
   expect(counts().slice(0, 6)).toEqual([5, 10, 20, 40, 80, 100])
-  // The first one is drawn between two frames, which may count as part of the second.
-  expect(new Set(frames.slice(1, 6)).size).toBe(5)
+  // The first one is drawn as soon as the list is there.
+  const [second, ...others] = frames.slice(1, 6)
+  expect(others).toEqual([1, 2, 3, 4].map((later) => second + later))
   expect(shown[6].slice(-1)).toEqual(['table-1'])
 })
 
