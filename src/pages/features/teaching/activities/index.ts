@@ -1,0 +1,7 @@
+export type {
+  ActivityManagerEvent,
+  ActivityResult,
+  ConfirmActivityConflict,
+  CreateActivityOptions,
+} from './activityManager'
+export type { InitialActivityState, MemberChanges, TeachingActivity } from './teachingActivity'
