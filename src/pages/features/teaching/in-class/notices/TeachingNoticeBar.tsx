@@ -5,9 +5,9 @@ import {
   getunJoinStudentNoticeId,
   type TeachingNotice,
 } from '@pages/classroom'
+import { NoticeCarousel } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
 import { NoticeIcon } from '@pages/ui-kit'
-import { NoticeCarousel } from './NoticeCarousel'
 import { renderTeachingNotice } from './renderTeachingNotice'
 import styles from './TeachingNoticeBar.module.css'
 import { useTeachingNotices } from './useTeachingNotices'
