@@ -1,0 +1,59 @@
+import { InteractionStatus } from '@pages/classroom'
+import type { StoreCreator } from '@pages/stores'
+import { uuid } from '@shared/registry'
+
+export interface InteractionAnswer {
+  /** The student's `studentUid`. */
+  uid: string
+  studentName: string
+  /** Option letters, as the student sent them. */
+  answer: string[]
+  /** Milliseconds from the start to the answer. */
+  duration: number
+}
+
+/** A student to whom the card was sent. */
+export interface InteractionTarget {
+  uid: string
+  teachingDeviceUid: string
+  studentName: string
+}
+
+export interface InteractionInfo {
+  status: InteractionStatus
+  /** Names the interaction in every message, and the upload of its picture. */
+  uid: string
+  /** Letters from "A" on. */
+  options: string[]
+  /** In order of arrival. */
+  students: InteractionAnswer[]
+  totalStudents: InteractionTarget[]
+  totalStudentNum: number
+  /** When the card was sent, in milliseconds since the epoch. */
+  startTime?: number
+  /** The options that the teacher marked as correct. */
+  answer?: string[]
+}
+
+export interface InteractionStoreState {
+  interactionInfo: InteractionInfo | null
+  createInteraction(): void
+  clearInteration(): void
+}
+
+export const createInteractionState: StoreCreator<InteractionStoreState> = (store) => ({
+  interactionInfo: null,
+  createInteraction() {
+    store.set({
+      interactionInfo: {
+        status: InteractionStatus.pending,
+        uid: uuid(),
+        options: [],
+        students: [],
+        totalStudents: [],
+        totalStudentNum: 0,
+      },
+    })
+  },
+  clearInteration: () => store.set({ interactionInfo: null }),
+})

@@ -1,0 +1,2 @@
+export type { InteractionInfo } from './createInteractionState'
+export { InteractionStore } from './interactionStore'

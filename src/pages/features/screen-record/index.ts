@@ -1,0 +1,1 @@
+export { ScreenRecordService } from './screenRecordService'

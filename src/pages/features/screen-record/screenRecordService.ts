@@ -1,0 +1,24 @@
+import { FileOpenClient, WsClient } from '@pages/channels'
+import { globalMessageClient } from '@pages/features/global-message'
+import { CrossTeachingStore } from '@pages/stores/cross-teaching'
+import { Confirm } from '@pages/ui-kit'
+import { createScreenRecordService } from './createScreenRecordService'
+import { openRecordFolder } from './openRecordFolder'
+
+let failureNotice: ReturnType<typeof Confirm.info> | undefined
+
+export const ScreenRecordService = createScreenRecordService({
+  store: CrossTeachingStore,
+  ws: WsClient,
+  async makeRecordFolder() {
+    const folder = window.pathHelper.join(await FileOpenClient.getPath('documents'), '录制')
+    window.pathHelper.generateDirPath(folder)
+    return folder
+  },
+  joinPath: (...parts) => window.pathHelper.join(...parts),
+  showStudentFailure(title, path) {
+    failureNotice?.destroy()
+    failureNotice = Confirm.info({ title, okText: '查 看', onOk: () => openRecordFolder(path) })
+  },
+  showTeacherFailure: (text) => globalMessageClient.message(text, { type: 'warning', closable: true }),
+})
