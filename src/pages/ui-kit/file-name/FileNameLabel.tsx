@@ -5,6 +5,7 @@ import { joinClasses } from '../joinClasses'
 import { Space } from '../space/Space'
 import { TextInput, type TextInputHandle } from '../text-input/TextInput'
 import { EllipsisText } from '../text/EllipsisText'
+import { decodeFileName } from './decodeFileName'
 import styles from './FileNameLabel.module.css'
 import { HighlightText } from './HighlightText'
 
@@ -26,20 +27,11 @@ export interface FileNameLabelProps {
   searchText?: string
 }
 
-function decode(name: string) {
-  try {
-    return decodeURIComponent(name)
-  } catch {
-    // A name may hold a percent sign of its own.
-    return name
-  }
-}
-
 export function FileNameLabel(props: FileNameLabelProps) {
   const { name, extIcon, onClick, onDoubleClick, className, searchText } = props
   if (props.editable && props.edit) return <FileNameField {...props} />
 
-  const shownName = decode(name)
+  const shownName = decodeFileName(name)
   const isClickable = Boolean(onClick || onDoubleClick)
   return (
     <Tooltip

@@ -1,10 +1,8 @@
 import type { TableProps } from 'antd'
 import type { WakeUpDevice } from '@pages/classroom'
 import { DataTable, Empty, fileTableStyles } from '../../../ui-kit'
+import { compareFileName } from '../../cloud-files/model'
 import { addressValue } from './ipRanges'
-
-// The locale has no rules of its own, so that letters sort as they are.
-const { compare } = new Intl.Collator('co', { sensitivity: 'accent' })
 
 const columns: TableProps<WakeUpDevice>['columns'] = [
   {
@@ -12,7 +10,7 @@ const columns: TableProps<WakeUpDevice>['columns'] = [
     dataIndex: 'deviceName',
     ellipsis: true,
     defaultSortOrder: 'ascend',
-    sorter: (one, other) => compare(one.deviceName, other.deviceName),
+    sorter: (one, other) => compareFileName(one.deviceName, other.deviceName),
   },
   {
     title: 'IP地址',

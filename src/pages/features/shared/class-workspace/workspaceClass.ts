@@ -1,6 +1,6 @@
+import { FileItemType, RootDirType } from '@pages/features/cloud-files/model'
 import { GlobalStore } from '@pages/stores/global'
 import { FileKind } from '@pages/ui-kit'
-import { FileItemType, RootDirType } from '../cloud-files/fileTypes'
 import { classWorkspaceStore } from './classWorkspaceStore'
 
 /** The class whose workspace is open. */

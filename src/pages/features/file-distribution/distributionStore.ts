@@ -1,13 +1,13 @@
 import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
 import type { TransferRecord } from '@shared/transfer-record'
 
-interface FileDistribution {
+interface Distribution {
   /** As the dialog lists them. */
   resources: TransferRecord[]
   clear(): void
 }
 
-export const fileDistributionStore = bindStore<FileDistribution>(
+export const distributionStore = bindStore<Distribution>(
   new MemoryStorage(),
   draftMiddleware((store) => ({ resources: [], clear: () => store.set({ resources: [] }) })),
 )
