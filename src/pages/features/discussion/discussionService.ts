@@ -8,8 +8,6 @@ import { createDiscussionService } from './createDiscussionService'
 import { DiscussionBoardStore } from './discussionBoardStore'
 import { discussionNewMessageEvent } from './discussionNewMessageEvent'
 
-const windows = ChildWindowManager.getInstance()
-
 export const DiscussionService = createDiscussionService({
   board: DiscussionBoardStore,
   session: GlobalStore,
@@ -18,9 +16,9 @@ export const DiscussionService = createDiscussionService({
   ykr: YkrClient,
   emitNewMessage: discussionNewMessageEvent.emitNewMessage,
   flashBoard() {
-    const page = windows.get(WindowKey.discussionBoard)?.getHandler() as PageHandle | undefined
+    const page = ChildWindowManager.getInstance().get(WindowKey.discussionBoard)?.getHandler() as PageHandle | undefined
     void page?.flashFrame(true)
   },
-  closeBoard: () => windows.close(WindowKey.discussionBoard),
+  closeBoard: () => ChildWindowManager.getInstance().close(WindowKey.discussionBoard),
   hostName: globalThis.GLOBAL_VARS?.hostName ?? '',
 })

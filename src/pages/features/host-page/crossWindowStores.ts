@@ -3,6 +3,8 @@ import { CrossTeachingStore } from '../../stores/cross-teaching'
 import { DeviceControlStore } from '../../stores/device-control'
 import { GlobalStore } from '../../stores/global'
 import { SettingsStore } from '../../stores/settings'
+import { DiscussionBoardStore } from '../discussion'
+import { InteractionStore } from '../interaction'
 
 /** What the windows of the teaching toolbar tell each other; forgotten with the app. */
 const TeachingBarStore = createCrossWindowStore<Record<string, unknown>>(
@@ -11,4 +13,12 @@ const TeachingBarStore = createCrossWindowStore<Record<string, unknown>>(
 )
 
 /** Every store that windows share. The host page mounts them all before it opens the first window. */
-export const crossWindowStores = [GlobalStore, SettingsStore, DeviceControlStore, TeachingBarStore, CrossTeachingStore]
+export const crossWindowStores = [
+  GlobalStore,
+  SettingsStore,
+  DeviceControlStore,
+  TeachingBarStore,
+  CrossTeachingStore,
+  InteractionStore,
+  DiscussionBoardStore,
+]

@@ -4,6 +4,8 @@ import { CrossTeachingStore } from '../../stores/cross-teaching'
 import { GlobalStore } from '../../stores/global'
 import { autoStart } from '../../stores/settings'
 import { ChildWindowManager, windowMessageChannel } from '../../window-system'
+import { DiscussionService } from '../discussion'
+import { InteractionStore } from '../interaction'
 import { fileStoragePaths } from './fileStoragePaths'
 import { loadTeacherData } from './loadTeacherData'
 
@@ -17,6 +19,8 @@ provideClassServices({
       clearSeating()
     },
   },
+  discussionService: DiscussionService,
+  interactionStore: InteractionStore.get(),
 })
 
 /** Puts away what the last run has left, opens the first window and answers what concerns the whole app. */
