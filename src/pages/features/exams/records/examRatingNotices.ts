@@ -1,6 +1,3 @@
-/** Files that questions are read from. */
-export const examDocExtensions = ['docx', 'doc', 'wps']
-
 export const examRatingNotices = [
   {
     id: '1',

@@ -1,0 +1,2 @@
+export { examNotifier } from './run/examNotifier'
+export { startExamsCacheStorage } from './run/startExamsCacheStorage'

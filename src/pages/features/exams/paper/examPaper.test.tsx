@@ -1,0 +1,130 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { GatewayClient } from '@pages/gateway'
+import type { LoadedQuestion, StoredQuestion } from './examQuestion'
+import { examQuestionStore } from './examQuestionStore'
+import { saveExamPaper } from './saveExamPaper'
+import { toOptionTextAnswers } from './toOptionTextAnswers'
+
+const store = examQuestionStore.get()
+
+const question = (bodies: string[], correctAnswerArray: string[], more: object = {}): LoadedQuestion => ({
+  number: '1',
+  quesBody: '题',
+  optionDtos: bodies.map((optionBody, index) => ({ option: 'ABCD'[index], optionBody })),
+  correctAnswerArray,
+  quesScore: 5,
+  quesTypeText: '',
+  quesType: 1,
+  ...more,
+})
+
+function open(...questions: LoadedQuestion[]) {
+  examQuestionStore.set({ examsBaseInfo: { title: '小测', questions } })
+  store.init(questions)
+}
+
+const first = () => examQuestionStore.get().questions[0]
+const optionUid = (letter: string) => first().optionDtos.find(({ option }) => option === letter)!.optionUid
+const tick = (letter: string, checked = true) =>
+  store.updateQuestionOptionChecked(first().quesUid, optionUid(letter), checked)
+const answers = () => [first().correctAnswerArray.join(''), first().quesType]
+
+afterEach(() => {
+  store.clear()
+  vi.restoreAllMocks()
+})
+
+for (const [fault, faulty, text] of [
+  ['nothing but a score', question([], [], { quesBody: '' }), '题目内容缺失'],
+  ['no options', question([], ['A']), '题目选项缺失'],
+  ['no right option', question(['x'], []), '题目正确选项缺失'],
+  ['an empty option', question(['x', ''], ['A']), '题目选项内容缺失'],
+  ['an empty option and no valid score', question([''], ['A'], { quesScore: NaN }), '题目分值缺失'],
+  ['nothing wrong, and no score given', question(['x'], ['A'], { quesScore: 0 }), ''],
+] as const) {
+  test(`a question with ${fault} is marked "${text}"`, () => {
+    open(faulty)
+    expect([first().checkErrorText, first().checkSuccess]).toEqual([text, !text])
+  })
+}
+
+test('right options follow their letters when another option is deleted', () => {
+  open(question(['x', 'y', 'z'], ['A', 'C']))
+  store.deleteQuestionOption(first().quesUid, optionUid('A'))
+  expect(first().optionDtos.map(({ option, optionBody }) => option + optionBody)).toEqual(['Ay', 'Bz'])
+  expect(answers()).toEqual(['B', 1])
+  store.addQuestionOption(first().quesUid)
+  expect(first().optionDtos.at(-1)).toMatchObject({ option: 'C', optionsContent: '' })
+})
+
+test('ticked options make a choice single or multiple; true or false has one answer', () => {
+  open(question(['x', 'y'], []))
+  tick('B')
+  tick('A')
+  expect(answers()).toEqual(['AB', 2])
+  tick('B', false)
+  expect(answers()).toEqual(['A', 1])
+
+  open(question(['对', '错'], ['A'], { quesType: 3 }))
+  tick('B')
+  expect(answers()).toEqual(['B', 3])
+})
+
+test('a stored paper is replaced by what the teacher made of it', async () => {
+  const post = vi.spyOn(GatewayClient, 'post').mockResolvedValue(undefined)
+  const stored: StoredQuestion[] = [
+    {
+      quesType: 2,
+      quesBody: '<p>a < b > <b>c</b><img src="p"></p>',
+      quesScore: 2,
+      correctAnswer: '["2","gone","1"]',
+      optionDtos: [
+        { optionUid: '1', option: 'A', optionBody: '<i>i</i>' },
+        { optionUid: '2', option: 'B', optionBody: '<p></p>' },
+      ],
+    },
+  ]
+  open(...toOptionTextAnswers(stored))
+  examQuestionStore.set(({ examsBaseInfo }) => void (examsBaseInfo!.paperUid = 'old'))
+  expect(first()).toMatchObject({ quesContent: 'a < b > c', correctAnswerArray: ['B', 'A'] })
+  store.updateQuestionTitle(first().quesUid, 'a > $&')
+  store.updateQuestionOptionContent(first().quesUid, optionUid('A'), 'x')
+  store.updateQuestionOptionContent(first().quesUid, optionUid('B'), 'y')
+
+  const twice = await Promise.all([saveExamPaper(), saveExamPaper()])
+  expect(twice).toEqual([{ success: true }, { success: false }])
+  expect(post.mock.calls).toEqual([
+    [
+      expect.stringMatching(/exam\/v1\/paper$/),
+      {
+        needRemovePaperUid: 'old',
+        savePaperReqDto: {
+          paperName: '小测',
+          questionDtos: [
+            {
+              quesType: 2,
+              quesBody: '<p>a > $&<b></b><img src="p"></p>',
+              quesScore: 2,
+              correctAnswer: '["B","A"]',
+              optionDtos: [
+                { option: 'A', optionBody: '<i>x</i>' },
+                { option: 'B', optionBody: 'y<p></p>' },
+              ],
+            },
+          ],
+        },
+      },
+    ],
+  ])
+})
+
+test('a paper with a faulty question, or with none, is not sent', async () => {
+  const post = vi.spyOn(GatewayClient, 'post')
+  open(question(['x'], ['A']))
+  store.updateQuestionScore(first().quesUid, NaN)
+  expect(await saveExamPaper()).toEqual({ success: false })
+  expect(first().checkErrorText).toBe('题目分值缺失')
+  store.deleteQuestion(first().quesUid)
+  expect(await saveExamPaper()).toEqual({ success: false })
+  expect(post).not.toHaveBeenCalled()
+})

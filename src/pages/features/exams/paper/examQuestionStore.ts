@@ -1,0 +1,96 @@
+import { nanoid } from 'nanoid'
+import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
+import { checkExamQuestions } from './checkExamQuestions'
+import {
+  type ExamOption,
+  type ExamPaperBase,
+  type ExamQuestion,
+  ExamQuestionType,
+  type LoadedQuestion,
+} from './examQuestion'
+import { toEditableQuestions } from './toEditableQuestions'
+
+interface ExamQuestionState {
+  questions: ExamQuestion[]
+  examsBaseInfo: ExamPaperBase | null
+  /** The dialog that makes a paper from a Word file. */
+  importModalVisible: boolean
+  /** The dialog of a stored paper. */
+  editAndPreviewModalVisible: boolean
+}
+
+interface ExamQuestionActions {
+  init(questions?: LoadedQuestion[]): void
+  clear(): void
+  deleteQuestion(quesUid: string): void
+  updateQuestionTitle(quesUid: string, text: string): void
+  updateQuestionOptionContent(quesUid: string, optionUid: string, text: string): void
+  updateQuestionCorrectAnswer(quesUid: string, letters: string[]): void
+  updateQuestionScore(quesUid: string, score: number): void
+  addQuestionOption(quesUid: string, text?: string): void
+  /** The options after it move up by one letter. */
+  deleteQuestionOption(quesUid: string, optionUid: string): void
+  updateQuestionOptionChecked(quesUid: string, optionUid: string, checked: boolean): void
+}
+
+const letterAt = (index: number) => String.fromCharCode('A'.charCodeAt(0) + index)
+
+/** The paper that is open in the editor. */
+export const examQuestionStore = bindStore<ExamQuestionState & ExamQuestionActions>(
+  new MemoryStorage(),
+  draftMiddleware((store) => {
+    function edit(quesUid: string, change: (question: ExamQuestion) => void) {
+      store.set(({ questions }) => {
+        const question = questions.find((one) => one.quesUid === quesUid)
+        if (question) change(question)
+      })
+    }
+    function editOption(quesUid: string, uid: string, change: (option: ExamOption, question: ExamQuestion) => void) {
+      edit(quesUid, (question) => {
+        const option = question.optionDtos.find(({ optionUid }) => optionUid === uid)
+        if (option) change(option, question)
+      })
+    }
+
+    return {
+      questions: [],
+      examsBaseInfo: null,
+      importModalVisible: false,
+      editAndPreviewModalVisible: false,
+
+      init: (questions = []) => store.set({ questions: checkExamQuestions(toEditableQuestions(questions)).data }),
+      clear: () => store.set({ questions: [], examsBaseInfo: null }),
+      deleteQuestion: (quesUid) =>
+        store.set(({ questions }) => ({ questions: questions.filter((question) => question.quesUid !== quesUid) })),
+      updateQuestionTitle: (quesUid, text) => edit(quesUid, (question) => void (question.quesContent = text)),
+      updateQuestionOptionContent: (quesUid, optionUid, text) =>
+        editOption(quesUid, optionUid, (option) => void (option.optionsContent = text)),
+      updateQuestionCorrectAnswer: (quesUid, letters) =>
+        edit(quesUid, (question) => void (question.correctAnswerArray = letters)),
+      updateQuestionScore: (quesUid, score) => edit(quesUid, (question) => void (question.quesScore = score)),
+      addQuestionOption: (quesUid, text = '') =>
+        edit(quesUid, ({ optionDtos }) => {
+          const option = letterAt(optionDtos.length)
+          optionDtos.push({ optionUid: nanoid(), option, optionBody: '', optionsContent: text })
+        }),
+      deleteQuestionOption: (quesUid, optionUid) =>
+        editOption(quesUid, optionUid, (deleted, question) => {
+          const kept = question.optionDtos.filter((option) => option !== deleted)
+          const isRight = kept.map(({ option }) => question.correctAnswerArray.includes(option))
+          question.optionDtos = kept.map((option, index) => ({ ...option, option: letterAt(index) }))
+          question.correctAnswerArray = question.optionDtos.map(({ option }) => option).filter((_, at) => isRight[at])
+        }),
+      updateQuestionOptionChecked: (quesUid, optionUid, checked) =>
+        editOption(quesUid, optionUid, ({ option }, question) => {
+          if (question.quesType === ExamQuestionType.trueOrfalse) {
+            question.correctAnswerArray = checked ? [option] : []
+            return
+          }
+          const others = question.correctAnswerArray.filter((letter) => letter !== option)
+          question.correctAnswerArray = checked ? [...others, option].sort() : others
+          const isMultiple = question.correctAnswerArray.length > 1
+          question.quesType = isMultiple ? ExamQuestionType.mult : ExamQuestionType.single
+        }),
+    }
+  }),
+)

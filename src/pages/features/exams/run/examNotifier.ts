@@ -1,0 +1,22 @@
+import { YkrClient } from '@pages/channels'
+import { startExamsCacheStorage } from './startExamsCacheStorage'
+
+/** Tells student devices of the running exam, if there is one. */
+export const examNotifier = {
+  async notifyPlay(teachingDeviceUids: string[]) {
+    const { examsInfo } = startExamsCacheStorage.get()
+    if (!examsInfo) return
+    const { examUid: examsUid, paperName: examsName, startTime, endTime, duration } = examsInfo
+    const exam = { examsUid, examsName, startTime, endTime, duration }
+    try {
+      await YkrClient.forwardToStudent('student.exams.notifyStart', teachingDeviceUids, exam)
+    } catch {
+      // The link has logged it, and the exam runs all the same.
+    }
+  },
+  async notifyEnd(teachingDeviceUids: string[]) {
+    const { examsInfo } = startExamsCacheStorage.get()
+    if (!examsInfo) return
+    await YkrClient.forwardToStudent('student.exams.notifyEnd', teachingDeviceUids, { examsUid: examsInfo.examUid })
+  },
+}
