@@ -1,0 +1,35 @@
+import { Tooltip, type TooltipProps } from 'antd'
+import type { ReactNode } from 'react'
+import { Button, type ButtonProps, joinClasses } from '@pages/ui-kit'
+import styles from './IconToolButton.module.css'
+
+interface IconToolButtonProps extends ButtonProps {
+  title: string
+  placement?: TooltipProps['placement']
+  /** The icon. */
+  children: ReactNode
+}
+
+/** A tool of a table's row, named by a tooltip. */
+export function IconToolButton({
+  title,
+  placement = 'bottomLeft',
+  type = 'text',
+  className,
+  children,
+  ...props
+}: IconToolButtonProps) {
+  return (
+    <Tooltip
+      title={title}
+      placement={placement}
+      arrow={false}
+      mouseEnterDelay={1}
+      styles={{ root: placement === 'bottomLeft' ? { paddingTop: 7 } : {} }}
+    >
+      <Button {...props} type={type} className={joinClasses(styles.tool, className)}>
+        <span className={styles.icon}>{children}</span>
+      </Button>
+    </Tooltip>
+  )
+}
