@@ -1,7 +1,7 @@
 import type { SVGProps } from 'react'
 
 /** Drawings of the Phosphor set. */
-function icon(path: string) {
+export function icon(path: string) {
   return function Icon(props: SVGProps<SVGSVGElement>) {
     return (
       <svg viewBox="0 0 256 256" fill="currentColor" {...props}>
