@@ -1,5 +1,5 @@
 import { GatewayClient } from '@pages/gateway'
-import type { CloudDirInfo, CloudFileRecord } from './cloudFile'
+import type { CloudDirInfo, CloudFileInfo, CloudFileRecord } from './cloudFile'
 
 const files = '/quendal-gateway/teaching/file'
 
@@ -32,6 +32,14 @@ export const fetchFileAndDirInfo = (listing: Listing) =>
 /** A folder with the way to it from the root. */
 export const getDirInfo = (dirUid: string) =>
   GatewayClient.get<CloudDirInfo & { dirUidPath: string[]; dirPath: string[] }>(`${files}/dir/v1/dir/${dirUid}`)
+
+/** A file with the address of its bytes. */
+export const getFileInfo = (fileUid: string) =>
+  GatewayClient.get<CloudFileInfo & { fileUrl: string; dirUidPath: string[] }>(`${files}/v1/file/${fileUid}/info`)
+
+/** The page that shows a document. */
+export const getFilePreviewUrl = (fileUid: string) =>
+  GatewayClient.get<string>(`${files}/v1/file/preview/url`, { useHD: false, fileUid })
 
 export const deleteFilesAndDirs = (entries: { fileUids: string[]; dirUids: string[] }) =>
   GatewayClient.delete(`${files}/v1/file/and/dir`, entries)

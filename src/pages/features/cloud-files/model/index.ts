@@ -19,6 +19,7 @@ export {
   joinFileName,
   splitFileName,
 } from './fileNames'
+export type { FilePreviewFileData, FilePreviewState, FilePreviewVxData } from './filePreviewState'
 export {
   checkChildNames,
   checkStorageEnough,
@@ -28,6 +29,8 @@ export {
   getClassWorkDir,
   getDirAllFiles,
   getDirInfo,
+  getFileInfo,
+  getFilePreviewUrl,
   postShareRecord,
   type FolderFile,
   type ShareRequest,

@@ -1,6 +1,8 @@
 export { confirmAction } from './confirmAction'
+export { FileBreadcrumb } from './FileBreadcrumb'
 export { IconToolButton } from './IconToolButton'
 export { RecordNameCell } from './RecordNameCell'
+export { ToolButtonGroup } from './ToolButtonGroup'
 export { DownloadTransferStatus, UploadTransferStatus } from './transfer-status/directionStatus'
 export { TransferStatusLabel } from './transfer-status/TransferStatusLabel'
 export { TransferStatusMix } from './transfer-status/TransferStatusMix'

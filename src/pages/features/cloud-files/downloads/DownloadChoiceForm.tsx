@@ -1,0 +1,71 @@
+import { DatePicker } from 'antd'
+import { useEffect, useState } from 'react'
+import { FileOpenClient } from '@pages/channels'
+import { Button, FileNameLabel, TextInput } from '@pages/ui-kit'
+import styles from './DownloadChoiceForm.module.css'
+
+export interface DownloadItem {
+  name: string
+  ext?: string
+}
+
+export interface DownloadChoice {
+  /** The folder to put the files into. */
+  path: string
+  /** Days as "YYYY-MM-DD". */
+  dates: string[]
+}
+
+interface DownloadChoiceFormProps {
+  items: DownloadItem[]
+  asksForDates: boolean
+  /** Chosen before; empty for the desktop. */
+  lastPath: string
+  onChange: (choice: DownloadChoice) => void
+}
+
+export function DownloadChoiceForm({ items, asksForDates, lastPath, onChange }: DownloadChoiceFormProps) {
+  const [choice, setChoice] = useState<DownloadChoice>({ path: lastPath, dates: [] })
+  useEffect(() => onChange(choice), [choice, onChange])
+  const setPath = (path: string) => setChoice((current) => ({ ...current, path }))
+
+  useEffect(() => {
+    if (lastPath) return
+    const takeDesktop = (desktop: string) =>
+      setChoice((current) => (current.path ? current : { ...current, path: desktop }))
+    // Without a desktop folder the teacher names one.
+    FileOpenClient.getPath('desktop').then(takeDesktop, () => {})
+  }, [lastPath])
+
+  async function browse() {
+    const chosen = await FileOpenClient.selectOneDir(choice.path)
+    if (chosen) setPath(chosen)
+  }
+
+  return (
+    <div className={styles.form}>
+      {items.length === 1 ? (
+        <FileNameLabel name={items[0].name} extIcon={items[0].ext} />
+      ) : (
+        <div>{items.length}个文件</div>
+      )}
+      {asksForDates && (
+        <div className={styles.row}>
+          日期：
+          <DatePicker
+            multiple
+            className={styles.field}
+            maxTagCount="responsive"
+            placeholder="请选择日期"
+            onChange={(_, dates) => setChoice((current) => ({ ...current, dates: [dates ?? []].flat() }))}
+          />
+        </div>
+      )}
+      <div className={styles.row}>
+        下载到：
+        <TextInput className={styles.field} value={choice.path} onChange={({ target }) => setPath(target.value)} />
+        <Button onClick={() => void browse()}>浏览</Button>
+      </div>
+    </div>
+  )
+}
