@@ -1,70 +1,68 @@
-import type { CSSProperties } from 'react'
-import { brushStyle } from '../elements/brushStyle'
-import type { SaveRecord } from '../model/SaveRecord'
+import { isEqual } from 'lodash-es'
+import { useLayoutEffect, useRef, type CSSProperties } from 'react'
+import { serviceAccessor } from '../kernel/di/serviceAccessor'
+import { BusinessTextEditor } from './BusinessTextEditor'
+import type { RichText } from './RichText'
+import { textEditorManager } from './textEditorManager'
 
-const blockAlignments: Record<string, CSSProperties['justifyContent']> = { Center: 'center', Bottom: 'flex-end' }
-const NATURAL_LINE_HEIGHT = 1.4
+export interface TextBox {
+  /** Of the box around text and padding, px. A side that is missing or 0 follows the text. */
+  width?: number
+  height?: number
+  padding?: number
+}
 
-/** Shows a stored text. */
-export function RichTextView({ richText }: { richText: SaveRecord }) {
-  const { verticalTextAlignment = '', arrangingType, textLines = [] } = richText
+interface RichTextViewProps extends TextBox {
+  richText: RichText
+  /** Makes the text known to `textEditorManager`. Thumbnails and previews leave it out. */
+  editorId?: string
+  /** Once, before the text is loaded. */
+  onMount?(editor: BusinessTextEditor): void
+  style?: CSSProperties
+}
+
+/** Shows a stored text, and follows its links. */
+export function RichTextView({ richText, width, height, padding = 0, editorId, onMount, style }: RichTextViewProps) {
+  const host = useRef<HTMLDivElement>(null)
+  const editor = useRef<BusinessTextEditor>(undefined)
+  const shown = useRef<object>(undefined)
+
+  useLayoutEffect(() => {
+    const onHyperlinkRaised = (link: string) => serviceAccessor.hyperlinkService.handleHyperlinkAction(link)
+    const created = new BusinessTextEditor(host.current!, false, false, { onHyperlinkRaised })
+    editor.current = created
+    shown.current = undefined
+    if (editorId) textEditorManager.add(created, editorId)
+    onMount?.(created)
+    return () => {
+      if (editorId) textEditorManager.remove(editorId)
+      else created.unRegisterEvent()
+    }
+    // An editor lives as long as its view.
+    // oxlint-disable-next-line react/exhaustive-deps
+  }, [])
+
+  useLayoutEffect(() => {
+    // Models hand out copies, so the same text comes in new records.
+    const next = { richText, width, height, padding }
+    if (isEqual(next, shown.current)) return
+    shown.current = next
+    editor.current!.initTextProperty(richText, width, height, padding)
+  })
+
   return (
-    <div
-      style={{
-        display: 'flex',
-        flexDirection: 'column',
-        justifyContent: blockAlignments[verticalTextAlignment],
-        height: '100%',
-        writingMode: arrangingType === 'Vertical' ? 'vertical-rl' : undefined,
-        whiteSpace: 'pre-wrap',
-        overflowWrap: 'anywhere',
-      }}
-    >
-      {textLines.map((paragraph: SaveRecord, index: number) => (
-        <Paragraph key={index} paragraph={paragraph} />
-      ))}
-    </div>
+    <div ref={host} className="orvu__super-text" style={{ ...textBoxStyle({ width, height, padding }), ...style }} />
   )
 }
 
-function Paragraph({ paragraph }: { paragraph: SaveRecord }) {
-  const { textRuns = [], defaultRunProperty, lineSpacing = 1, indentType, indent = 0, marginLeft = 0 } = paragraph
-  const isHanging = indentType === 'Hanging'
-  const text = textRuns.map((run: SaveRecord) => run.text ?? '').join('')
-  return (
-    <div
-      style={{
-        minHeight: '1.4em',
-        marginBlock: `${paragraph.spaceBefore ?? 0}px ${paragraph.spaceAfter ?? 0}px`,
-        paddingInlineStart: marginLeft + (isHanging ? indent : 0),
-        textIndent: isHanging ? -indent : indent,
-        textAlign: paragraph.textAlignment?.toLowerCase(),
-        // Each unit above single spacing adds a tenth.
-        lineHeight: NATURAL_LINE_HEIGHT * (1 + (lineSpacing - 1) / 10),
-        ...(text.trim() === '' && runStyle(defaultRunProperty ?? {})),
-      }}
-    >
-      {textRuns.map((run: SaveRecord, index: number) => (
-        <span key={index} style={runStyle(run)}>
-          {run.text?.replace(/\r\n$/, '')}
-        </span>
-      ))}
-    </div>
-  )
-}
-
-function runStyle(run: SaveRecord): CSSProperties {
-  const foreground = brushStyle(run.foreground)
-  const isGradient = foreground?.includes('gradient')
+export function textBoxStyle({ width, height, padding }: TextBox): CSSProperties {
   return {
-    fontSize: run.fontSize,
-    fontFamily: run.fontFamily?.source,
-    fontWeight: run.fontWeight === 'Bold' ? 'bold' : undefined,
-    fontStyle: run.fontStyle === 'Italic' ? 'italic' : undefined,
-    textDecoration: run.decoration === 'Underline' ? 'underline' : undefined,
-    opacity: run.opacity,
-    ...(isGradient
-      ? { background: foreground, backgroundClip: 'text', color: 'transparent' }
-      : { background: brushStyle(run.background), color: foreground }),
+    display: 'inline-block',
+    boxSizing: 'border-box',
+    verticalAlign: 'top',
+    width: width || undefined,
+    height: height || undefined,
+    padding,
+    cursor: 'inherit',
   }
 }

@@ -1,5 +1,7 @@
 import { colorBrushCreator } from '../model/brushes'
-import type { SaveRecord } from '../model/SaveRecord'
+import { fontFamilyCreator } from '../save-info/text/FontFamilyParser'
+import type { MarkerStyle, SizeToContent, TextAlignment, VerticalAlignment } from '../text-engine/values/enums'
+import type { RichText, TextLine, TextRun } from './RichText'
 
 /** How a text's box follows its content. */
 export enum SizeToContentForText {
@@ -9,9 +11,9 @@ export enum SizeToContentForText {
   WidthAndHeight,
 }
 
-const verticalTextAlignments = ['Top', 'Center', 'Bottom', 'Stretch']
-const textAlignments = ['Left', 'Right', 'Center']
-const textMarkers = [
+const verticalTextAlignments: VerticalAlignment[] = ['Top', 'Center', 'Bottom', 'Stretch']
+const textAlignments: TextAlignment[] = ['Left', 'Right', 'Center']
+const textMarkers: MarkerStyle[] = [
   'None',
   'Circle',
   'Rect',
@@ -44,14 +46,14 @@ export interface NewRichText {
   sizeToContent?: SizeToContentForText
 }
 
-export function textRunSaveInfoCreator(options: NewRichText): SaveRecord {
+export function textRunSaveInfoCreator(options: NewRichText): TextRun {
   return {
     _type: 'TextRun',
     opacity: options.opacity ?? 1,
     foreground: colorBrushCreator(options.foreground ?? 'rgba(0,0,0,1)'),
     background: colorBrushCreator(options.background ?? 'rgba(0,0,0,0)'),
     fontSize: options.fontSize ?? 30,
-    fontFamily: { _type: 'FontFamily', source: options.fontFamily ?? 'Arial' },
+    fontFamily: fontFamilyCreator(options.fontFamily ?? 'Arial'),
     fontWeight: options.bold ? 'Bold' : 'Normal',
     fontStyle: options.italic ? 'Italic' : 'Normal',
     textEffects: [],
@@ -62,7 +64,7 @@ export function textRunSaveInfoCreator(options: NewRichText): SaveRecord {
 }
 
 /** One paragraph. */
-export function textLineSaveInfoCreator(options: NewRichText): SaveRecord {
+export function textLineSaveInfoCreator(options: NewRichText): TextLine {
   return {
     _type: 'TextLine',
     lineSpacing: options.lineSpace ?? 1,
@@ -85,13 +87,13 @@ export function textLineSaveInfoCreator(options: NewRichText): SaveRecord {
 const lineEnd = /\\r\\n|\r\n|\\r|\\n|\r|\n/
 
 /** The record of a plain text in one look. Every paragraph but the last keeps its line end. */
-export function richTextSaveInfoCreator(options: NewRichText): SaveRecord {
+export function richTextSaveInfoCreator(options: NewRichText): RichText {
   const text = options.text ?? ''
   const paragraphs = text.split(lineEnd)
   return {
     _type: 'RichText',
     verticalTextAlignment: verticalTextAlignments[options.verticalTextAlignment ?? 0],
-    sizeToContent: SizeToContentForText[options.sizeToContent ?? SizeToContentForText.Manual],
+    sizeToContent: SizeToContentForText[options.sizeToContent ?? SizeToContentForText.Manual] as SizeToContent,
     arrangingType: 'Horizontal',
     textLines: paragraphs.map((paragraph, index) =>
       textLineSaveInfoCreator({ ...options, text: index < paragraphs.length - 1 ? `${paragraph}\r\n` : paragraph }),

@@ -1,32 +1,264 @@
 import { Emitter } from '../kernel/base/Emitter'
+import { serviceAccessor } from '../kernel/di/serviceAccessor'
+import type { RichTextSaveInfo } from '../text-engine/saving/saveRecords'
+import { ClipboardHelper } from '../text-engine/clipboard/ClipboardHelper'
+import type { FeedbackProperty } from '../text-engine/editing/FeedbackProperty'
+import { Features } from '../text-engine/text/features'
+import type { TextEditorProperty } from '../text-engine/values/RichTextProperty'
+import type { BusinessTextEditor } from './BusinessTextEditor'
+import { generateRichTextSaveInfo } from './generateRichTextSaveInfo'
+import type { RichText } from './RichText'
+import { listenToTextEditor, type TextEditorEvents } from './textEditorEvents'
+import { textHyperlinkHelper } from './textHyperlinkHelper'
 
-export interface TextEditableChange {
-  id: string
-  isEditable: boolean
+/** What an editor is being changed by. Each is set for the length of one call, within which the editor tells of it. */
+export interface TextEditorState {
+  /** The element's model. */
+  isChangeFromModel?: boolean
+  /** A format that the user is only trying. */
+  isPreviewMode?: boolean
+  /** A plain text in place of the whole one. */
+  isEditText?: boolean
 }
 
-/** Knows which texts of the page are being edited. */
+/** Something that goes with every editor, made when the editor is registered. */
+export interface TextEditorIntegration {
+  onTextEditorRegister(id: string, editor: BusinessTextEditor): void
+  onTextEditorUnregister(id: string, editor: BusinessTextEditor): void
+}
+
+export interface TextEditorIntegrationMeta {
+  name: string
+  constructor: new () => TextEditorIntegration
+}
+
+/** A text of the clipboard, as the engine or as a courseware has it. */
+export interface TextPasteItem {
+  _type?: string
+  richText?: RichText | RichTextSaveInfo
+  isInnerText?: boolean
+}
+
+/** A new text of an element, with the box around text and padding. */
+export interface TextUpdate {
+  richText: RichText
+  width?: number
+  height?: number
+  padding?: number
+}
+
+interface Entry {
+  textEditor: BusinessTextEditor
+  stopListening(): void
+  integrations: TextEditorIntegration[]
+}
+
+/**
+ * The texts that the page shows, by editor id: the id of the element's model, or one of its own for each text of an
+ * element with several. Where no editor has the id, operations do nothing and answer nothing or false.
+ */
 class TextEditorManager {
-  private editingIds = new Set<string>()
-  private textIsEditableChanged = new Emitter<TextEditableChange>()
-
-  onTextIsEditableChanged = this.textIsEditableChanged.event
-
-  /** Editors tell here when editing begins and ends. */
-  setTextEditable(id: string, isEditable: boolean) {
-    if (isEditable === this.isTextEditable(id)) return
-    if (isEditable) this.editingIds.add(id)
-    else this.editingIds.delete(id)
-    this.textIsEditableChanged.fire({ id, isEditable })
+  private readonly textEditorMap = new Map<string, Entry>()
+  private readonly textEditorStateMap = new Map<string, TextEditorState>()
+  private readonly integrationMetaList: TextEditorIntegrationMeta[] = []
+  private readonly events: TextEditorEvents = {
+    propertyFeedbackChanged: new Emitter(),
+    textAreaSelectionFinished: new Emitter(),
+    textIsEditableChanged: new Emitter(),
+    textFocusWithinChanged: new Emitter(),
   }
 
-  isTextEditable(id: string) {
-    return this.editingIds.has(id)
+  /** The formatting at the caret or of the selection may have changed. */
+  onPropertyFeedbackChanged = this.events.propertyFeedbackChanged.event
+  onTextAreaSelectionFinished = this.events.textAreaSelectionFinished.event
+  /** Editing began or ended. */
+  onTextIsEditableChanged = this.events.textIsEditableChanged.event
+  onTextFocusWithinChanged = this.events.textFocusWithinChanged.event
+
+  /** The editor that has the id keeps it: remove it first. */
+  add(textEditor: BusinessTextEditor, id: string) {
+    if (this.textEditorMap.has(id)) return
+    const stopListening = listenToTextEditor(textEditor, id, this.events)
+    this.textEditorMap.set(id, { textEditor, stopListening, integrations: this.createIntegrations(id, textEditor) })
   }
 
-  isAnyTextEditing() {
-    return this.editingIds.size > 0
+  /** Ends the editor. */
+  remove(id: string) {
+    const entry = this.textEditorMap.get(id)
+    if (entry) {
+      entry.textEditor.unRegisterEvent()
+      entry.stopListening()
+      for (const integration of entry.integrations) integration.onTextEditorUnregister(id, entry.textEditor)
+      this.textEditorMap.delete(id)
+    }
+    this.textEditorStateMap.delete(id)
   }
+
+  getTextEditor(id: string): BusinessTextEditor | undefined {
+    return this.textEditorMap.get(id)?.textEditor
+  }
+
+  getTextEditorIds(): string[] {
+    return [...this.textEditorMap.keys()]
+  }
+
+  // Who changes a text
+
+  getTextEditorState(id: string): TextEditorState | undefined {
+    return this.textEditorStateMap.get(id)
+  }
+
+  updateTextEditorState(id: string, state: TextEditorState) {
+    this.textEditorStateMap.set(id, { ...this.textEditorStateMap.get(id), ...state })
+  }
+
+  /** Whether what changes now is the user's doing, to be stored and undone. */
+  isFromInnerChange(id: string): boolean {
+    const { isChangeFromModel, isPreviewMode } = this.getTextEditorState(id) ?? {}
+    return !isChangeFromModel && !isPreviewMode
+  }
+
+  private withState(id: string, flag: keyof TextEditorState, isSet: boolean, change: () => void) {
+    this.updateTextEditorState(id, { [flag]: isSet })
+    try {
+      change()
+    } finally {
+      this.updateTextEditorState(id, { [flag]: false })
+    }
+  }
+
+  // Editing
+
+  isTextEditable(id: string): boolean {
+    const editor = this.getTextEditor(id)
+    return Boolean(editor?.IsEditable && editor.CurrentFeature.HasFeature(Features.EditText))
+  }
+
+  isAnyTextEditing(): boolean {
+    return this.getEditableTextEditor() !== undefined
+  }
+
+  /** The one that is being edited. */
+  getEditableTextEditor(): BusinessTextEditor | undefined {
+    const id = this.getTextEditorIds().find((candidate) => this.isTextEditable(candidate))
+    return id === undefined ? undefined : this.getTextEditor(id)
+  }
+
+  handleAllTextEditorBlur() {
+    for (const { textEditor } of this.textEditorMap.values()) textEditor.IsEditable = false
+  }
+
+  updateCanEditable(id: string, canEditable: boolean) {
+    const editor = this.getTextEditor(id)
+    if (editor) editor.CanEditable = canEditable
+  }
+
+  setCaretOffsetToDocumentEnd(id: string) {
+    this.getTextEditor(id)?.SetCaretOffsetToDocumentEnd()
+  }
+
+  /** Both this and the next one are false for a text that is not being edited. */
+  isTextSelectionEmpty(id: string): boolean {
+    return this.getTextEditor(id)?.isSelectionEmpty() ?? false
+  }
+
+  isTextSelectionNotEmpty(id: string): boolean {
+    const editor = this.getTextEditor(id)
+    return Boolean(editor?.IsEditable && !editor.Selection.IsEmpty)
+  }
+
+  // Text
+
+  updateTextProperty(id: string, { richText, width, height, padding }: TextUpdate, isFromModel = true) {
+    this.withState(id, 'isChangeFromModel', isFromModel, () =>
+      this.getTextEditor(id)?.updateTextProperty(richText, width, height, padding),
+    )
+  }
+
+  updateContent(id: string, text: string) {
+    const editor = this.getTextEditor(id)
+    if (editor) this.withState(id, 'isEditText', true, () => (editor.Text = text))
+  }
+
+  /** The selected characters, for the clipboard. */
+  getSelectedInnerRichText(id: string) {
+    const editor = this.getTextEditor(id)
+    if (!editor?.IsEditable) return undefined
+    return { richText: ClipboardHelper.CreateRichTextBySelection(editor.TextArea), isInnerText: true, _type: 'Text' }
+  }
+
+  /** False leaves the paste to the slide. */
+  tryToPasteInnerRichText(id: string, [item]: TextPasteItem[]): boolean {
+    const editor = this.getTextEditor(id)
+    const richText = item && toEngineText(item)
+    if (!editor?.IsEditable || !richText) return false
+    editor.PasteRichText(richText)
+    return true
+  }
+
+  // Formatting
+
+  getEditingEditableProperty(id: string): FeedbackProperty | undefined {
+    return this.getTextEditor(id)?.GetFeedbackProperty()
+  }
+
+  applyFormatPainter(id: string, property: TextEditorProperty) {
+    this.getChangeableEditor(id)?.ApplyFormatPainter(property)
+  }
+
+  getFormatPainterProperty(id: string): TextEditorProperty | undefined {
+    return this.getChangeableEditor(id)?.GetFormatPainterProperty()
+  }
+
+  /** Clears the formatting. */
+  reset(id: string) {
+    this.getChangeableEditor(id)?.DocumentManager.Reset()
+  }
+
+  private getChangeableEditor(id: string): BusinessTextEditor | undefined {
+    const editor = this.getTextEditor(id)
+    return editor?.CanEditable ? editor : undefined
+  }
+
+  // Links
+
+  canEditHyperlink = (id: string) => textHyperlinkHelper.canEditHyperlink(this.getTextEditor(id))
+  canAddHyperlink = (id: string) => textHyperlinkHelper.canAddHyperlink(this.getTextEditor(id))
+  canRemoveHyperlink = (id: string) => textHyperlinkHelper.canRemoveHyperlink(this.getTextEditor(id))
+  getHyperlink = (id: string) => textHyperlinkHelper.getHyperlink(this.getTextEditor(id))
+  /** The empty text removes the link. */
+  changeHyperlink = (id: string, hyperlink: string) =>
+    textHyperlinkHelper.changeHyperlink(this.getTextEditor(id), hyperlink)
+  /** Whether the pointer is on a linked character. */
+  containsHyperlink = (id: string, event: MouseEvent) =>
+    textHyperlinkHelper.containsHyperlink(this.getTextEditor(id), event)
+
+  // Integrations
+
+  /** For the editors that are registered from now on. */
+  registerTextEditorIntegrationMeta(metas: TextEditorIntegrationMeta[] = []) {
+    this.integrationMetaList.push(...metas)
+  }
+
+  unregisterTextEditorIntegrationMeta(name: string) {
+    const index = this.integrationMetaList.findIndex((meta) => meta.name === name)
+    if (index >= 0) this.integrationMetaList.splice(index, 1)
+  }
+
+  private createIntegrations(id: string, editor: BusinessTextEditor): TextEditorIntegration[] {
+    if (!this.integrationMetaList.length || serviceAccessor.configService.isLite()) return []
+    return this.integrationMetaList.map(({ constructor: Integration }) => {
+      const integration = new Integration()
+      integration.onTextEditorRegister(id, editor)
+      return integration
+    })
+  }
+}
+
+function toEngineText({ richText, isInnerText }: TextPasteItem): RichTextSaveInfo | undefined {
+  if (!richText) return undefined
+  if (isInnerText) return richText as RichTextSaveInfo
+  return '_type' in richText && richText._type === 'RichText' ? generateRichTextSaveInfo(richText) : undefined
 }
 
 export const textEditorManager = new TextEditorManager()

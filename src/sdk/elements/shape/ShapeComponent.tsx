@@ -7,6 +7,7 @@ import type { FieldsOf } from '../../model/ModelData'
 import type { SaveRecord } from '../../model/SaveRecord'
 import { anyKind, nested, number, text } from '../../save-info/FieldsParser'
 import { RichTextSaveInfoParser } from '../../save-info/text/RichTextSaveInfoParser'
+import type { RichText } from '../../text-layer/RichText'
 import { RichTextView } from '../../text-layer/RichTextView'
 import { brushColor } from '../brushStyle'
 import { elementParser } from '../elementParser'
@@ -24,7 +25,7 @@ class ShapeState {
   /** Width of the outline. */
   @fieldType(saveInfo) static thickness: number | undefined
   @fieldType(saveInfo) static lineType: string | undefined
-  @fieldType(saveInfo) static inlineText: SaveRecord | undefined
+  @fieldType(saveInfo) static inlineText: RichText | undefined
 }
 class ShapeData extends ElementData<FieldsOf<typeof ShapeState>> {
   static StateField: object = ShapeState
@@ -49,8 +50,8 @@ function ShapeRenderer({ model: { data } }: { model: ShapeModel }) {
         />
       </svg>
       {inlineText && (
-        <div style={{ position: 'absolute', inset: '0 10px' }}>
-          <RichTextView richText={inlineText} />
+        <div style={{ position: 'absolute', inset: 0 }}>
+          <RichTextView richText={inlineText} width={width} height={height} padding={10} />
         </div>
       )}
     </div>

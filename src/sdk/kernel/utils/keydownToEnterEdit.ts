@@ -4,7 +4,7 @@ import { ctrlOrCommandOrOptionKeydown } from './modifierKeys'
 export interface EditableByTyping {
   IsEditable: boolean
   /** Keys that the text takes; all when missing. */
-  AcceptingTypeRegex?: RegExp
+  AcceptingTypeRegex?: RegExp | null
   SetCaretOffsetToDocumentEnd(): void
   DocumentManager: { SelectAll(): void }
 }

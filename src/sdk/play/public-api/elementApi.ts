@@ -7,7 +7,8 @@ import { ILogService, LoggerName } from '../../kernel/ids/ILogService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import type { ElementModel } from '../../model/ElementModel'
-import { textEditorManager, type TextEditableChange } from '../../text-layer/textEditorManager'
+import type { TextEditableChange } from '../../text-layer/textEditorEvents'
+import { textEditorManager } from '../../text-layer/textEditorManager'
 import { forward } from './forward'
 
 export function createElementApi() {

@@ -178,17 +178,17 @@ export class TextEditor extends TextQueries {
     return this.size.Width
   }
   set Width(value: number) {
-    this.resize('Width', clamp(value, this.MinWidth, this.MaxWidth))
+    this.resizeSide('Width', clamp(value, this.MinWidth, this.MaxWidth))
   }
 
   get Height(): number {
     return this.size.Height
   }
   set Height(value: number) {
-    this.resize('Height', clamp(value, this.MinHeight, this.MaxHeight))
+    this.resizeSide('Height', clamp(value, this.MinHeight, this.MaxHeight))
   }
 
-  private resize(side: Side, value: number) {
+  private resizeSide(side: Side, value: number) {
     if (this.size[side] === value) return
     this.size[side] = value
     applyStyle(this.element, { [side.toLowerCase()]: `${value}px` })

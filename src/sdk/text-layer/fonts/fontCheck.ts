@@ -1,0 +1,43 @@
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { IDbManager } from '../../kernel/ids/IDbManager'
+import { os } from '../../kernel/utils/os'
+import { isFontAvailable } from '../../text-engine/fonts/isFontAvailable'
+
+/** As it is spelt on the machines that have it. */
+const STORE = 'SOUPPORT_FONT'
+const KEY = 'data'
+
+type Answers = Record<string, boolean>
+
+class FontCheck {
+  private supportFont: Answers = {}
+  private initFinished = false
+  private dbManager?: IDbManager
+
+  /** Whether this machine can draw the font. Each is tried once. */
+  async isSupportFont(name: string): Promise<boolean> {
+    return (this.supportFont[name] ??= canDraw(name))
+  }
+
+  /** Takes over what earlier pages found out. Answers of this page win. */
+  async initSupportFont() {
+    this.dbManager = orvuDepsContainer.get(IDbManager)
+    // Without the store, fonts are tried again.
+    const stored = await this.dbManager.get<Answers>(STORE, KEY).catch(() => undefined)
+    if (this.initFinished) return
+    this.initFinished = true
+    this.supportFont = { ...stored, ...this.supportFont }
+  }
+
+  /** Keeps the answers for later pages, once `initSupportFont` has read those of earlier ones. */
+  updateDB() {
+    this.dbManager?.set(STORE, KEY, this.supportFont)
+  }
+}
+
+export const fontCheck = new FontCheck()
+
+/** Chrome answers for the fonts of the machine too; others only for those of the page. */
+function canDraw(name: string): boolean {
+  return os.isChrome && document.fonts ? document.fonts.check(`12px "${name}"`) : isFontAvailable(name)
+}

@@ -1,0 +1,42 @@
+/**
+ * The text of elements. An element stores a `RichText` in its model and embeds it like this:
+ *
+ *   show    <RichTextView richText={richText} width={width} height={height} padding={10} editorId={model.id} />
+ *           Thumbnails (`isPure`) leave `editorId` out.
+ *   edit    <EditableText model={model} richText={richText} width={width} height={height} padding={10}
+ *             onEdit={(changed) => model.data.set('richText', changed)} />
+ *           in place of the view when `IConfigService.isEditMode()`. Each edit makes one undo step of what `onEdit`
+ *           stores; undo and redo load the text again by themselves. An element with several texts gives each its own
+ *           `editorId` (by default the model's id). `onMount` gives the `BusinessTextEditor` for filters and size rules.
+ *   create  richTextSaveInfoCreator({ text, fontSize, ... })
+ *   format  textEditorManager, by editor id: it also tells when editing begins and ends, and of the selection.
+ *
+ * An element with views of its own makes a `BusinessTextEditor` in its host node, adds it to `textEditorManager` and
+ * `textEditableHelper`, and has `recordTextEdits` store its text; it removes it from both when the view goes.
+ *
+ * This list is for element types that are loaded at run time. Inside the SDK, import the file itself.
+ */
+export { ClipboardHelper } from '../text-engine/clipboard/ClipboardHelper'
+export { BusinessTextEditor, BusinessTextEditor as default } from './BusinessTextEditor'
+export { EditableText } from './EditableText'
+export { fontCatalog, mono, sans_serif, serif, unClassifiedFonts } from './fonts/fontCatalog'
+export { fontCheck } from './fonts/fontCheck'
+export { generateRichText } from './generateRichText'
+export {
+  fixText,
+  generateDefaultTextRunSaveInfo,
+  generateRichTextSaveInfo,
+  generateTextRunSaveInfo,
+} from './generateRichTextSaveInfo'
+export { recordTextEdits } from './recordTextEdits'
+export type { RichText, TextLine, TextMarker, TextRun } from './RichText'
+export {
+  richTextSaveInfoCreator,
+  SizeToContentForText,
+  textLineSaveInfoCreator,
+  textRunSaveInfoCreator,
+} from './richTextSaveInfoCreator'
+export { RichTextView } from './RichTextView'
+export { textEditableHelper } from './textEditableHelper'
+export { textEditorExtensions } from './textEditorExtensions'
+export { textEditorManager } from './textEditorManager'
