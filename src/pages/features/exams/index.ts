@@ -1,2 +1,3 @@
+export { ExamsMenu } from './ExamsMenu'
 export { examNotifier } from './run/examNotifier'
 export { startExamsCacheStorage } from './run/startExamsCacheStorage'

@@ -10,8 +10,8 @@ export const toQuestionDtos = (questions: ExamQuestion[]) =>
     ...omit(question, pageFields),
     quesBody: replaceBodyText(question.quesBody, question.quesContent),
     correctAnswer: JSON.stringify(question.correctAnswerArray),
-    optionDtos: question.optionDtos.map(({ optionUid: _, optionsContent, ...option }) => ({
-      ...option,
-      optionBody: replaceBodyText(option.optionBody, optionsContent),
+    optionDtos: question.optionDtos.map((option) => ({
+      ...omit(option, ['optionUid', 'optionsContent']),
+      optionBody: replaceBodyText(option.optionBody, option.optionsContent),
     })),
   }))

@@ -1,9 +1,11 @@
 import { useRef } from 'react'
+import { ExamsMenu } from '@pages/features/exams'
 import { LoadErrorEmpty } from '@pages/features/shared'
 import { DeviceManager } from '@pages/features/teaching/devices'
 import { EndClassButton } from '@pages/features/teaching/start/EndClassButton'
 import { GlobalStore } from '@pages/stores/global'
-import { Empty, EmptyImage } from '@pages/ui-kit'
+import { SettingsStore } from '@pages/stores/settings'
+import { Button, Empty, EmptyImage, ToolIcon } from '@pages/ui-kit'
 import { ScreenWallBottomBar } from './bottom-bar/ScreenWallBottomBar'
 import { EnvDetectButton } from './environment-check/EnvDetectButton'
 import { InClassHeader } from './header/InClassHeader'
@@ -23,6 +25,7 @@ export function InClassPage() {
   const wall = useRef<ScreenWallHandle>(null)
   const { devices, firstLoading, firstError, retryFetch } = useTeachingDevicesLoader()
   const isNoLoginMode = GlobalStore((state) => state.isNoLoginMode())
+  const hasExams = SettingsStore((state) => state.forTeachingSetting.exams) && !isNoLoginMode
   useTeachingClock()
   useActiveStudent()
 
@@ -33,6 +36,11 @@ export function InClassPage() {
       <header className={styles.header}>
         <InClassHeader rightTool={<EnvDetectButton />} />
         <div className={styles.tools}>
+          {hasExams && (
+            <ExamsMenu>
+              <Button icon={<ToolIcon name="exam" />}>考试</Button>
+            </ExamsMenu>
+          )}
           <EndClassButton />
         </div>
       </header>

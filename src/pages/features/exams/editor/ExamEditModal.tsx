@@ -1,0 +1,30 @@
+import { useState } from 'react'
+import { EllipsisText, Modal, showMessage } from '@pages/ui-kit'
+import { examQuestionStore } from '../paper/examQuestionStore'
+import { saveExamPaper } from '../paper/saveExamPaper'
+import { startExamsCacheStorage } from '../run/startExamsCacheStorage'
+import { ExamPaperEditor } from './ExamPaperEditor'
+
+const close = () => examQuestionStore.set({ editAndPreviewModalVisible: false, examsBaseInfo: null })
+
+/** Changes a stored paper. */
+export function ExamEditModal() {
+  const [title] = useState(examQuestionStore.get().examsBaseInfo?.title)
+  return (
+    <Modal open title={<EllipsisText text={title} ellipsis />} width={960} onClose={close}>
+      <ExamPaperEditor onCancel={close} onSave={savePaper} />
+    </Modal>
+  )
+}
+
+async function savePaper() {
+  try {
+    const { success } = await saveExamPaper()
+    if (!success) return
+    showMessage({ msg: '保存成功', type: 'success' })
+    close()
+    startExamsCacheStorage.get().refreshResource()
+  } catch {
+    showMessage({ msg: '保存失败', type: 'error' })
+  }
+}

@@ -1,0 +1,76 @@
+import { useEffect, useState } from 'react'
+import type { ParsedQuestion } from '@shared/channels/examParse'
+import { Confirm, Modal, showMessage } from '@pages/ui-kit'
+import { BackTitle } from '../BackTitle'
+import { ExamPaperEditor } from '../editor/ExamPaperEditor'
+import { examQuestionStore } from '../paper/examQuestionStore'
+import { saveExamPaper } from '../paper/saveExamPaper'
+import { startExamsCacheStorage } from '../run/startExamsCacheStorage'
+import styles from './Create.module.css'
+import { ExamImportSteps } from './ExamImportSteps'
+import { ExamSampleTabs } from './ExamSampleTabs'
+import { ExamTitleInput } from './ExamTitleInput'
+import { teachingExamStore } from './teachingExamStore'
+
+const close = () => examQuestionStore.set({ importModalVisible: false })
+
+/** Makes a paper from the questions of a Word file. */
+export function Create() {
+  const [title, setTitle] = useState<string>()
+  useEffect(() => {
+    examQuestionStore.get().clear()
+    void teachingExamStore.get().fetchExamsSampleList()
+  }, [])
+
+  function edit(examName: string, questions: ParsedQuestion[]) {
+    examQuestionStore.set({ examsBaseInfo: { title: examName, questions } })
+    setTitle(examName)
+  }
+  function importAgain() {
+    examQuestionStore.get().clear()
+    setTitle(undefined)
+  }
+
+  if (title === undefined) {
+    return (
+      <Modal open title="批量导入习题" width={960} onClose={close}>
+        <ImportView onImported={edit} />
+      </Modal>
+    )
+  }
+  return (
+    <Modal open title={<BackTitle text={title} onBack={importAgain} />} width={960} onClose={close}>
+      <ExamPaperEditor onCancel={close} onSave={savePaper} />
+    </Modal>
+  )
+}
+
+function ImportView({ onImported }: { onImported: (examName: string, questions: ParsedQuestion[]) => void }) {
+  const [examName, setExamName] = useState('')
+  return (
+    <div className={styles.importView}>
+      <ExamTitleInput onChange={setExamName} />
+      <div className={styles.columns}>
+        <ExamSampleTabs />
+        <ExamImportSteps examName={examName} onParsed={(questions) => onImported(examName, questions)} />
+      </div>
+    </div>
+  )
+}
+
+async function savePaper() {
+  try {
+    const { success } = await saveExamPaper()
+    if (!success) return
+  } catch {
+    return void showMessage({ msg: '保存失败', type: 'error' })
+  }
+  showMessage({ msg: '保存成功', type: 'success' })
+  close()
+  Confirm.info({
+    title: '创建成功,可以通过登录账号在【开始考试】模块查看试题并发起考试。',
+    okText: '打开试题',
+    cancelText: '知道了',
+    onOk: () => startExamsCacheStorage.set({ settingsModalVisible: true }),
+  })
+}

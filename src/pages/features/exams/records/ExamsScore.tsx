@@ -1,0 +1,39 @@
+import { NoticeCarousel } from '@pages/features/shared'
+import { DataTable, Empty, fileTableStyles, joinClasses } from '@pages/ui-kit'
+import { examRatingNotices } from './examRatingNotices'
+import styles from './ExamsScore.module.css'
+import { rankExamResults } from './rankExamResults'
+import { useExamAnswers } from './useExamAnswers'
+
+/** Students hand in their last answers shortly after the end. */
+const lateAnswers = { gapMs: 5000, reads: 3 }
+
+const columns = [
+  { title: '排名', dataIndex: 'sort', width: '12%' },
+  { title: '学号', dataIndex: ['studentInfo', 'studentCode'] },
+  { title: '姓名', dataIndex: ['studentInfo', 'studentName'] },
+  { title: 'IP', dataIndex: ['deviceInfo', 'ipAddress'] },
+  { title: '班级', dataIndex: ['studentInfo', 'className'] },
+  { title: '考试总分', dataIndex: ['studentExamInfo', 'correctScore'], width: '14%' },
+]
+
+export function ExamsScore({ examUid }: { examUid: string }) {
+  const answers = useExamAnswers(examUid, lateAnswers)
+  return (
+    <div className={styles.scores}>
+      <NoticeCarousel data={examRatingNotices} onClose={() => {}} />
+      {answers.length > 0 ? (
+        <DataTable
+          className={joinClasses(fileTableStyles.fileTable, styles.table)}
+          rowKey="uid"
+          columns={columns}
+          dataSource={rankExamResults(answers)}
+          pagination={false}
+          sticky
+        />
+      ) : (
+        <Empty image="fileEmpty" desc="暂无答题情况" />
+      )}
+    </div>
+  )
+}
