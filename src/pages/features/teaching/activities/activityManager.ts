@@ -4,15 +4,9 @@ import type {
   TeachingActivityType,
   TeachingDevice,
 } from '@pages/classroom'
+import type { ActivityMessage } from '@pages/features/teaching/devices'
 import type { CancelableEmitter } from '@pages/window-system'
 import type { InitialActivityState, MemberChanges, TeachingActivity } from './teachingActivity'
-
-/** What the teacher is told about a start or an end. An empty `msg` shows nothing. */
-export interface ActivityResult {
-  msg?: string
-  success?: boolean
-  type?: 'success'
-}
 
 export interface ActivityManagerEvent {
   start: TeachingActivity
@@ -70,17 +64,17 @@ export interface ActivityManager {
   checkCanStart(
     type: TeachingActivityType,
     devices: TeachingDevice[],
-  ): ActivityResult & { members?: TeachingActivityMember[] }
+  ): ActivityMessage & { members?: TeachingActivityMember[] }
   /** `message` replaces the text for success. */
   startActivity(
     type: TeachingActivityType,
     devices: TeachingDevice[],
     groupUids?: string[],
     message?: string,
-  ): Promise<ActivityResult>
+  ): Promise<ActivityMessage>
   /** Doesn't wait for the devices. */
-  endActivity(type: TeachingActivityType): ActivityResult | undefined
-  endActivityAsync(type: TeachingActivityType): Promise<ActivityResult | undefined>
+  endActivity(type: TeachingActivityType): ActivityMessage | undefined
+  endActivityAsync(type: TeachingActivityType): Promise<ActivityMessage | undefined>
   /** Drops an activity that was prepared and not started. */
   cancelActivity(type: TeachingActivityType): void
   removeActivity(type: TeachingActivityType): void
@@ -95,5 +89,5 @@ export interface ActivityManager {
     action: 'join' | 'exit',
     devices: TeachingDevice[],
     type: TeachingActivityType,
-  ): Promise<ActivityResult | undefined>
+  ): Promise<ActivityMessage | undefined>
 }

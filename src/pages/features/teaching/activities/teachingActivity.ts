@@ -11,11 +11,8 @@ export interface MemberChanges {
   exitList: TeachingActivityMember[]
 }
 
-/** What an activity begins with. A state that was stored before a restart says how its members are taken back. */
-export interface InitialActivityState extends Partial<TeachingActivityState> {
-  /** "full": the app has started anew, so every member is away until its device reports. */
-  recoverMode?: 'full' | 'normal'
-}
+/** What an activity begins with. After a restart, what was stored of it. */
+export type InitialActivityState = Partial<TeachingActivityState>
 
 /** One activity of the running class on its student devices. */
 export interface TeachingActivity {

@@ -5,7 +5,6 @@ import { type DiscussionGroups, provideDiscussionGroups } from '@pages/features/
 /** What the activities of a class tell the page that shows it. */
 export interface ActivityEvents {
   updateMembers: { activity: RunningActivity; joinList: TeachingActivityMember[]; exitList: TeachingActivityMember[] }
-  quickActivity: { action: 'join' | 'exit'; members: TeachingActivityMember[]; activity: RunningActivity }
   end: RunningActivity
 }
 

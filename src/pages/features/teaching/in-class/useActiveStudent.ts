@@ -32,14 +32,7 @@ export function useActiveStudent() {
   useEffect(() => {
     const { activityEvents } = inClassPartners
     const takeMembers = ({ joinList, activity }: ActivityEvents['updateMembers']) => followMembers(joinList, activity)
-    const takeQuick = ({ action, members, activity }: ActivityEvents['quickActivity']) => {
-      if (action === 'join') followMembers(members, activity)
-    }
     activityEvents?.on('updateMembers', takeMembers)
-    activityEvents?.on('quickActivity', takeQuick)
-    return () => {
-      activityEvents?.off('updateMembers', takeMembers)
-      activityEvents?.off('quickActivity', takeQuick)
-    }
+    return () => activityEvents?.off('updateMembers', takeMembers)
   }, [])
 }

@@ -1,0 +1,114 @@
+import {
+  CallStatus,
+  MemberStatus,
+  screenConfigs,
+  ScreenConfigType,
+  type TeachingActivityMember,
+  TeachingActivityStatus,
+  TeachingActivityType,
+} from '@pages/classroom'
+import { findPresenter, membersAmong, membersWithout, succeededMembers, toDeviceRefs } from '../../memberLists'
+import { ActivityLock } from '../../rules/ActivityLock'
+import type { MemberChanges } from '../../teachingActivity'
+import { TeachingDetailType } from '../../teachingDetails'
+import { ClassActivity } from '../ClassActivity'
+
+const { ready, ing } = MemberStatus
+
+/** One student's screen goes to the teacher and the other students. */
+export class StudentDemonstration extends ClassActivity {
+  readonly type = TeachingActivityType.student_broadcast
+  private readonly lock = new ActivityLock()
+
+  requestLock() {
+    return this.lock.requestLock()
+  }
+
+  async start(members: TeachingActivityMember[]): Promise<MemberChanges | undefined> {
+    this.members = members
+    if (!this.requestLock()) return
+    return this.lock.hold(async () => {
+      this.status = TeachingActivityStatus.ing
+      const presenter = findPresenter(members)
+      const isStarted = presenter && (await this.startScreen(presenter))
+      this.checkNotEnded()
+      if (!isStarted) throw new Error('start error')
+      const watching = await this.addReceivers(presenter, membersWithout(members, [presenter]))
+      this.checkNotEnded()
+      this.setStatus([presenter, ...watching], ing)
+      void this.recordDetail(TeachingDetailType.broadcast, this.members)
+      this.startTime = Date.now()
+      return { joinList: this.members, exitList: [] }
+    })
+  }
+
+  async end() {
+    if (this.members.length === 0) return
+    this.status = TeachingActivityStatus.end
+    const presenter = findPresenter(this.members)
+    await this.tools.ws.call('student.desktopBroadcast.close', {
+      student: presenter && toDeviceRefs([presenter])[0],
+      receiveStudents: this.members.filter((member) => member !== presenter),
+    })
+  }
+
+  /** Another presenter begins anew. The receivers of a presenter who stays are all students of the class already. */
+  async updateMembers(members: TeachingActivityMember[]): Promise<MemberChanges | undefined> {
+    if (!this.requestLock()) return
+    const presenter = findPresenter(this.members)
+    const next = findPresenter(members)
+    if (presenter?.teachingDeviceUid !== next?.teachingDeviceUid) {
+      if (presenter) await this.lock.hold(() => this.end())
+      if (next) await this.start(members)
+      else this.members = []
+    }
+    return { joinList: [], exitList: [] }
+  }
+
+  async leaveActivity(members: TeachingActivityMember[]) {
+    if (this.status !== TeachingActivityStatus.ing) return
+    await super.leaveActivity(members)
+    if (findPresenter(members)) this.setStatus(this.members, ready, ({ status }) => status === ing)
+  }
+
+  async backActivity(members: TeachingActivityMember[]): Promise<TeachingActivityMember[]> {
+    if (this.status !== TeachingActivityStatus.ing) return []
+    const presenter = findPresenter(this.members)
+    const returned = findPresenter(members)
+    if (returned) {
+      if (!(await this.startScreen(returned))) throw new Error('recover start error')
+      const waiting = this.members.filter(({ status }) => status === ready)
+      await this.addReceivers(returned, [...membersWithout(members, [returned]), ...waiting])
+      this.setStatus([...members, ...waiting], ing)
+      return membersAmong(this.members, [returned])
+    }
+    if (presenter?.status === ing) {
+      await this.addReceivers(presenter, members)
+      this.setStatus(members, ing)
+    } else {
+      this.setStatus(members, ready)
+    }
+    return []
+  }
+
+  private async startScreen(presenter: TeachingActivityMember): Promise<boolean> {
+    const isSoundOn = !this.tools.settings().forTeacherSetting.broadcastOnlyScene
+    const reply = await this.tools.ws.call('student.desktopBroadcast.start', {
+      student: toDeviceRefs([presenter])[0],
+      screenConfig: screenConfigs[ScreenConfigType.detail],
+      audioConfig: { enableMic: isSoundOn, enableSpeaker: isSoundOn },
+    })
+    return reply?.status === CallStatus.success
+  }
+
+  /** Gives those who see the presenter's screen now. */
+  private async addReceivers(student: TeachingActivityMember, receiveStudents: TeachingActivityMember[]) {
+    if (receiveStudents.length === 0) return []
+    const reply = await this.tools.ws.call('student.desktopBroadcast.addStudent', {
+      student,
+      receiveStudents,
+      broadcastConfig: { audioMute: false },
+    })
+    return succeededMembers(receiveStudents, reply)
+  }
+}

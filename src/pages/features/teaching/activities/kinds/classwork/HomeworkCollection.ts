@@ -1,0 +1,165 @@
+import dayjs from 'dayjs'
+import { nanoid } from 'nanoid'
+import {
+  MemberStatus,
+  type TeachingActivityMember,
+  TeachingActivityStatus,
+  TeachingActivityType,
+} from '@pages/classroom'
+import type { ActivityTools } from '../../activityTools'
+import { toDeviceRefs } from '../../memberLists'
+import type { InitialActivityState, MemberChanges } from '../../teachingActivity'
+import { TeachingDetailType } from '../../teachingDetails'
+import { ClassActivity } from '../ClassActivity'
+import { receiveHomeworkFiles } from './receiveHomeworkFiles'
+import { toFileName } from './savedHomeworkName'
+
+interface HomeworkData {
+  /** Where the students hand in to: a folder in the cloud or, without login, this computer on the local network. */
+  dirUid: string
+  homeworkUid: string
+  /** Milliseconds since the epoch, as the cloud saw it. */
+  collectTime?: number
+  /** Without login: the local folder that takes the files. */
+  dirPath?: string
+  /** The cloud's record of the collection, if it has one. */
+  detailUid?: string
+}
+
+/** Students hand in files. Members who have are marked `isUp`. */
+export class HomeworkCollection extends ClassActivity {
+  readonly type = TeachingActivityType.homework
+  private readonly data: HomeworkData
+  private stopListening?: () => void
+
+  constructor(tools: ActivityTools, initial: InitialActivityState = {}) {
+    super(tools, initial)
+    this.data = { dirUid: '', homeworkUid: '', ...(initial.data as object | null) }
+  }
+
+  protected getData() {
+    return { ...this.data }
+  }
+
+  async start(members: TeachingActivityMember[]): Promise<MemberChanges> {
+    this.status = TeachingActivityStatus.ing
+    const changes = this.takeMembers(members)
+    this.data.dirUid = await this.findDir()
+    this.checkNotEnded()
+    this.data.homeworkUid = nanoid()
+    await this.startOnDevices(members)
+    this.checkNotEnded()
+    this.startTime = Date.now()
+    this.keepCollectWindow({ startTime: this.startTime })
+    this.listen()
+
+    const detail = await this.recordDetail(TeachingDetailType.homework, members)
+    this.data.detailUid = detail.teachingDetailUid
+    this.data.collectTime ??= detail.launchTime
+    if (this.tools.store.get().isNoLoginMode()) this.makeLocalDir(this.startTime)
+    return changes
+  }
+
+  async end() {
+    const { ws, gateway } = this.tools
+    this.status = TeachingActivityStatus.end
+    this.stopListening?.()
+    this.stopListening = undefined
+    if (this.startTime) this.keepCollectWindow({ startTime: this.startTime, endTime: Date.now() })
+    const { detailUid } = this.data
+    if (detailUid) {
+      this.notWaited(gateway.post(`/quendal-gateway/room/teaching/v1/teaching/detail/${detailUid}`))
+    }
+    await ws.call('student.classWork.endCollectClassWork', { students: toDeviceRefs(this.members) })
+  }
+
+  async updateMembers(members: TeachingActivityMember[]) {
+    return this.takeMembers(members)
+  }
+
+  async backActivity(members: TeachingActivityMember[]): Promise<TeachingActivityMember[]> {
+    if (this.status !== TeachingActivityStatus.ing) return []
+    this.listen()
+    await this.startOnDevices(members)
+    this.setStatus(members, MemberStatus.ing)
+    return this.members
+  }
+
+  private startOnDevices(members: TeachingActivityMember[]) {
+    const { dirUid, homeworkUid } = this.data
+    const students = toDeviceRefs(members)
+    return this.tools.ws.call('student.classWork.startCollectClassWork', { students, dirUid, homeworkUid })
+  }
+
+  private async findDir(): Promise<string> {
+    const { isNoLoginMode, deviceLocalNodeInfo, storageUid, inClassInfo } = this.tools.store.get()
+    if (isNoLoginMode()) return String(deviceLocalNodeInfo?.peerId ?? '')
+    const { dirUid } = await this.tools.getClassWorkDir({ storageUid, classUid: inClassInfo?.classInfo.classUid ?? '' })
+    return dirUid
+  }
+
+  private makeLocalDir(startTime: number) {
+    const { homeworkDir } = this.tools.settings().fileStorageDirSetting ?? {}
+    const { inClassInfo } = this.tools.store.get()
+    if (!homeworkDir) return
+    const folder = toFileName(`${inClassInfo?.groupInfo.groupName}_${dayjs(startTime).format('YYYY-MM-DD-HHmm')}`)
+    const paths = this.tools.paths()
+    this.data.dirPath = paths.join(homeworkDir, folder)
+    paths.generateDirPath(this.data.dirPath)
+  }
+
+  /** The class's space for homework shows by it what the last collection brought in. */
+  private keepCollectWindow(window: { startTime: number; endTime?: number }) {
+    const { inClassInfo } = this.tools.store.get()
+    const classUid = inClassInfo?.classInfo.classUid
+    if (!classUid) return
+    this.tools.store.set((draft) => {
+      draft.latelyClassHomeWorkCacheMap[classUid] = window
+    })
+  }
+
+  private listen() {
+    if (this.stopListening) return
+    const stops = [
+      this.tools.ws.on('Message', (message) => {
+        if (message?.method !== 'student.classWork.notifyGetClassWorkStatus') return
+        this.checkHandedIn(message.param?.studentUid).catch((error: unknown) =>
+          this.tools.logger.error('[homework]', error),
+        )
+      }),
+      this.tools.ykr.onReceiveStudentNotify((message, sender) => {
+        if (this.data.dirPath) receiveHomeworkFiles(this.tools, this.data.dirPath, message, sender)
+      }),
+    ]
+    this.stopListening = () => {
+      for (const stop of stops) stop()
+    }
+  }
+
+  private async checkHandedIn(studentUid: string) {
+    const { gateway, store } = this.tools
+    this.followUsers()
+    if (!this.members.some(({ uid }) => uid === studentUid)) return
+    const isUp = await gateway.get<boolean>('/quendal-gateway/room/teaching/v1/student/collectwork/status', {
+      studentUid,
+      collectWorkDirUid: this.data.dirUid,
+      collectWorkRootDirUid: store.get().findRootDir('homework')?.dirUid,
+      collectWorkTime: this.data.collectTime,
+    })
+    const isChanged = (member: TeachingActivityMember) => member.uid === studentUid && member.isUp !== isUp
+    if (!this.members.some(isChanged)) return
+    this.members = this.members.map((member) => (isChanged(member) ? { ...member, isUp } : member))
+    this.tellChange()
+  }
+
+  /** Devices may have found another student since they joined. */
+  private followUsers() {
+    const users = new Map(
+      this.tools.store.get().teachingDevices.map((device) => [device.teachingDeviceUid, device.uid]),
+    )
+    this.members = this.members.map((member) => ({
+      ...member,
+      uid: users.get(member.teachingDeviceUid) || member.uid,
+    }))
+  }
+}

@@ -1,0 +1,93 @@
+import {
+  CallStatus,
+  MemberStatus,
+  type TeachingActivityMember,
+  TeachingActivityStatus,
+  TeachingActivityType,
+} from '@pages/classroom'
+import type { ActivityTools } from '../../activityTools'
+import { toDeviceRefs, toUids } from '../../memberLists'
+import type { InitialActivityState, MemberChanges } from '../../teachingActivity'
+import { TeachingDetailType } from '../../teachingDetails'
+import { ClassActivity } from '../ClassActivity'
+
+const loadLimitMs = 30_000
+const logTag = 'LessonActivity'
+
+/** An interactive slide of a courseware, played on the students' devices. */
+export class LessonActivity extends ClassActivity {
+  readonly type = TeachingActivityType.lesson_activity
+  /** The slide, and the uid under which the cloud keeps the students' answers. */
+  private data: object & { uid?: string }
+  private stopWaiting?: () => void
+
+  constructor(tools: ActivityTools, initial: InitialActivityState = {}) {
+    super(tools, initial)
+    this.data = initial.data ?? {}
+  }
+
+  protected getData() {
+    return this.data
+  }
+
+  async start(members: TeachingActivityMember[]): Promise<MemberChanges | undefined> {
+    const { gateway, ws, store } = this.tools
+    this.status = TeachingActivityStatus.ing
+    const changes = this.takeMembers(members)
+    const lesson = await gateway.get<{ uid: string }>('/quendal-gateway/teaching/vx/class/activity/v1/info', {
+      ...this.data,
+      teachingActivityUid: store.get().inClassInfo?.teachingUid,
+    })
+    this.checkNotEnded()
+    this.data = { ...this.data, uid: lesson.uid }
+    const reply = await ws.call('teacher.classActivity.start', { students: toDeviceRefs(members), ...lesson })
+    this.checkNotEnded()
+    const students: { status: CallStatus }[] = reply?.students ?? []
+    this.playWhenLoaded(students.filter(({ status }) => status === CallStatus.success).length)
+    await this.recordDetail(TeachingDetailType.lesson_activity, members)
+    this.checkNotEnded()
+    this.startTime = Date.now()
+    return changes
+  }
+
+  async end() {
+    this.status = TeachingActivityStatus.end
+    this.stopWaiting?.()
+    await this.tools.ws.call('teacher.classActivity.end', { students: toDeviceRefs(this.members) })
+  }
+
+  async updateMembers(members: TeachingActivityMember[]) {
+    return this.takeMembers(members)
+  }
+
+  async backActivity(members: TeachingActivityMember[]): Promise<TeachingActivityMember[]> {
+    if (this.status !== TeachingActivityStatus.ing) return []
+    this.setStatus(members, MemberStatus.ing)
+    return this.members
+  }
+
+  /** All students begin at once; nobody waits for a slow device for ever. */
+  private playWhenLoaded(expectedCount: number) {
+    const { ykr, logger } = this.tools
+    const loaded = new Set<string>()
+    const play = () =>
+      this.notWaited(ykr.forwardToStudent('student.classActivity.notifyPlay', toUids(this.members), null))
+    const limit = setTimeout(() => {
+      logger.info(logTag, 'timeout finish load')
+      play()
+    }, loadLimitMs)
+    const stopListening = ykr.onReceiveStudentNotify(({ method }, { teachingDeviceUid }) => {
+      if (method !== 'student.classActivity.finishLoaded') return
+      loaded.add(teachingDeviceUid)
+      if (loaded.size !== expectedCount) return
+      logger.info(logTag, 'finish load', loaded.size)
+      clearTimeout(limit)
+      loaded.clear()
+      play()
+    })
+    this.stopWaiting = () => {
+      clearTimeout(limit)
+      stopListening()
+    }
+  }
+}

@@ -1,0 +1,322 @@
+import {
+  MemberStatus,
+  type TeachingActivityMember,
+  TeachingActivityStatus,
+  TeachingActivityType,
+  teachingActivityTypeNames,
+  type TeachingDevice,
+} from '@pages/classroom'
+import { CancelableEmitter } from '@pages/window-system/CancelableEmitter'
+import type { ActivityManager, ActivityManagerEvent, CreateActivityOptions } from '../activityManager'
+import type { ActivityTools } from '../activityTools'
+import { endedWhileStarting } from '../kinds/ClassActivity'
+import { TeachingActivityFactory } from '../kinds/TeachingActivityFactory'
+import { markMembersLeaving, membersAmong, membersWithout, toUids } from '../memberLists'
+import { mayMemberJoin, mayRunBeside, unrecoveredActivityTypes } from '../rules/activityRules'
+import type { InitialActivityState, TeachingActivity } from '../teachingActivity'
+import { activityNotifyHandlers } from './activityNotifyHandlers'
+import { answerOtherWindows } from './answerOtherWindows'
+import { bindActivityReactions } from './bindActivityReactions'
+
+const { prepare, ing, manage } = TeachingActivityStatus
+const healthCheckMs = 1000
+
+const isStarted = (activity: TeachingActivity) => [ing, manage].includes(activity.getStatus())
+
+export function createActivityManager(tools: ActivityTools): ActivityManager {
+  const { store, ws, ykr, logger, showMessage, buildActivityMembers, canJoinCheck } = tools
+  const emitter = new CancelableEmitter<ActivityManagerEvent>()
+  let activities: TeachingActivity[] = []
+  let cleanUps: (() => void)[] = []
+  let checking: ReturnType<typeof setInterval> | undefined
+
+  /** Every window shows the activities by these states, and a restart finds them there. */
+  const writeStates = () => store.set({ teachingActivityStates: activities.map((activity) => activity.getState()) })
+
+  function updateActivities(list: TeachingActivity[]) {
+    logger.info('updateActivities', list.length)
+    activities = [...list]
+    writeStates()
+  }
+
+  const getActivity: ActivityManager['getActivity'] = (type, status) =>
+    type || status
+      ? activities.find(
+          (activity) => (!type || activity.getType() === type) && (!status || activity.getStatus() === status),
+        )
+      : undefined
+
+  const removeActivity = (type: TeachingActivityType) =>
+    updateActivities(activities.filter((activity) => activity.getType() !== type))
+
+  function build(type: TeachingActivityType, state?: InitialActivityState) {
+    const activity = TeachingActivityFactory.create(type, tools, state)
+    activity?.onUpdateState(writeStates)
+    return activity
+  }
+
+  /** Whether the new activity may run. The newest that speaks against it ends first, if the teacher agrees. */
+  async function makeWay(type: TeachingActivityType, showFn = tools.confirmActivityConflict): Promise<boolean> {
+    const running = activities.find((activity) => !mayRunBeside(activity.getType(), type))
+    if (!running) return true
+    const runningType = running.getType()
+    if (running.getStatus() === prepare) {
+      removeActivity(runningType)
+      return true
+    }
+    const isAgreed = await new Promise<boolean>((resolve) =>
+      showFn(runningType, type, { onOk: () => resolve(true), onCancel: () => resolve(false) }),
+    )
+    if (isAgreed) await endActivityAsync(runningType)
+    return isAgreed
+  }
+
+  async function createActivity(type: TeachingActivityType, { showFn, state, notPrepare }: CreateActivityOptions = {}) {
+    const existing = getActivity(type)
+    if (existing) return existing
+    const activity = build(type, state)
+    if (!activity) return null
+    try {
+      if (!(await makeWay(type, showFn))) return null
+    } catch (error) {
+      logger.error('createActivity error', type, error)
+      return null
+    }
+    const createdMeanwhile = getActivity(type)
+    if (createdMeanwhile) return createdMeanwhile
+    if (!notPrepare) activity.prepare()
+    updateActivities([activity, ...activities])
+    return activity
+  }
+
+  const checkCanStart: ActivityManager['checkCanStart'] = (type, devices) => {
+    const activity = getActivity(type)
+    if (!activity?.requestLock()) return { msg: '', success: false }
+    const refuse = (msg?: string) => {
+      // What runs must be ended, or the devices would stay in it.
+      if (!isStarted(activity)) removeActivity(type)
+      return { msg, success: false }
+    }
+    const refusals = devices.map((device) => canJoinCheck(device, type).errorText)
+    if (refusals.every((text) => text && text === refusals[0])) return refuse(refusals[0])
+    const members = buildActivityMembers(type, devices)
+    return members.length > 0 ? { msg: '', success: true, members } : refuse('没有满足条件的学生设备，暂不支持开启')
+  }
+
+  const startActivity: ActivityManager['startActivity'] = async (type, devices, groupUids, message) => {
+    const { members, msg } = checkCanStart(type, devices)
+    const activity = getActivity(type)
+    if (!members || !activity) return { msg, success: false }
+    const name = teachingActivityTypeNames[type]
+    try {
+      if (!isStarted(activity)) {
+        const changes = await activity.start(members, groupUids)
+        writeStates()
+        if (changes) emitter.emit('updateMembers', { activity, joinList: changes.joinList, exitList: [] })
+        emitter.emit('start', activity)
+      }
+      return { msg: message ?? `${name}已开启`, success: true, type: 'success' }
+    } catch (error) {
+      logger.error('startActivity error', type, error)
+      if (error instanceof Error && error.message === endedWhileStarting) return { msg: '', success: false }
+      endActivity(type)
+      return { msg: `${name}开启失败`, success: false }
+    }
+  }
+
+  const endResult = (type: TeachingActivityType) =>
+    ({ msg: `${teachingActivityTypeNames[type]}已结束`, type: 'success' }) as const
+
+  function leaveList(activity: TeachingActivity) {
+    emitter.emit('end', activity)
+    removeActivity(activity.getType())
+    return endResult(activity.getType())
+  }
+
+  function endActivity(type: TeachingActivityType) {
+    const activity = getActivity(type)
+    if (!activity) return
+    activity.end().catch((error: unknown) => logger.error('endActivity error', type, error))
+    return leaveList(activity)
+  }
+
+  async function endActivityAsync(type: TeachingActivityType) {
+    const activity = getActivity(type)
+    if (!activity) return
+    await activity.end()
+    return leaveList(activity)
+  }
+
+  async function updateActivityMembers(type: TeachingActivityType, members: TeachingActivityMember[]) {
+    const activity = getActivity(type)
+    if (!activity?.requestLock()) return
+    const changes = await activity.updateMembers(members)
+    writeStates()
+    if (changes) emitter.emit('updateMembers', { activity, ...changes })
+  }
+
+  async function takeOut(devices: TeachingDevice[], type: TeachingActivityType) {
+    const activity = getActivity(type)
+    if (!activity) return
+    await updateActivityMembers(type, membersWithout(activity.getMemberList(), devices))
+    const { teacherDevice } = store.get()
+    const students = membersWithout(activity.getMemberList(), teacherDevice ? [teacherDevice] : [])
+    return students.length > 0 ? { msg: '' } : endActivity(type)
+  }
+
+  async function takeIn(devices: TeachingDevice[], type: TeachingActivityType) {
+    const activity = await createActivity(type, { notPrepare: true })
+    if (!activity) return
+    if (!isStarted(activity)) return startActivity(type, devices)
+    const candidates = buildActivityMembers(type, devices)
+    const members = activity.getMemberList()
+    const added = membersWithout(candidates, members)
+    const kept = added.length > 0 ? members : members.map((member) => ({ ...member, ...findIn(candidates, member) }))
+    await updateActivityMembers(type, [...added, ...kept])
+    return { msg: '' }
+  }
+
+  const quickActivity: ActivityManager['quickActivity'] = async (action, devices, type) => {
+    const activity = getActivity(type)
+    if (activity && !activity.requestLock()) {
+      logger.error('quickActivity error', type)
+      return
+    }
+    try {
+      return await (action === 'join' ? takeIn(devices, type) : takeOut(devices, type))
+    } catch (error) {
+      logger.error('quickActivity error', type, error)
+    }
+  }
+
+  function canJoinActivity(device: TeachingDevice, type?: TeachingActivityType): boolean {
+    const { allIngTeachingTypes: types = [] } = device
+    if (!type || types.includes(type)) return true
+    if (types.length === 0) {
+      const { teacherDevice } = store.get()
+      const members = getActivity(type)?.getMemberList() ?? []
+      const isStudentPresenting = membersWithout(members, teacherDevice ? [teacherDevice] : []).some(({ isUp }) => isUp)
+      return !teacherDevice || !isStudentPresenting
+    }
+    return types.every((runningType) => {
+      const running = getActivity(runningType)
+      return !running || (mayRunBeside(runningType, type) && mayMemberJoin(running.getState(), device, type))
+    })
+  }
+
+  const leaveActivity: ActivityManager['leaveActivity'] = async (devices) => {
+    logger.info('[leave members waiting]', toUids(devices))
+    for (const activity of activities) {
+      const leaving = withStatus(activity, devices, MemberStatus.ing)
+      if (leaving.length === 0) continue
+      logger.info('[leave members start]', activity.getType(), leaving)
+      await activity.leaveActivity(leaving)
+    }
+  }
+
+  const backActivity: ActivityManager['backActivity'] = async (devices) => {
+    for (const activity of activities.toReversed()) {
+      const returning = withStatus(activity, devices, MemberStatus.leaving)
+      if (returning.length === 0) continue
+      const type = activity.getType()
+      logger.info('[recover members]', type, returning)
+      try {
+        emitter.emit('backActivity', { activity, members: await activity.backActivity(returning) })
+      } catch (error) {
+        logger.error('[recover members error]', 'end Activity', error)
+        showMessage(endActivity(type))
+      }
+    }
+  }
+
+  /** Takes up the class again after a restart. Each activity has its devices back as they report. */
+  function recover() {
+    emitter.emit('startRecover')
+    const stored = store.get().teachingActivityStates
+    updateActivities(
+      stored
+        .filter(({ type, status }) => status === ing && !unrecoveredActivityTypes.includes(type))
+        .flatMap((state) => build(state.type, { ...state, memberList: markMembersLeaving(state.memberList) }) ?? []),
+    )
+  }
+
+  function healthCheck() {
+    clearInterval(checking)
+    checking = setInterval(() => {
+      for (const activity of activities) if (!activity.isRunning()) showMessage(endActivity(activity.getType()))
+    }, healthCheckMs)
+  }
+
+  function listenNative() {
+    const handlers = activityNotifyHandlers({ quickActivity }, { store })
+    cleanUps.push(
+      ws.on('Message', (message) => message && handlers[message.method]?.(message.param ?? {})),
+      ykr.onReceiveStudentNotify(({ method, params }) => handlers[method]?.(params ?? {})),
+    )
+  }
+
+  const manageActivity = (type: TeachingActivityType) => {
+    getActivity(type)?.manage()
+    writeStates()
+  }
+  const exitManageActivity = (type: TeachingActivityType) => {
+    getActivity(type)?.exitManage()
+    writeStates()
+  }
+
+  const manager: ActivityManager = {
+    emitter,
+    get teachingActivities() {
+      return activities
+    },
+    updateActivities,
+    init() {
+      // The page may come back to a class whose activities it still runs.
+      if (activities.length === 0) recover()
+      listenNative()
+      answerOtherWindows(manager, tools)
+      healthCheck()
+    },
+    healthCheck,
+    clear: () => updateActivities([]),
+    destroy() {
+      for (const cleanUp of cleanUps) cleanUp()
+      cleanUps = []
+      clearInterval(checking)
+    },
+    listenNative,
+    backActivity,
+    leaveActivity,
+    existActivity: async (type, status) => Boolean(getActivity(type, status)),
+    getActivity,
+    getCurrentSelectedActivity: () => activities.find((activity) => [manage, prepare].includes(activity.getStatus())),
+    findMember: (teachingDeviceUid, type) => findIn(getActivity(type)?.getMemberList() ?? [], { teachingDeviceUid }),
+    canJoinActivity,
+    createActivity,
+    checkCanStart,
+    startActivity,
+    endActivity,
+    endActivityAsync,
+    cancelActivity(type) {
+      const activity = getActivity(type, prepare)
+      if (activity?.requestLock()) removeActivity(type)
+    },
+    removeActivity,
+    manageActivity,
+    exitManageActivity,
+    toggleManageActivity: (type) => (getActivity(type, manage) ? exitManageActivity(type) : manageActivity(type)),
+    updateActivityMembers,
+    quickActivity,
+  }
+  bindActivityReactions(manager, tools)
+  return manager
+}
+
+const findIn = (members: TeachingActivityMember[], member: Pick<TeachingActivityMember, 'teachingDeviceUid'>) =>
+  members.find(({ teachingDeviceUid }) => teachingDeviceUid === member.teachingDeviceUid)
+
+const withStatus = (
+  activity: TeachingActivity,
+  devices: Pick<TeachingDevice, 'teachingDeviceUid'>[],
+  status: MemberStatus,
+) => membersAmong(activity.getMemberList(), devices).filter((member) => member.status === status)

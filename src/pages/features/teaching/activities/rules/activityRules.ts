@@ -1,0 +1,166 @@
+import {
+  type TeachingActivityMember,
+  type TeachingActivityState,
+  TeachingActivityType,
+  type TeachingDevice,
+} from '@pages/classroom'
+
+const {
+  student_broadcast,
+  teacher_broadcast,
+  black_screen,
+  homework,
+  lesson_activity,
+  mute,
+  remoteControl,
+  handsUp,
+  exams,
+  take_over_teacher,
+  offline,
+  faceTime,
+} = TeachingActivityType
+
+type Types = readonly TeachingActivityType[]
+
+const besideTeacherScreen = [black_screen, lesson_activity, handsUp, mute, offline]
+
+/** What may be started while an activity runs. The order matters: a broadcast may follow homework, not the reverse. */
+export const activityCoexistTable: Record<TeachingActivityType, Types> = {
+  [black_screen]: [
+    lesson_activity,
+    mute,
+    student_broadcast,
+    teacher_broadcast,
+    remoteControl,
+    handsUp,
+    exams,
+    take_over_teacher,
+    faceTime,
+    offline,
+  ],
+  [mute]: [
+    lesson_activity,
+    homework,
+    black_screen,
+    student_broadcast,
+    teacher_broadcast,
+    remoteControl,
+    handsUp,
+    exams,
+    take_over_teacher,
+    faceTime,
+    offline,
+  ],
+  [offline]: [
+    homework,
+    black_screen,
+    student_broadcast,
+    teacher_broadcast,
+    remoteControl,
+    handsUp,
+    exams,
+    take_over_teacher,
+    faceTime,
+    mute,
+  ],
+  [homework]: [
+    lesson_activity,
+    mute,
+    remoteControl,
+    handsUp,
+    offline,
+    student_broadcast,
+    teacher_broadcast,
+    take_over_teacher,
+    faceTime,
+  ],
+  [student_broadcast]: [black_screen, mute, remoteControl, handsUp, offline],
+  [teacher_broadcast]: besideTeacherScreen,
+  [take_over_teacher]: besideTeacherScreen,
+  [faceTime]: besideTeacherScreen,
+  [lesson_activity]: [
+    black_screen,
+    mute,
+    teacher_broadcast,
+    faceTime,
+    take_over_teacher,
+    homework,
+    remoteControl,
+    handsUp,
+  ],
+  [remoteControl]: [mute, student_broadcast, homework, black_screen, handsUp, exams, offline],
+  [handsUp]: [
+    mute,
+    student_broadcast,
+    teacher_broadcast,
+    take_over_teacher,
+    faceTime,
+    remoteControl,
+    homework,
+    lesson_activity,
+    black_screen,
+    exams,
+    offline,
+  ],
+  [exams]: [mute, remoteControl, black_screen],
+}
+
+/** What a device may join besides the activity it takes part in. Who presents may do other things than who watches. */
+export const activityMemberJoinTable: Record<TeachingActivityType, Types | { presenter: Types; others: Types }> = {
+  [black_screen]: [offline],
+  [mute]: [
+    homework,
+    lesson_activity,
+    student_broadcast,
+    take_over_teacher,
+    faceTime,
+    teacher_broadcast,
+    remoteControl,
+    handsUp,
+    exams,
+    offline,
+  ],
+  [offline]: [
+    homework,
+    student_broadcast,
+    take_over_teacher,
+    faceTime,
+    teacher_broadcast,
+    remoteControl,
+    handsUp,
+    exams,
+    mute,
+    black_screen,
+  ],
+  [homework]: activityCoexistTable[homework],
+  [student_broadcast]: {
+    presenter: [mute, remoteControl, handsUp, offline],
+    others: [black_screen, mute, handsUp, offline],
+  },
+  [teacher_broadcast]: besideTeacherScreen,
+  [take_over_teacher]: besideTeacherScreen,
+  [faceTime]: besideTeacherScreen,
+  [lesson_activity]: activityCoexistTable[lesson_activity],
+  [remoteControl]: [mute, homework, lesson_activity, student_broadcast, handsUp, exams, offline],
+  [handsUp]: activityCoexistTable[handsUp],
+  [exams]: [black_screen, mute, remoteControl, student_broadcast, handsUp],
+}
+
+/** They end with the app; all others go on in a class that still runs when it starts again. */
+export const unrecoveredActivityTypes: Types = [lesson_activity, remoteControl, handsUp, take_over_teacher, faceTime]
+
+export const mayRunBeside = (running: TeachingActivityType, wanted: TeachingActivityType) =>
+  activityCoexistTable[running].includes(wanted)
+
+/** Whether the device's part in a running activity lets it join another one. */
+export function mayMemberJoin(
+  { type, memberList }: Pick<TeachingActivityState, 'type' | 'memberList'>,
+  { teachingDeviceUid }: Pick<TeachingDevice, 'teachingDeviceUid'>,
+  wanted: TeachingActivityType,
+): boolean {
+  const member = memberList.find((one: TeachingActivityMember) => one.teachingDeviceUid === teachingDeviceUid)
+  if (!member) return true
+  const row = activityMemberJoinTable[type]
+  const allowed = 'presenter' in row ? (member.isUp ? row.presenter : row.others) : row
+  return allowed.includes(wanted)
+}
