@@ -2,27 +2,38 @@
 import '@pages/features/board'
 import { ClipboardClient } from '@pages/channels'
 import { DiscussionService } from '@pages/features/discussion'
+import { examNotifier, startExamsCacheStorage } from '@pages/features/exams'
 import { InteractionStore } from '@pages/features/interaction'
 import { ScreenRecordService } from '@pages/features/screen-record'
+import { ActivityManager } from '@pages/features/teaching/activities'
 import { closeFullscreenPreview, DeviceManager, provideClassPartners } from '@pages/features/teaching/devices'
-import { provideInClassPartners } from '@pages/features/teaching/in-class'
+import { provideInClassPartners, provideRunningExam } from '@pages/features/teaching/in-class'
 import { provideClassServices, teachingDance } from '@pages/session'
 import { GlobalStore } from '@pages/stores/global'
 
 provideClassServices({
+  activityManager: ActivityManager,
   deviceManager: DeviceManager,
   discussionService: DiscussionService,
   interactionStore: InteractionStore.get(),
   closeFullscreenPreview,
 })
-provideClassPartners({ discussion: DiscussionService, screenRecord: ScreenRecordService })
-provideInClassPartners({ discussion: DiscussionService })
+provideClassPartners({
+  activities: ActivityManager,
+  discussion: DiscussionService,
+  screenRecord: ScreenRecordService,
+  examNotifier,
+})
+provideInClassPartners({ activityEvents: ActivityManager.emitter, discussion: DiscussionService })
+provideRunningExam(startExamsCacheStorage)
 
 /** What runs a class in this page. */
 export const classServices = {
   start() {
     teachingDance.init()
     if (GlobalStore.get().isTeaching()) teachingDance.startDance(true)
+    // Stored activities take their devices back as these are reported.
+    ActivityManager.init()
     DeviceManager.init()
     DiscussionService.start()
     ScreenRecordService.init()
@@ -30,6 +41,7 @@ export const classServices = {
   stop() {
     ClipboardClient.stop().catch(() => {}) // Nothing was shared.
     DeviceManager.destroy()
+    ActivityManager.destroy()
     teachingDance.stopDance()
     teachingDance.destroy()
   },
