@@ -1,3 +1,4 @@
 export * from './downloads'
 export * from './model'
+export * from './operations'
 export * from './views'

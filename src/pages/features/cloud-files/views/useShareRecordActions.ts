@@ -1,8 +1,7 @@
 import { classWorkspaceStore } from '@pages/features/shared'
 import { confirmNetworkForCloudFiles } from '@pages/features/teaching'
-import { GatewayClient } from '@pages/gateway'
 import { GlobalStore } from '@pages/stores/global'
-import { refreshStudentSharedFiles, RootDirType, showFileToast } from '../model'
+import { recallShareRecords, refreshStudentSharedFiles, RootDirType, showFileToast } from '../model'
 import { confirmAction } from './confirmAction'
 
 /** Has the students read their list of shared files again. `asks`: whether they may get their network back for it. */
@@ -21,9 +20,7 @@ export const confirmRecall = (recall: () => Promise<unknown>) =>
 
 const deleteRecords = (rows: { shareRecordUid: string }[]) =>
   confirmRecall(async () => {
-    await GatewayClient.delete('/quendal-gateway/teaching/file/share/v1/share/record', {
-      shareRecordUids: rows.map(({ shareRecordUid }) => shareRecordUid),
-    })
+    await recallShareRecords(rows.map(({ shareRecordUid }) => shareRecordUid))
     void notifyUpdate(false)
     showFileToast({ msg: '回收成功', type: 'success' })
     const workspace = classWorkspaceStore.get()

@@ -1,0 +1,3 @@
+export type { UploadOptions } from './uploads/createFileUploads'
+export { useFilePreview } from './useFilePreview'
+export { fileUploadSelection, useMyFileActions } from './useMyFileActions'

@@ -1,0 +1,58 @@
+import { useMemo } from 'react'
+import { FileKind, getFileKind } from '@pages/ui-kit'
+import { ChildWindowManager } from '@pages/window-system'
+import { WindowKey } from '@shared/window-keys'
+import {
+  type CloudFileItem,
+  CloudFileType,
+  type FilePreviewState,
+  getFileInfo,
+  getFilePreviewUrl,
+  showFileToast,
+} from '../model'
+
+const documents: FileKind[] = [FileKind.doc, FileKind.pdf, FileKind.txt, FileKind.excel, FileKind.ppt]
+const media: FileKind[] = [FileKind.image, FileKind.video, FileKind.music]
+
+/** Undefined for what can't be shown. */
+async function preparePreview(item: CloudFileItem): Promise<FilePreviewState | undefined> {
+  const { fileInfoResp: file, uid } = item
+  const kind = getFileKind(item.ext)
+  if (!file) return
+  if (kind === FileKind.vxCloud) return file.fileType === CloudFileType.vxCloud ? previewCourseware(file) : undefined
+
+  const data = { fileName: file.fileName, source: item }
+  if (documents.includes(kind)) return { type: kind, data: { ...data, url: await getFilePreviewUrl(uid) } }
+  if (media.includes(kind)) return { type: kind, data: { ...data, url: (await getFileInfo(uid)).fileUrl } }
+}
+
+function previewCourseware(file: NonNullable<CloudFileItem['fileInfoResp']>): FilePreviewState {
+  const { fileName: vxFileName, fileUid, version, fileOpenUrl, extraContent } = file
+  if (!extraContent) {
+    const data = { vxFileName, vxFileUid: fileUid, version, vxPreviewUrl: fileOpenUrl }
+    return { type: FileKind.vxCloud, data }
+  }
+  const opened = JSON.parse(extraContent) as { vxFileUid: string; version?: string }
+  return { type: FileKind.vxCloud, data: { vxFileName, vxFileUid: opened.vxFileUid, version: opened.version } }
+}
+
+/** Shows files in a window of their own. */
+export function useFilePreview() {
+  return useMemo(() => {
+    let isOpening = false
+    async function previewFile(item: CloudFileItem) {
+      if (isOpening) return
+      isOpening = true
+      try {
+        const preview = await preparePreview(item)
+        if (preview) ChildWindowManager.getInstance().show(WindowKey.filePreview, preview)
+        else showFileToast({ msg: '该文件格式暂不支持预览，请下载后查看' })
+      } catch {
+        showFileToast({ msg: '预览失败' })
+      } finally {
+        isOpening = false
+      }
+    }
+    return { previewFile }
+  }, [])
+}
