@@ -16,7 +16,13 @@ import type {
   StoredPoint,
   VerticalAlignment,
 } from './ElementData'
-import type { BehaviorEditableProperty, EffectEditableProperty, EffectType, ElementBehavior } from './elementEffects'
+import type {
+  BehaviorEditableProperty,
+  Effect,
+  EffectEditableProperty,
+  EffectType,
+  ElementBehavior,
+} from './elementEffects'
 import {
   applyEditablePropertyToEffects,
   createEffectData,
@@ -286,10 +292,19 @@ export class CtrlElement<Data extends ElementData = ElementData> {
     return this.data.get('_type')
   }
 
-  setEffectEditableProperty(properties: EffectEditableProperty) {
-    const effects = cloneDeep(this.data.getIn('effects')) ?? []
-    applyEditablePropertyToEffects(effects, properties)
+  /** Types that keep their effects elsewhere override these two. */
+  protected getEffects(): Effect[] {
+    return this.data.getIn('effects') ?? []
+  }
+
+  protected storeEffects(effects: Effect[]) {
     this.data.set('effects', effects)
+  }
+
+  setEffectEditableProperty(properties: EffectEditableProperty) {
+    const effects = cloneDeep(this.getEffects())
+    applyEditablePropertyToEffects(effects, properties)
+    this.storeEffects(effects)
   }
 
   getElementPosExtProperty(extension?: ElementPositionExtension): PositionExtensionProperty {
@@ -328,7 +343,7 @@ export class CtrlElement<Data extends ElementData = ElementData> {
       ...data.getSome(['ctrlRatioLocked', 'ctrlRotate', 'ctrlPinch']),
       canFlip: this.canFlip(),
       elementBehavior: elementBehavior && elementBehaviorToEditableProperty(elementBehavior),
-      ...effectsToEditableProperty(data.getIn('effects') ?? []),
+      ...effectsToEditableProperty(this.getEffects()),
       ...this.getElementPosExtProperty(data.getIn('elementPositionExtension')),
     }
   }
@@ -353,17 +368,12 @@ export class CtrlElement<Data extends ElementData = ElementData> {
     const effect = createEffectData(type, values)
     if (!effect) return
     const isShadow = shadowTypes.includes(type)
-    const others = (this.data.get('effects') ?? []).filter(({ _type }) =>
-      isShadow ? !shadowTypes.includes(_type) : _type !== type,
-    )
-    this.data.set('effects', [...others, effect])
+    const others = this.getEffects().filter(({ _type }) => (isShadow ? !shadowTypes.includes(_type) : _type !== type))
+    this.storeEffects([...others, effect])
   }
 
   removeEffect(types: readonly EffectType[]) {
-    this.data.set(
-      'effects',
-      (this.data.get('effects') ?? []).filter(({ _type }) => !types.includes(_type)),
-    )
+    this.storeEffects(this.getEffects().filter(({ _type }) => !types.includes(_type)))
   }
 
   setIsLocked(isLocked: boolean) {
@@ -473,12 +483,12 @@ export class CtrlElement<Data extends ElementData = ElementData> {
   }
 
   isMirror(): boolean {
-    return (this.data.getIn('effects') ?? []).some(({ _type }) => _type === 'Mirror')
+    return this.getEffects().some(({ _type }) => _type === 'Mirror')
   }
 
   setMirror(isMirror: boolean) {
     if (isMirror === this.isMirror()) return
-    if (isMirror) this.data.set('effects', [...(this.data.get('effects') ?? []), { _type: 'Mirror' }])
+    if (isMirror) this.storeEffects([...this.getEffects(), { _type: 'Mirror' }])
     else this.removeEffect(['Mirror'])
   }
 
