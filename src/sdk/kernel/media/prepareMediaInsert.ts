@@ -1,5 +1,5 @@
 import { pickBy } from 'lodash-es'
-import { md5 } from '../utils/md5'
+import { getHashFromBlob } from '../utils/md5'
 import { uuid } from '../utils/uuid'
 import { needsMediaInfo, probeMedia } from './mediaFileInfo'
 
@@ -25,7 +25,7 @@ async function probe(request: MediaRequest): Promise<Fields> {
   if (!needsMediaInfo(request)) return { id, ...request }
   const { blob, arrayBuffer, ...info } = await probeMedia(request.source, request.type)
   const known = pickBy(request, (value) => value !== undefined)
-  return { id, ...info, ...known, hash: md5(arrayBuffer), size: blob.size }
+  return { id, ...info, ...known, hash: await getHashFromBlob(blob), size: blob.size }
 }
 
 const common = ['x', 'y', 'width', 'height', 'source', 'id', 'hash', 'extension']
