@@ -5,7 +5,7 @@ import { optional_number, required_number } from '../fieldSchemas'
 import { SaveInfoParser } from '../SaveInfoParser'
 
 /** Records that are stored as one text of numbers, such as "1280,720". */
-class NumberTextParser extends SaveInfoParser {
+export class NumberTextParser extends SaveInfoParser {
   /** In the order of the text, with the values of numbers that are missing there. */
   protected static fields: Record<string, number>
 

@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../../model/SaveRecord'
+import { pictureAddress } from '../../../save-info/links/pictureAddress'
 import type { Background } from '../SlideData'
 
 /** Fills the slide's box. In thumbnails, `isPure`, small pictures will do. */
@@ -20,11 +20,4 @@ export function SlideBackground({ background, isPure = false }: { background: Ba
 function gradient(kind: 'linear' | 'radial', { gradientStops = [] }: Background) {
   const stops = gradientStops.map(({ color, offset }: { color: string; offset: number }) => `${color} ${offset * 100}%`)
   return `${kind}-gradient(${stops.join(',')})`
-}
-
-export function pictureAddress(link: SaveRecord, isPure: boolean): string {
-  if (isPure) return link.miniUrl ?? link.url
-  if (link._type === 'AppUri') return link.httpUrl || link.url
-  if (link._type === 'HttpUri') return link.originUrl || link.url
-  return link.url
 }
