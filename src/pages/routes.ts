@@ -65,6 +65,22 @@ export const pageRoutes: PageRoute[] = [
   },
   { path: '/vx-blackboard', cKey: WindowKey.vxBlackBoard, load: () => import('./features/board/window/BoardWindow') },
   { path: '/vx-comments', cKey: WindowKey.vxComment, load: () => import('./features/board/window/BoardWindow') },
+  {
+    path: '/interaction',
+    cKey: WindowKey.interaction,
+    load: () => import('./features/interaction/window/InteractionPage'),
+  },
+  {
+    path: '/discussion-board',
+    cKey: WindowKey.discussionBoard,
+    load: () => import('./features/discussion/window/DiscussionBoardPage'),
+  },
+  {
+    path: '/recordScreen',
+    cKey: WindowKey.recordScreen,
+    load: () => import('./features/screen-record/RecordScreenPage'),
+  },
+  { path: '/aiLearn', cKey: WindowKey.aiLearn, load: () => import('./features/ai-learning/AiLearnPage') },
 ]
 
 /**

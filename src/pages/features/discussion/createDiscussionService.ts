@@ -6,6 +6,7 @@ import type { StudentMessage, YkrCommands } from '@shared/channels/ykr'
 import { uuid } from '@shared/registry'
 import type { DiscussionBoardStoreState } from './createDiscussionBoard'
 import { toDiscussionGroups, totalDiscussionGroup } from './discussionGroups'
+import { getTeacherUid } from './discussionTeacher'
 import type { DiscussionGroup, DiscussionMessage, DiscussionReceiver, DiscussionSender } from './discussionTypes'
 import { formatDiscussionTime } from './formatDiscussionTime'
 
@@ -37,11 +38,9 @@ export function createDiscussionService(tools: DiscussionTools) {
 
   function getTeacher(): DiscussionSender {
     const { userInfo, device, deviceBindInfo } = session.get()
-    const identity = userInfo
-      ? { uid: userInfo.userId, name: userInfo.nickname || userInfo.realName }
-      : { uid: device.deviceId, name: device.ip }
     return {
-      ...identity,
+      uid: getTeacherUid({ userInfo, device }),
+      name: userInfo ? userInfo.nickname || userInfo.realName : device.ip,
       avatar: '',
       role: DiscussionRole.teacher,
       deviceName: tools.hostName,
@@ -83,10 +82,11 @@ export function createDiscussionService(tools: DiscussionTools) {
     // Nobody speaks in another's name.
     if (sender.uid !== teachingDeviceUid || sender.role !== DiscussionRole.student) return
 
-    if (receiver?.uid) {
-      board.set(({ unReadMessageDataPool }) => void (unReadMessageDataPool[receiver.uid] ??= []).push(message))
-      tools.emitNewMessage(receiver.uid)
-      updateGroupMessageInfo(receiver.uid, true)
+    const groupUid = receiver?.uid
+    if (groupUid) {
+      board.set(({ unReadMessageDataPool }) => void (unReadMessageDataPool[groupUid] ??= []).push(message))
+      tools.emitNewMessage(groupUid)
+      updateGroupMessageInfo(groupUid, true)
       tools.flashBoard()
     }
     const others = session

@@ -38,6 +38,8 @@ export interface InteractionInfo {
 export interface InteractionStoreState {
   interactionInfo: InteractionInfo | null
   createInteraction(): void
+  /** Nothing once the interaction has ended. */
+  updateInteraction(changes: Partial<InteractionInfo>): void
   clearInteration(): void
 }
 
@@ -54,6 +56,10 @@ export const createInteractionState: StoreCreator<InteractionStoreState> = (stor
         totalStudentNum: 0,
       },
     })
+  },
+  updateInteraction(changes) {
+    const { interactionInfo } = store.get()
+    if (interactionInfo) store.set({ interactionInfo: { ...interactionInfo, ...changes } })
   },
   clearInteration: () => store.set({ interactionInfo: null }),
 })

@@ -8,19 +8,21 @@ interface SmallWindowProps {
   title: string
   /** Tools beside the title. */
   tools?: ReactNode
+  canClose?: boolean
   /** Instead of closing the window. */
   onClose?: () => void
   children: ReactNode
 }
 
 /** The page of a window that stands beside the main one: a grey bar with its title, the rest white. */
-export const SmallWindow = ({ windowKey, title, tools, onClose, children }: SmallWindowProps) => (
+export const SmallWindow = ({ windowKey, title, tools, canClose, onClose, children }: SmallWindowProps) => (
   <div className={styles.window}>
     <WindowToolbar
       windowKey={windowKey}
       left={<Header.Title title={title} />}
       toolExtend={tools}
       canMinimize={false}
+      canClose={canClose}
       closeClick={onClose}
       headerClassName={styles.bar}
     />

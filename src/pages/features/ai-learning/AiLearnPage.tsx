@@ -1,0 +1,49 @@
+import { useEffect, useState } from 'react'
+import { YkrClient } from '@pages/channels'
+import { AppEnvConfig } from '@pages/gateway'
+import { getDragWay, GlobalStore } from '@pages/stores/global'
+import { Layout, RefreshBtn } from '@pages/ui-kit'
+import { withWindowProvider } from '@pages/window-system'
+import { AppName, WindowKey } from '@shared/window-keys'
+import styles from './AiLearnPage.module.css'
+
+const site = AppEnvConfig.servers.aiLearn.url
+
+// The site knows the teacher by the cookies of this app.
+void window.proxyHelper?.setToken(`x-auth-app=${AppName.dare};x-auth-token=${GlobalStore.get().userInfo?.token ?? ''}`)
+
+/** The AI-learning site. What the teacher publishes there, the students of the class hear of. */
+function AiLearnPage() {
+  useTaskNotices()
+  const [visit, setVisit] = useState(0)
+  return (
+    <div className={styles.page}>
+      <Layout.Toolbar
+        windowKey={WindowKey.aiLearn}
+        dragWay={getDragWay()}
+        canMaximize
+        toolGap={16}
+        dividerGap={16}
+        headerClassName={styles.bar}
+        right={<RefreshBtn onClick={() => setVisit(visit + 1)} />}
+      />
+      {/* A new frame starts at the site's home page again, wherever the last one was. */}
+      <iframe key={visit} className={styles.site} src={`${site}/home?type=pc`} title="AI 学习" />
+    </div>
+  )
+}
+
+function useTaskNotices() {
+  useEffect(() => {
+    function tellStudents({ origin, data }: MessageEvent) {
+      const { isTeaching, getOnlineDevices } = GlobalStore.get()
+      if (origin !== new URL(site).origin || data !== 'publishTask' || !isTeaching()) return
+      const uids = getOnlineDevices().map(({ teachingDeviceUid }) => teachingDeviceUid)
+      YkrClient.forwardToStudent('teacher.remoteControl.aliLearn.newTask', uids, null).catch(() => {})
+    }
+    window.addEventListener('message', tellStudents)
+    return () => window.removeEventListener('message', tellStudents)
+  }, [])
+}
+
+export default withWindowProvider(WindowKey.aiLearn)(AiLearnPage)

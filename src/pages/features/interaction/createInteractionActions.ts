@@ -1,0 +1,133 @@
+import { InteractionStatus, TeachingActivityType, type TeachingDevice } from '@pages/classroom'
+import type { StoreApi } from '@pages/stores'
+import type { GlobalStoreState } from '@pages/stores/global'
+import type { YkrCommands } from '@shared/channels/ykr'
+import type { FileInfo } from '@shared/exposed'
+import type { Logger } from '@shared/logger'
+import type { InteractionStoreState } from './createInteractionState'
+
+export interface InteractionTools {
+  store: Pick<StoreApi<InteractionStoreState>, 'get' | 'set'>
+  session: Pick<StoreApi<GlobalStoreState>, 'get'>
+  forwardToStudent: YkrCommands['forwardToStudent']
+  /** Gives the `fileCid`. */
+  upload(uid: string, capture: FileInfo): Promise<string>
+  showMessage(msg: string): void
+  /** For what the teacher is to read after the window has closed. */
+  showGlobalMessage(msg: string): void
+  growWindow(): void
+  closeWindow(): void
+  logger: Pick<Logger, 'error'>
+}
+
+/** What a student device sends with an answer. */
+export interface SubmittedAnswer {
+  interactionUid: string
+  studentUid: string
+  studentName: string
+  answer: string[]
+}
+
+/** What the teacher and the students do with the answer card. */
+export function createInteractionActions(tools: InteractionTools) {
+  const { store, session } = tools
+  let isStarting = false
+
+  async function forward(method: string, devices: TeachingDevice[], params: object) {
+    const uids = devices.map(({ teachingDeviceUid }) => teachingDeviceUid)
+    if (uids.length > 0) await tools.forwardToStudent(`student.classroom.interaction.${method}`, uids, params)
+  }
+  const tellAll = (method: 'stop' | 'end') =>
+    forward(method, session.get().getOnlineAndBindedDevices(), {
+      interactionUid: store.get().interactionInfo?.uid,
+    })
+
+  /** While the teacher broadcasts, the card is for those who watch. */
+  function findTargets() {
+    const { teachingActivityStates, getOnlineAndBindedDevices } = session.get()
+    const broadcast = teachingActivityStates.find(({ type }) => type === TeachingActivityType.teacher_broadcast)
+    const devices = getOnlineAndBindedDevices()
+    if (!broadcast) return devices
+    const members = new Set(broadcast.memberList.map(({ teachingDeviceUid }) => teachingDeviceUid))
+    return devices.filter(({ teachingDeviceUid }) => members.has(teachingDeviceUid))
+  }
+
+  async function endInteraction() {
+    try {
+      await tellAll('end')
+      store.get().clearInteration()
+      tools.closeWindow()
+    } catch (error) {
+      tools.logger.error('interaction', 'endInteractioin error', error)
+    }
+  }
+
+  return {
+    async startInteraction(capture: FileInfo) {
+      const info = store.get().interactionInfo
+      if (isStarting || !info) return
+      isStarting = true
+      try {
+        const fileCid = await tools.upload(info.uid, capture)
+        const targets = findTargets()
+        if (targets.length === 0) return tools.showMessage('无可操作的设备')
+        const { fileName } = capture
+        const options = store.get().interactionInfo?.options
+        // Who doesn't get the card counts as not answering.
+        forward('start', targets, { fileCid, fileName, interactionUid: info.uid, options }).catch(() => {})
+        store.get().updateInteraction({
+          status: InteractionStatus.ing,
+          startTime: Date.now(),
+          totalStudentNum: targets.length,
+          totalStudents: targets.map(({ bindUserUid, teachingDeviceUid, bindUserName }) => ({
+            uid: bindUserUid,
+            teachingDeviceUid,
+            studentName: bindUserName,
+          })),
+        })
+      } catch (error) {
+        tools.showMessage('答题卡下发失败')
+        tools.logger.error('interaction', 'startInteractioin error', error)
+      } finally {
+        isStarting = false
+      }
+    },
+
+    async stopInteraction() {
+      if (!store.get().interactionInfo?.students.length) {
+        tools.showGlobalMessage('本次作答无人提交')
+        return endInteraction()
+      }
+      try {
+        await tellAll('stop')
+        store.get().updateInteraction({ status: InteractionStatus.setAnswer })
+      } catch (error) {
+        tools.showMessage('结束失败，请稍后再试！')
+        tools.logger.error('interaction', 'stopInteractioin error', error)
+      }
+    },
+
+    /** Shows the results for the marked options. */
+    async setAnswer() {
+      await tellAll('end').catch(() => {}) // The results are here already.
+      tools.growWindow()
+      store.get().updateInteraction({ status: InteractionStatus.end })
+    },
+
+    endInteraction,
+
+    /** Keeps the first answer of a student. `teachingDeviceUid`: the device that it came from. */
+    saveStudentAnswer({ studentUid, studentName, answer }: SubmittedAnswer, teachingDeviceUid: string) {
+      const device = session.get().teachingDevices.find((listed) => listed.teachingDeviceUid === teachingDeviceUid)
+      // Nobody answers in another's name.
+      if (device?.bindUserUid !== studentUid) return
+      store.set(({ interactionInfo }) => {
+        if (!interactionInfo || interactionInfo.students.some(({ uid }) => uid === studentUid)) return
+        const duration = Date.now() - (interactionInfo.startTime ?? Date.now())
+        interactionInfo.students.push({ uid: studentUid, studentName, answer, duration })
+      })
+    },
+  }
+}
+
+export type InteractionActions = ReturnType<typeof createInteractionActions>

@@ -1,0 +1,58 @@
+import { Tooltip } from 'antd'
+import { useEffect, useState } from 'react'
+import { Button, InfoCircleIcon, Progress, SmallWindow, ToolIcon } from '@pages/ui-kit'
+import { getCurrentWindow } from '@pages/window-system'
+import { WindowKey } from '@shared/window-keys'
+import type { InteractionInfo } from '../createInteractionState'
+import { getUnanswered } from '../getUnanswered'
+import { useInteractionActions } from '../useInteractionActions'
+import styles from './AnsweringView.module.css'
+import { NameList } from './NameList'
+import view from './views.module.css'
+
+/** The students answer; the teacher watches how many have. */
+export function AnsweringView({ info }: { info: InteractionInfo }) {
+  const { stopInteraction } = useInteractionActions()
+  const { students, totalStudentNum } = info
+  const isComplete = students.length >= totalStudentNum
+  const unanswered = getUnanswered(info).map(({ studentName }) => studentName)
+  return (
+    <SmallWindow windowKey={WindowKey.interaction} title="答题互动" onClose={() => getCurrentWindow()?.minimize()}>
+      <main className={view.view}>
+        <div className={styles.tag}>
+          <ToolIcon name="timer" /> 已用时 <AnsweringTimer isStopped={isComplete} />
+        </div>
+        <h2 className={styles.heading}>{isComplete ? '全部学生答题完毕' : '已提交'}</h2>
+        <div className={styles.count}>
+          答题人数：
+          <b>
+            {students.length}/{totalStudentNum}
+          </b>
+          <Tooltip placement="topRight" title={<NameList label="未作答" names={unanswered} />}>
+            <InfoCircleIcon className={styles.hint} />
+          </Tooltip>
+        </div>
+        <Progress percent={(students.length / totalStudentNum) * 100} strokeWidth={8} />
+        <Button type="primary" className={view.mainButton} onClick={() => void stopInteraction()}>
+          结束答题
+        </Button>
+      </main>
+    </SmallWindow>
+  )
+}
+
+const twoDigits = (value: number) => String(value).padStart(2, '0')
+
+function AnsweringTimer({ isStopped }: { isStopped: boolean }) {
+  const [seconds, setSeconds] = useState(0)
+  useEffect(() => {
+    if (isStopped) return
+    const timer = setInterval(() => setSeconds((count) => count + 1), 1000)
+    return () => clearInterval(timer)
+  }, [isStopped])
+  return (
+    <time>
+      {twoDigits(Math.floor(seconds / 60) % 60)}:{twoDigits(seconds % 60)}
+    </time>
+  )
+}

@@ -1,0 +1,54 @@
+import { useEffect, useRef } from 'react'
+import { globalMessageClient } from '@pages/features/global-message'
+import { CrossTeachingStore } from '@pages/stores/cross-teaching'
+import { Confirm } from '@pages/ui-kit'
+import { useCurrentWindow, withWindowProvider } from '@pages/window-system'
+import { WindowKey } from '@shared/window-keys'
+import { openRecordFolder } from './openRecordFolder'
+import styles from './RecordScreenPage.module.css'
+import { ScreenRecordService } from './screenRecordService'
+
+/** The message with the way to the recording is this window's, so the window outlives it, hidden. */
+const messageMs = 5000
+
+const place = '可在【我的文档】-【录制】文件夹中查看录制文件'
+
+/** Asks whether the recording of the broadcast is to end. */
+function RecordScreenPage() {
+  const { currentWindow } = useCurrentWindow()
+  const closing = useRef<ReturnType<typeof setTimeout>>(undefined)
+  // Asked again while it is only hidden, the window stays.
+  useEffect(() => currentWindow?.on('show', () => clearTimeout(closing.current)), [currentWindow])
+
+  async function endRecording() {
+    const path = CrossTeachingStore.get().screenRecordInfo?.path
+    await ScreenRecordService.stopTeacherScreenRecord()
+    currentWindow?.hide()
+    closing.current = setTimeout(() => currentWindow?.close(), messageMs)
+    globalMessageClient.message(`录制已结束，${place}`, {
+      type: 'success',
+      closable: true,
+      duration: messageMs,
+      position: { top: 108 },
+      showMore: true,
+      onMore: () => path && openRecordFolder(path),
+    })
+    return false
+  }
+
+  return (
+    <Confirm
+      open
+      mask={false}
+      bodyClassName={styles.question}
+      title="确认是否结束本次录制？ "
+      content={`结束后，${place}`}
+      okText="确 认"
+      cancelText="取 消"
+      onOk={endRecording}
+      onCancel={() => currentWindow?.close()}
+    />
+  )
+}
+
+export default withWindowProvider(WindowKey.recordScreen)(RecordScreenPage)
