@@ -11,6 +11,12 @@ export interface RunningProgram {
   icoPath: string
 }
 
+/** Who sits at a device, as the teacher has told it. */
+export interface SeatedStudent {
+  studentUid: string
+  studentName: string
+}
+
 interface StudentDevice {
   device: SchoolDevice
   hue: number
@@ -21,6 +27,7 @@ interface StudentDevice {
   processes: RunningProgram[]
   /** Set while the device is in the class: the uid that the teacher gave it there. */
   joinedAs?: string
+  seated?: SeatedStudent
 }
 
 type Push = (method: string, param: unknown) => void
@@ -55,6 +62,8 @@ export class StudentDevices {
   private readonly timers = new Set<NodeJS.Timeout>()
   /** Devices still on their way into a class that has ended must not arrive in the next one. */
   private classNumber = 0
+  /** Where the student apps reach the cloud. Without it they take no exams. */
+  cloudUrl = ''
 
   constructor(
     private readonly frames: FrameSources,
@@ -84,13 +93,14 @@ export class StudentDevices {
     return index === undefined ? undefined : students[index]
   }
 
-  join(teachingDeviceUid: string) {
+  join(teachingDeviceUid: string, seated?: SeatedStudent) {
     const { classNumber } = this
     this.after(connectMs, () => {
       if (classNumber !== this.classNumber) return
       const found = this.find(teachingDeviceUid)
       const status = found ? statusOf(found) : connection.offline
-      if (found) found.joinedAs = status === connection.online ? teachingDeviceUid : undefined
+      if (found)
+        Object.assign(found, { joinedAs: status === connection.online ? teachingDeviceUid : undefined, seated })
       this.push('teacher.device.addStudentNotify', {
         teachingDeviceUid,
         status,
@@ -114,7 +124,7 @@ export class StudentDevices {
   }
 
   /** What a test or a command changes on a device; a connected one tells the teacher at once. */
-  change(key: string, change: Partial<Omit<StudentDevice, 'device' | 'hue' | 'joinedAs'>>) {
+  change(key: string, change: Partial<Omit<StudentDevice, 'device' | 'hue' | 'joinedAs' | 'seated'>>) {
     const found = this.find(key)
     if (!found) throw new Error(`no student device ${key}`)
     Object.assign(found, change)

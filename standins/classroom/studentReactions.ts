@@ -1,4 +1,6 @@
 import { peerFile } from '../peerFiles'
+import { discussionReactions } from './discussionReactions'
+import { examReactions } from './examReactions'
 import type { StudentDevices } from './studentDevices'
 
 export interface StudentContext {
@@ -9,10 +11,7 @@ export interface StudentContext {
 }
 
 /** Students don't all answer at once. */
-const answerTimeMs = (context: StudentContext) => {
-  const seat = context.devices.find(context.teachingDeviceUid)?.device.student ?? 0
-  return 800 + ((seat * 7) % 12) * 400
-}
+const answerTimeMs = (seat: number) => 800 + ((seat * 7) % 12) * 400
 
 /** What the student app does with messages that the teacher forwards to it. All others are only recorded. */
 export const studentReactions: Record<string, (params: any, context: StudentContext) => void> = {
@@ -23,12 +22,14 @@ export const studentReactions: Record<string, (params: any, context: StudentCont
     devices.after((params?.delay ?? 0) * 1000, () => devices.change(teachingDeviceUid, { power: 'off' })),
 
   'student.classroom.interaction.start': ({ interactionUid, options }, context) => {
-    const student = context.devices.student(context.teachingDeviceUid)
-    if (!student) return
-    const timeMs = answerTimeMs(context)
-    const { studentUid, studentName } = student
-    const answer = [options[timeMs % 3 === 0 ? 1 : 0]]
-    context.devices.after(timeMs, () =>
+    const found = context.devices.find(context.teachingDeviceUid)
+    if (!found?.seated) return
+    const { studentUid, studentName } = found.seated
+    const seat = found.device.student ?? 0
+    const [first, second] = options
+    // Most take the first option, some the second, and a few both.
+    const answer = seat % 4 === 1 ? [second] : seat % 6 === 2 ? [first, second] : [first]
+    context.devices.after(answerTimeMs(seat), () =>
       context.tell('student.classroom.interaction.notifySubmitAnswer', {
         interactionUid,
         studentUid,
@@ -37,6 +38,9 @@ export const studentReactions: Record<string, (params: any, context: StudentCont
       }),
     )
   },
+
+  ...discussionReactions,
+  ...examReactions,
 
   'teacher.remoteControl.clipboard.receive': (_, { devices, tell }) =>
     devices.after(300, () => tell('student.remoteControl.clipboard.receiveSuccess', null)),

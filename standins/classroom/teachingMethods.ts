@@ -67,7 +67,9 @@ export function teachingMethods(devices: StudentDevices, push: Push, pull: Push)
     ...Object.fromEntries(recordedOnly.map((method) => [method, () => ({})])),
 
     'teacher.device.addStudent': ({ students }) => {
-      for (const { teachingDeviceUid } of students) devices.join(teachingDeviceUid)
+      for (const { teachingDeviceUid, studentUid, bindUserName } of students) {
+        devices.join(teachingDeviceUid, { studentUid, studentName: bindUserName })
+      }
       return {}
     },
     'teacher.device.addTempDevice': ({ netInfos }) => {
