@@ -48,8 +48,9 @@ export function createClassroom({ discoveryFolder, serviceName = 'Quendal' }: Cl
         },
         'POST /control/iot': ({ body }) => pull(body.method, body.params),
       },
-      set({ devices: changes = {}, update }) {
+      set({ devices: changes = {}, update, cloudUrl }) {
         for (const [uid, change] of Object.entries<any>(changes)) devices.change(uid, change)
+        if (cloudUrl) devices.cloudUrl = cloudUrl
         if (update) updates.offer = { ...updates.offer, ...update }
       },
       onListening(port) {

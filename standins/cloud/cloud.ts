@@ -6,7 +6,7 @@ import { FileTree } from './files/fileTree'
 import { ObjectStorage } from './files/objectStorage'
 import { classRoutes } from './gateway/classes'
 import { deviceRoutes, deviceRoutesForEverybody } from './gateway/devices'
-import { examRoutes, sampleRoutes } from './gateway/exams'
+import { examRoutes, sampleRoutes, studentExamRoutes } from './gateway/exams'
 import { coursewareFileRoutes, fileRoutes, previewRoutes, shareRoutes } from './gateway/files'
 import { behindGateway } from './gateway/gateway'
 import { LessonRecords } from './gateway/lessonRecords'
@@ -54,6 +54,7 @@ export function createCloud({ folder }: { folder?: string } = {}) {
         ...storage.routes,
         ...previewRoutes(tree),
         ...sampleRoutes,
+        ...studentExamRoutes(records.data, records.changed),
         ...webPages,
         /** Pushes any message to a user's clients, or drops their links. */
         'POST /control/im': ({ body: { drop, ...push } }) => {

@@ -1,8 +1,9 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { type RunningStandIn, startStandIn } from '../testing'
+import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest'
+import { createClassroom } from '../classroom/classroom'
+import { connectRpc, type RunningStandIn, startStandIn } from '../testing'
 import { createCloud } from './cloud'
 
 let cloud: RunningStandIn
@@ -12,7 +13,6 @@ beforeEach(async () => {
   cloud = await startStandIn(createCloud({ folder }))
 })
 afterEach(async () => {
-  vi.useRealTimers()
   await cloud.close()
   rmSync(folder, { recursive: true })
 })
@@ -105,18 +105,34 @@ test('homework arrives in the class folder, one folder for each student', async 
   expect((await fetch(work.fileUrl)).status).toBe(200)
 })
 
-test('an exam is taken by the students while it runs and listed when it has ended', async () => {
-  const start = Math.floor(Date.now() / 1000)
-  const examUid = await ask('POST /exam/v1/exam', { paperUid: 'paper-1', startTime: start, endTime: start + 600 })
-  const answered = async () =>
-    (await ask(`GET /exam/v1/exam/${examUid}/student/answer/info`)).map((row: any) => row.studentExamInfo.answeredNum)
-  expect(Math.max(...(await answered()))).toBe(0)
-  expect(await ask('GET /exam/v1/exam/all')).toEqual([])
+test('students take an exam on their devices until it ends', async () => {
+  const classroom = await startStandIn(createClassroom())
+  onTestFinished(() => classroom.close())
+  await classroom.set({ cloudUrl: cloud.url })
+  const teacher = await connectRpc(`${classroom.url}/signal`)
+  const devices = [1, 2].map((seat) => ({ teachingDeviceUid: `dev-0${seat}`, studentUid: `stu-0${seat}` }))
+  await teacher.call('teacher.device.addStudent', { students: devices })
+  for (const _ of devices) await teacher.pushed('teacher.device.addStudentNotify')
 
-  vi.useFakeTimers({ toFake: ['Date'], now: (start + 120) * 1000 })
-  expect((await answered()).filter((count: number) => count === 3)).toHaveLength(11)
+  const startTime = Math.floor(Date.now() / 1000)
+  const examUid = await ask('POST /exam/v1/exam', { paperUid: 'paper-1', startTime, endTime: startTime + 600 })
+  const notice = { method: 'student.exams.notifyStart', params: { examsUid: examUid, duration: 0.4 } }
+  await teacher.call('generic.forward.teacherRequest', { students: devices, data: notice })
+  const results = async () =>
+    (await ask(`GET /exam/v1/exam/${examUid}/student/answer/info`))
+      .slice(0, 3)
+      .map(({ studentExamInfo: { answeredNum, correctScore } }: any) => [answeredNum, correctScore])
+  await expect.poll(results).toEqual([
+    [3, 10],
+    [3, 10],
+    [0, -1],
+  ])
+
+  expect(await ask('GET /exam/v1/exam/all')).toEqual([])
   await ask(`PUT /exam/v1/exam/${examUid}/end`, {})
-  expect(await ask('GET /exam/v1/exam/all')).toMatchObject([{ examUid, studentNum: 11, endTime: start + 120 }])
+  expect(await ask('GET /exam/v1/exam/all')).toMatchObject([{ examUid, studentNum: 2 }])
+  const late = await fetch(`${cloud.url}/student/exam/${examUid}?studentUid=stu-03`)
+  expect(late.status).toBe(404)
 })
 
 test('a saved paper names its right options by uid', async () => {

@@ -56,6 +56,7 @@ export async function startStandIns(settings: Settings, programs: string, runFol
   if (!settings.companionFolder) await writeLaunchers(companionFolder, mainOf)
 
   const addresses = new Map(await Promise.all(starting))
+  await connectStudents(addresses.get('classroom'), addresses.get('cloud'))
   for (const name of missing) {
     const { program, path = '' } = players[name]
     const address = addresses.get(program)
@@ -65,6 +66,12 @@ export async function startStandIns(settings: Settings, programs: string, runFol
   // The storage driver takes a host, and sends the files there itself.
   if (missing.includes('cloudStore') && servers.cloudStore) storage.csEndpoint = new URL(servers.cloudStore).host
   return { ...settings, servers, storage, companionFolder, discoveryFolder }
+}
+
+/** The student devices answer exams in the cloud. */
+async function connectStudents(classroom?: string, cloudUrl?: string) {
+  if (!classroom || !cloudUrl) return
+  await fetch(`${classroom}/control/set`, { method: 'POST', body: JSON.stringify({ cloudUrl }) })
 }
 
 /** Resolves with the address that the program prints as a line of JSON. */

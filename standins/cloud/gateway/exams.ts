@@ -33,6 +33,8 @@ interface Exam {
   startTime: number
   endTime: number
   questions: Question[]
+  /** Letters of the options that each student has chosen, by student and number of the question. */
+  answers: Record<string, string[][]>
 }
 
 export interface ExamRecords {
@@ -71,27 +73,22 @@ function withOptionUids(question: Question, index: number) {
   }
 }
 
-const secondsPerQuestion = 8
+const isRight = (question: Question, answer: string[]) => question.correctAnswer === JSON.stringify(answer)
 
-/** Students work through the paper while it runs; some are faster, some get more right, one is absent. */
-function answersOf({ questions, startTime, endTime }: Exam) {
-  const elapsed = Math.min(now(), endTime) - startTime
-  return students.map(({ studentUid, studentName, studentCode }, index) => {
-    const isAbsent = index === students.length - 1
-    const speed = secondsPerQuestion + (index % 4) * 3
-    const answeredNum = isAbsent ? 0 : Math.min(questions.length, Math.floor(elapsed / speed))
-    const right = questions.slice(0, answeredNum).filter((_, number) => (number + index) % 4 !== 3)
+/** A row for every student of the class. Who hasn't opened the exam is offline and gets no score. */
+const answersOf = ({ questions, answers }: Exam) =>
+  students.map(({ studentUid, studentName, studentCode }, index) => {
+    const own = answers[studentUid]
+    const score = own?.reduce(
+      (sum, answer, at) => sum + (isRight(questions[at], answer) ? questions[at].quesScore : 0),
+      0,
+    )
     return {
       studentInfo: { studentUid, studentName, studentCode, className: schoolClass.className },
-      deviceInfo: { ipAddress: studentDevices[index].netInfos[0].ipAddress, powerStatus: !isAbsent },
-      studentExamInfo: {
-        answeredNum,
-        quesNum: questions.length,
-        correctScore: isAbsent ? -1 : right.reduce((sum, { quesScore }) => sum + quesScore, 0),
-      },
+      deviceInfo: { ipAddress: studentDevices[index].netInfos[0].ipAddress, powerStatus: Boolean(own) },
+      studentExamInfo: { answeredNum: own?.length ?? 0, quesNum: questions.length, correctScore: score ?? -1 },
     }
   })
-}
 
 export function examRoutes(records: ExamRecords): Routes {
   const paper = (uid: string) => {
@@ -135,7 +132,8 @@ export function examRoutes(records: ExamRecords): Routes {
     'POST /teaching/exam/v1/exam': ({ body: { paperUid, startTime, endTime } }) => {
       const { paperName, questionDtos } = paper(paperUid)
       const examUid = randomUUID()
-      records.exams.unshift({ examUid, examName: paperName, paperUid, startTime, endTime, questions: questionDtos })
+      const exam = { examUid, examName: paperName, paperUid, startTime, endTime, questions: questionDtos, answers: {} }
+      records.exams.unshift(exam)
       return examUid
     },
     'PUT /teaching/exam/v1/exam/:exam/end': ({ params }) => {
@@ -145,14 +143,33 @@ export function examRoutes(records: ExamRecords): Routes {
     'GET /teaching/exam/v1/exam/all': () =>
       records.exams
         .filter(({ endTime }) => endTime <= now())
-        .map(({ examUid, examName, startTime, endTime }) => ({
-          examUid,
-          examName,
-          startTime,
-          endTime,
-          studentNum: students.length - 1,
-        })),
+        .map(({ examUid, examName, startTime, endTime, answers }) => {
+          const studentNum = Object.keys(answers).length
+          return { examUid, examName, startTime, endTime, studentNum }
+        }),
     'GET /teaching/exam/v1/exam/:exam/student/answer/info': ({ params }) => answersOf(exam(params.exam)),
+  }
+}
+
+/** What the student apps ask while an exam runs. */
+export function studentExamRoutes(records: ExamRecords, onChange: () => void): Routes {
+  const runningExam = (uid: string) =>
+    records.exams.find(({ examUid, endTime }) => examUid === uid && endTime > Date.now() / 1000)
+
+  return {
+    'GET /student/exam/:exam': ({ params, query }) => {
+      const exam = runningExam(params.exam)
+      if (!exam) return new Reply(404)
+      exam.answers[query.studentUid] ??= []
+      return exam.questions
+    },
+    'POST /student/exam/:exam/answer': ({ params, body }) => {
+      const exam = runningExam(params.exam)
+      if (!exam) return new Reply(404)
+      exam.answers[body.studentUid][body.question] = body.answer
+      onChange()
+      return {}
+    },
   }
 }
 
