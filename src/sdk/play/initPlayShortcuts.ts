@@ -25,13 +25,15 @@ const TEXT_FIELDS =
 /** Where the rich-text engine takes the keys from. It may hold the focus while its element is only selected. */
 const TEXT_ELEMENT_FIELD = '[id^="text-input-"]'
 
-/** Keys that go into a text are no shortcuts. */
+/** Keys that go into a text are no shortcuts. Only the slide's history undoes what was typed into an element. */
 function isForStage(event: KeyboardEvent): boolean {
   const target = event.composedPath()[0]
   const field = target instanceof Element ? target.closest(TEXT_FIELDS) : null
   if (!field) return true
-  return field.matches(TEXT_ELEMENT_FIELD) && !textEditorManager.isAnyTextEditing()
+  return field.matches(TEXT_ELEMENT_FIELD) && (!textEditorManager.isAnyTextEditing() || isUndoOrRedo(event))
 }
+
+const isUndoOrRedo = ({ code, ctrlKey, metaKey }: KeyboardEvent) => code === 'KeyZ' && (ctrlKey || metaKey)
 
 /** A page may start players one after another; the keys reach the one that runs. */
 let isInstalled = false
