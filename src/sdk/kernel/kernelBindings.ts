@@ -23,6 +23,7 @@ import { PublicResourceService } from '../courseware/resources/PublicResourceSer
 import { ScreenshotService } from '../courseware/thumbnails/ScreenshotService'
 import { ThumbnailsService } from '../courseware/thumbnails/ThumbnailsService'
 import { DebugToolService } from '../debug/DebugToolService'
+import { TranscodeService } from '../elements/media/TranscodeService'
 import { EditPictureService } from '../elements/picture/EditPictureService'
 import { SketchpadService } from '../elements/sketchpad/SketchpadService'
 import { PlayMaskService } from '../play/masks/PlayMaskService'
@@ -83,6 +84,7 @@ import { IStageService } from './ids/IStageService'
 import { IStageToolService } from './ids/IStageToolService'
 import { IStorageService } from './ids/IStorageService'
 import { IThumbnailsService } from './ids/IThumbnailsService'
+import { ITranscodeService } from './ids/ITranscodeService'
 import { ITransformService } from './ids/ITransformService'
 import { IWidgetService } from './ids/IWidgetService'
 import { InitDataProvider } from './init-data/InitDataProvider'
@@ -148,6 +150,7 @@ export const kernelBindings = [
   row(ICoursewareService, CoursewareService),
   row(ICoursewareComponentService, CoursewareComponentService),
   row(IPublicResourceService, PublicResourceService),
+  row(ITranscodeService, TranscodeService),
   row(IThumbnailsService, ThumbnailsService),
   row(IScreenshotService, ScreenshotService),
   row(IStageToolService, StageToolService),

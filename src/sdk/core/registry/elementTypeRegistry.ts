@@ -1,7 +1,10 @@
+import { AudioComponent } from '../../elements/audio/AudioComponent'
+import { CropPictureComponent } from '../../elements/picture/crop/CropPictureComponent'
 import { PictureComponent } from '../../elements/picture/PictureComponent'
 import { ShapeComponent } from '../../elements/shape/ShapeComponent'
 import { SketchpadComponent } from '../../elements/sketchpad/SketchpadComponent'
 import { TextComponent } from '../../elements/text/TextComponent'
+import { VideoComponent } from '../../elements/video/VideoComponent'
 import type { ComponentDescriptor } from './ComponentDescriptor'
 import { Default } from './DefaultElement'
 
@@ -17,11 +20,11 @@ function unsupported(type: string): ComponentDescriptor {
 export const elementTypeRegistry = {
   Activity: unsupported('Activity'),
   ActivityItem: unsupported('ActivityItem'),
-  Audio: unsupported('Audio'),
+  Audio: AudioComponent,
   ChemicalFormula: unsupported('ChemicalFormula'),
   ChineseDictationCard: unsupported('ChineseDictationCard'),
   CreateGeometry: unsupported('CreateGeometry'),
-  CropPicture: unsupported('CropPicture'),
+  CropPicture: CropPictureComponent,
   Default,
   DictationCard: unsupported('DictationCard'),
   EnglishWordCard: unsupported('EnglishWordCard'),
@@ -52,7 +55,7 @@ export const elementTypeRegistry = {
   TeachingDrawingBoardCard: unsupported('TeachingDrawingBoardCard'),
   Text: TextComponent,
   Topic: unsupported('Topic'),
-  Video: unsupported('Video'),
+  Video: VideoComponent,
   VocabularyPage: unsupported('VocabularyPage'),
   WebPresentationCard2: unsupported('WebPresentationCard2'),
 } satisfies Record<string, ComponentDescriptor>

@@ -103,14 +103,14 @@ test('a remote control plays media of the slide; other elements and failures are
   const error = vi.spyOn(kernel.get(ILogService), 'error').mockImplementation(() => {})
   const video = kernel.addElement({ _type: 'Video' })
   const pause = vi.fn().mockRejectedValue(new Error('not allowed'))
-  const controls = { play: vi.fn(), pause, goto: vi.fn(), changeVolume: vi.fn(), changePlyrVolume: vi.fn() }
+  const controls = { play: vi.fn(), pause, goto: vi.fn(), changeVolume: vi.fn(), changePlayerVolume: vi.fn() }
   Object.assign(video.ctrlElement, controls)
   const elementId = video.data.get('id')
   run('activityCommand', { elementId, type: 'play', progress: 0.5, duration: 60 })
   expect(controls.play).toHaveBeenCalledWith({ progress: 0.5, duration: 60 })
   expect(controls.goto).toHaveBeenCalledWith({ progress: 0.5 })
   run('playMedia', { elementId, type: 'volume', volume: 0.3, muted: false })
-  expect(controls.changePlyrVolume).toHaveBeenCalledWith({ volume: 0.3, muted: false })
+  expect(controls.changePlayerVolume).toHaveBeenCalledWith({ volume: 0.3, muted: false })
 
   run('pauseMedia', { elementId, type: 'pause' })
   run('playMedia', { elementId: 'unknown', type: 'play' })

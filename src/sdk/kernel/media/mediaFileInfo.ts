@@ -61,15 +61,6 @@ export async function probeImage(url: string) {
   return { metaWidth: width, metaHeight: height }
 }
 
-const probes: Record<string, (url: string) => Promise<Record<string, number>>> = {
-  video: probeVideo,
-  audio: probeAudio,
-  async picture(url) {
-    const { metaWidth, metaHeight } = await probeImage(url)
-    return { metaWidth, metaHeight, originWidth: metaWidth, originHeight: metaHeight }
-  },
-}
-
 export interface MediaInfo {
   width?: number
   height?: number
@@ -79,6 +70,15 @@ export interface MediaInfo {
   metaHeight?: number
   originWidth?: number
   originHeight?: number
+}
+
+const probes: Record<string, (url: string) => Promise<MediaInfo>> = {
+  video: probeVideo,
+  audio: probeAudio,
+  async picture(url) {
+    const { metaWidth, metaHeight } = await probeImage(url)
+    return { metaWidth, metaHeight, originWidth: metaWidth, originHeight: metaHeight }
+  },
 }
 
 export function probeMedia(url: string, type: string, withBlob: false): Promise<MediaInfo>

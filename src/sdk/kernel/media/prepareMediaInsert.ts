@@ -1,4 +1,5 @@
 import { pickBy } from 'lodash-es'
+import { getBlobFromUrl } from '../utils/fetchBlob'
 import { getHashFromBlob } from '../utils/md5'
 import { uuid } from '../utils/uuid'
 import { needsMediaInfo, probeMedia } from './mediaFileInfo'
@@ -23,7 +24,8 @@ type Fields = Record<string, unknown>
 async function probe(request: MediaRequest): Promise<Fields> {
   const id = uuid()
   if (!needsMediaInfo(request)) return { id, ...request }
-  const { blob, arrayBuffer, ...info } = await probeMedia(request.source, request.type)
+  const { source, type } = request
+  const [{ blob }, info] = await Promise.all([getBlobFromUrl(source, false), probeMedia(source, type, false)])
   const known = pickBy(request, (value) => value !== undefined)
   return { id, ...info, ...known, hash: await getHashFromBlob(blob), size: blob.size }
 }

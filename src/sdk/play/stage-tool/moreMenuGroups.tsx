@@ -1,4 +1,5 @@
 import { timerStageTool } from '../../elements/timer/openTimer'
+import { onlineVideoStageTool } from '../../elements/video/onlineVideos'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { II18ner } from '../../kernel/ids/II18ner'
 import {
@@ -14,7 +15,7 @@ const text = (key: string) => () => orvuDepsContainer.get(II18ner).formatMessage
 const groups: { id: StageToolKey; title: string; items: Record<string, StageToolSlotItem> }[] = [
   { id: StageToolKey.common, title: 'common_button', items: { [MoreMenuItemKey.Timer]: timerStageTool } },
   { id: StageToolKey.subject, title: 'subject', items: {} },
-  { id: StageToolKey.source, title: 'source', items: {} },
+  { id: StageToolKey.source, title: 'source', items: { [MoreMenuItemKey.Video]: onlineVideoStageTool } },
 ]
 
 /** Without groups that have nothing to offer. */

@@ -9,7 +9,7 @@ interface MediaController {
   pause(position: { progress?: number; duration?: number }): unknown
   goto(position: { progress?: number }): unknown
   changeVolume(sound: { volume?: number; muted?: boolean }): unknown
-  changePlyrVolume(sound: { volume?: number; muted?: boolean }): unknown
+  changePlayerVolume(sound: { volume?: number; muted?: boolean }): unknown
 }
 
 interface MediaParams {
@@ -41,7 +41,7 @@ export class MediaCommand implements Command {
     else if (type === 'seeking') await media.goto({ progress })
     else {
       media.changeVolume({ volume, muted })
-      media.changePlyrVolume({ volume, muted })
+      media.changePlayerVolume({ volume, muted })
     }
   }
 }

@@ -1,0 +1,54 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useService } from '../../kernel/di/useService'
+import { ICrossSlideElementService } from '../../kernel/ids/ICrossSlideElementService'
+import { elementMedia, isLooping, startsByItself } from '../media/elementMedia'
+import { FilePlayer } from '../media/player/FilePlayer'
+import { audioUrl, type AudioModel } from './AudioModel'
+
+/** Gives the model its player, once the file is ready. Sound that goes on across slides is taken over as it plays. */
+export function useAudioPlayer(model: AudioModel, isReady: boolean) {
+  const crossSlideElements = useService(ICrossSlideElementService)
+  const url = audioUrl(model)
+  const reloads = useReloads(model)
+  const hasStarted = useRef(false)
+
+  useLayoutEffect(() => {
+    if (!isReady) return undefined
+    const { ctrlElement } = model
+    const goesOn = !ctrlElement.isInEditMode() && Boolean(ctrlElement.getElementBehavior()?.isCrossSlidePlay)
+    if (!goesOn) crossSlideElements.remove(model.id)
+
+    const kept = crossSlideElements.get(model.id) as HTMLMediaElement | undefined
+    const allocation = kept ? undefined : elementMedia.audioHack.allocSync(url)
+    const media = kept ?? allocation!.media
+    if (goesOn) crossSlideElements.add(model.id, media, ctrlElement.getSlideId())
+    media.loop = isLooping(model)
+
+    const player = new FilePlayer(media)
+    ctrlElement.setPlayer(player)
+    // New data alone is no reason to make a noise.
+    if (!hasStarted.current && startsByItself(model)) void player.play()
+    hasStarted.current = true
+
+    return () => {
+      ctrlElement.setPlayer(undefined)
+      player.release()
+      // Sound that goes on stays with its source, which can still silence it.
+      if (allocation && !goesOn) {
+        media.pause()
+        elementMedia.audioHack.free(allocation.allocId)
+      }
+    }
+  }, [model, isReady, url, reloads, crossSlideElements])
+}
+
+/** Counts how often the element got new data while playing. */
+function useReloads({ data, ctrlElement }: AudioModel): number {
+  const [reloads, setReloads] = useState(0)
+  useEffect(() => {
+    if (ctrlElement.isInEditMode()) return undefined
+    const subscription = data.onInitDataUpdate(() => setReloads((count) => count + 1))
+    return () => subscription.dispose()
+  }, [data, ctrlElement])
+  return reloads
+}

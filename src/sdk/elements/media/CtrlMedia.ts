@@ -1,0 +1,98 @@
+import type { IDisposable } from '../../kernel/base/Disposable'
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { IConfigService } from '../../kernel/ids/IConfigService'
+import { recordStep } from '../../editing/history/recordStep'
+import { CtrlElement } from '../../model/CtrlElement'
+import type { ElementData } from '../../model/ElementData'
+import type { TimeSpan } from '../../save-info/values/TimeSpanParser'
+import type { MediaPlayer } from './player/MediaPlayer'
+
+/** A part of the whole from 0 to 1, and the length of the whole in seconds. */
+export interface PlaybackPosition {
+  progress: number
+  duration?: number
+}
+
+export interface Sound {
+  /** From 0 to 1. */
+  volume: number
+  muted: boolean
+}
+
+/** What commands and hosts can do with an element that plays. Without a view that shows it there is no player. */
+export class CtrlMedia<Data extends ElementData = ElementData> extends CtrlElement<Data> {
+  private following?: IDisposable
+
+  protected get player(): MediaPlayer | undefined {
+    return this.data.getIn('player')
+  }
+
+  /** The model follows the player from now on. */
+  setPlayer(player?: MediaPlayer) {
+    this.following?.dispose()
+    this.following = player?.onChange((what) => (what === 'volume' ? this.changeVolume(player) : this.follow(player)))
+    this.note({ player, ...(!player && { currentTime: 0, playing: false, waiting: false, isLoaded: false }) })
+  }
+
+  isInEditMode(): boolean {
+    const config = orvuDepsContainer.get(IConfigService)
+    return config.isEditMode() && !config.isLite()
+  }
+
+  setCurrentTime(seconds: number, applyToPlayer = true) {
+    this.note({ currentTime: seconds })
+    if (applyToPlayer) this.player?.seek(seconds)
+  }
+
+  getIsPlaying(): boolean {
+    return this.player?.playing ?? false
+  }
+
+  play(_position?: PlaybackPosition) {
+    return this.player?.play()
+  }
+
+  pause(_position?: PlaybackPosition) {
+    this.player?.pause()
+  }
+
+  stop() {
+    this.player?.stop()
+  }
+
+  /** Goes on with what starts by itself. */
+  resume() {
+    if (this.data.get('elementBehavior')?.isAutoPlay && !this.isInEditMode()) void this.player?.play()
+  }
+
+  goto({ progress }: PlaybackPosition) {
+    const duration = this.data.get('duration')
+    if (duration) this.setCurrentTime(duration * progress)
+  }
+
+  /** Notes what the player does already. */
+  changeVolume({ volume, muted }: Sound) {
+    if (this.player) this.note({ volume, muted })
+  }
+
+  changePlayerVolume({ volume, muted }: Sound) {
+    this.player?.setVolume(volume)
+    this.player?.setMuted(muted)
+  }
+
+  setPlayPoints(playPoints: TimeSpan[], isRecorded = true) {
+    const change = () => this.data.set('playPoints', playPoints)
+    if (isRecorded) recordStep(change)
+    else change()
+  }
+
+  private follow({ currentTime, duration, playing, waiting }: MediaPlayer) {
+    const isLoaded = duration > 0
+    this.note({ currentTime, playing, waiting, isLoaded, ...(isLoaded && { duration }) })
+  }
+
+  /** Playing is no edit, so undoing never takes it back. Fields that the type doesn't have are left out. */
+  protected note(fields: object) {
+    this.data.merge(fields, { UNSAFE_STATE_REVERSIBLE: false })
+  }
+}

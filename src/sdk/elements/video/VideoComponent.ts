@@ -1,0 +1,25 @@
+import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import { MediaExtApi } from '../media/MediaExtApi'
+import { MediaDataOperator } from '../media/mediaRecord'
+import { videoCreator } from './videoCreator'
+import { VideoModel } from './VideoModel'
+import { VideoPureRenderer, VideoRenderer } from './VideoRenderer'
+import { VideoSaveInfoParser } from './VideoSaveInfoParser'
+
+export const VideoComponent: ComponentDescriptor = {
+  type: 'Video',
+  model: VideoModel,
+  renderer: VideoRenderer,
+  pureRenderer: VideoPureRenderer,
+  creator: videoCreator,
+  saveInfoParser: [VideoSaveInfoParser],
+  dataOperator: MediaDataOperator,
+  extApiCreator: MediaExtApi,
+  locale: {
+    namespace: 'video',
+    lang: {
+      'zh-CN': { video: '视频', menu_export_video: '导出视频' },
+      en: { video: 'Video', menu_export_video: 'Export Video' },
+    },
+  },
+}

@@ -1,0 +1,87 @@
+import { useRef } from 'react'
+import { sdkAssets } from '../../assets/sdkAssets'
+import { os } from '../../kernel/utils/os'
+import { usePressShield } from '../../play/stage-tool/usePressShield'
+import { PlayIcon } from '../media/player/playerIcons'
+import { useIsStill } from '../media/useIsStill'
+import { useTranscoding } from '../media/useTranscoding'
+import { useVideoPlayer } from './useVideoPlayer'
+import { VideoControls } from './VideoControls'
+import { videoUrl, type VideoModel } from './VideoModel'
+import { parseYouTubeLink } from './youTubeLink'
+import './video.css'
+
+interface VideoViewProps {
+  model: VideoModel
+}
+
+/** Below this width only the most needed controls fit. */
+const SMALL_WIDTH = 300
+
+export function VideoRenderer({ model }: VideoViewProps) {
+  const isStill = useIsStill()
+  return isStill ? <VideoPureRenderer model={model} /> : <VideoPlayerView model={model} />
+}
+
+function VideoPlayerView({ model }: VideoViewProps) {
+  const box = useRef<HTMLDivElement>(null)
+  const isReady = useTranscoding(model, parseYouTubeLink(videoUrl(model)) === undefined)
+  useVideoPlayer(model, box, isReady)
+  const player = model.data.getIn('player')
+  const { width, height, waiting, playing, canCollapse } = model.data.getSome([
+    'width',
+    'height',
+    'waiting',
+    'playing',
+    'canCollapse',
+  ])
+  return (
+    <div
+      ref={box}
+      id={`id-${model.id}`}
+      className={`orvu__video ${width < SMALL_WIDTH ? 'orvu__video-small' : ''}`}
+      style={{ width, height }}
+    >
+      {player && <VideoControls model={model} player={player} box={box} />}
+      {waiting && playing && (
+        <div className="video_mask">
+          <div className="mask_tooltip">
+            <img src={sdkAssets.orvu_images_picture_loading} alt="" />
+          </div>
+        </div>
+      )}
+      {!isReady && (
+        <div className="video_transcoding_mask">
+          <img className="video_transcoding_mask_loading" src={sdkAssets.orvu_images_common_loading_white} alt="" />
+          正在转码
+        </div>
+      )}
+      {typeof canCollapse === 'boolean' && <CollapseButton />}
+    </div>
+  )
+}
+
+/** The host listens for it. */
+function CollapseButton() {
+  const box = useRef<HTMLDivElement>(null)
+  usePressShield(box)
+  return (
+    <div ref={box} className="collapse_btn">
+      <span className="icon" />
+    </div>
+  )
+}
+
+/** For thumbnails and previews: the first picture under a play sign. */
+export function VideoPureRenderer({ model }: VideoViewProps) {
+  const url = videoUrl(model)
+  const hasPicture = !os.isMobile && !parseYouTubeLink(url)
+  return (
+    <div className="orvu__video-still" style={model.data.getSome(['width', 'height'])}>
+      {hasPicture && <video src={url} preload="auto" />}
+      <span className="collapse_btn">
+        <PlayIcon />
+      </span>
+    </div>
+  )
+}
