@@ -1,5 +1,5 @@
 import type { Size } from '../../../model/PositionInfo'
-import { uriAdapter } from '../../../package/resources/uriAdapter'
+import { pngUri } from './pngUri'
 import { redrawPicture } from './redrawPicture'
 
 /** Keeps the aspect ratio, and at most as many pixels as the limit has. */
@@ -14,12 +14,12 @@ export function fitSizeToArea({ width, height }: Size, limit: Size = { width: 19
 /** Takes the image into the courseware once more, at that size. */
 export async function compressPicture(address: string, size: Size) {
   const { png } = await redrawPicture(address, { size })
-  return uriAdapter.createUriByFile(png)
+  return pngUri(png)
 }
 
 /** Takes what a canvas shows into the courseware. */
 export async function canvasToBlobUri(canvas: HTMLCanvasElement) {
   const png = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve))
   if (!png) throw new Error('canvas生成Blob出错！')
-  return uriAdapter.createUriByFile(png)
+  return pngUri(png)
 }

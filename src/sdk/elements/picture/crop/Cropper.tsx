@@ -1,0 +1,154 @@
+import { useEffect, useMemo, useRef, useState, type CSSProperties } from 'react'
+import { useService } from '../../../kernel/di/useService'
+import { ISlideService } from '../../../kernel/ids/ISlideService'
+import { addKeyBoardEvent } from '../../../kernel/utils/addKeyBoardEvent'
+import { degree2Radians } from '../../../kernel/utils/rotation'
+import type { Rect, Size } from '../../../model/PositionInfo'
+import type { PictureRegion } from '../pictureRecords'
+import { fullImageBox } from '../region/fullImageBox'
+import { getCropToolbarPosition, toolbarSize } from '../region/getCropToolbarPosition'
+import { cornerInImage, cropHandles, regionInBox, type CropHandle } from './cropBox'
+import { useCropBox } from './useCropBox'
+
+export interface CropperProps {
+  /** The picture's unturned box on the slide. */
+  picture: Rect
+  /** Degrees. */
+  rotation: number
+  source: string
+  /** Of the image, in pixels. */
+  imageSize: Size
+  displayRegion: PictureRegion
+  onCropFinish(displayRegion: PictureRegion, box: Rect): void
+  onCropCancel(): void
+}
+
+const edges: CropHandle[] = ['n', 'e', 's', 'w']
+
+/** The whole image, dimmed, and a box over it that shows what will be left. */
+export function Cropper({
+  picture,
+  rotation,
+  source,
+  imageSize,
+  displayRegion,
+  onCropFinish,
+  onCropCancel,
+}: CropperProps) {
+  const angle = degree2Radians(rotation)
+  const image = useMemo(
+    () => fullImageBox(picture, rotation, { metaSize: imageSize, displayRegion }),
+    [picture, rotation, imageSize, displayRegion],
+  )
+  const { viewBox, dragging } = useCropBox(picture, image, angle)
+  const [cropType, setCropType] = useState(displayRegion._type)
+  const isEllipse = cropType === 'Ellipse'
+  const finish = () => onCropFinish(regionInBox(viewBox, image, { imageSize, angle, cropType }), viewBox)
+  useCropKeys(finish, onCropCancel)
+
+  const place = ({ x, y, width, height }: Rect): CSSProperties => ({
+    width,
+    height,
+    transform: `translate(${x}px, ${y}px) rotate(${rotation}deg)`,
+  })
+  const corner = cornerInImage(viewBox, image, angle)
+  const shownPart: CSSProperties = {
+    borderRadius: isEllipse ? '50%' : '0%',
+    backgroundImage: `url("${source}")`,
+    backgroundSize: `${image.width}px ${image.height}px`,
+    backgroundPosition: `${image.x - corner.x}px ${image.y - corner.y}px`,
+  }
+  return (
+    <>
+      <img className="orvu__edit_cropPicture-image" src={source} alt="" draggable={false} style={place(image)} />
+      <div className="orvu__edit_cropPicture-mask" style={place(image)} />
+      <div className="orvu__edit_cropPicture-viewbox" style={{ ...place(viewBox), ...shownPart }} />
+      {isEllipse && <div className="cropper-ellipse" style={place(viewBox)} />}
+      <div className="cropper-control" style={place(viewBox)} data-orvu-cursor="move" {...dragging('pan')}>
+        {edges.map((edge) => (
+          <div key={edge} className={`cropper-line line-${edge}`} />
+        ))}
+        {cropHandles(rotation).map(({ handle, cursor }) => (
+          <div
+            key={handle}
+            className={`cropper-point point-${handle}`}
+            data-orvu-cursor={cursor}
+            {...dragging(handle)}
+          />
+        ))}
+      </div>
+      <CropToolbar
+        image={image}
+        rotation={rotation}
+        isEllipse={isEllipse}
+        onToggleType={() => setCropType(isEllipse ? 'Rectangle' : 'Ellipse')}
+        onConfirm={finish}
+        onCancel={onCropCancel}
+      />
+    </>
+  )
+}
+
+interface CropToolbarProps {
+  image: Rect
+  rotation: number
+  isEllipse: boolean
+  onToggleType(): void
+  onConfirm(): void
+  onCancel(): void
+}
+
+function CropToolbar({ image, rotation, isEllipse, onToggleType, onConfirm, onCancel }: CropToolbarProps) {
+  const scale = useService(ISlideService).getScaleRatio() || 1
+  const { x, y } = getCropToolbarPosition(image, rotation)
+  return (
+    <div
+      className="cropPicture-tooltip-container"
+      style={{ ...toolbarSize, transform: `translate(${x}px, ${y}px) scale(${1 / scale})` }}
+    >
+      <button
+        type="button"
+        className="cropPicture-tooltip-type-selector"
+        title={isEllipse ? '矩形' : '椭圆'}
+        onClick={onToggleType}
+      >
+        <span className="tooltip-type" style={{ borderRadius: isEllipse ? '0%' : '50%' }} />
+      </button>
+      <div className="cropPicture-tooltip-right">
+        <span className="cropPicture-tooltip-text">裁剪</span>
+        <div className="cropPicture-tooltip-button-group">
+          <button
+            type="button"
+            className="cropPicture-tooltip-cancel tooltip-button"
+            aria-label="取消"
+            onClick={onCancel}
+          >
+            <i className="demo-icon icon-cancel" aria-hidden />
+          </button>
+          <button
+            type="button"
+            className="cropPicture-tooltip-confirm tooltip-button"
+            aria-label="确定"
+            onClick={onConfirm}
+          >
+            <i className="demo-icon icon-ok" aria-hidden />
+          </button>
+        </div>
+      </div>
+    </div>
+  )
+}
+
+function useCropKeys(onEnter: () => void, onEscape: () => void) {
+  const latest = useRef({ onEnter, onEscape })
+  useEffect(() => {
+    latest.current = { onEnter, onEscape }
+  })
+  useEffect(() => {
+    const bindings = [
+      addKeyBoardEvent({ key: 'enter', eventHandler: () => latest.current.onEnter() }),
+      addKeyBoardEvent({ key: 'esc', eventHandler: () => latest.current.onEscape() }),
+    ]
+    return () => bindings.forEach((binding) => binding.dispose())
+  }, [])
+}
