@@ -2,13 +2,16 @@ import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import { imitateDblClick } from '../kernel/utils/imitateDblClick'
 import { keydownToEnterEdit } from '../kernel/utils/keydownToEnterEdit'
 import { os } from '../kernel/utils/os'
+import { ClipboardHelper } from '../text-engine/clipboard/ClipboardHelper'
 import { TextEditor, type TextEditorOptions } from '../text-engine/editing/TextEditor'
 import { Features } from '../text-engine/text/features'
 import { TextEditorEvent } from '../text-engine/values/enums'
 import type { CharChangeEventArgs, StyleChangeEventArgs } from '../text-engine/values/events'
 import { Point } from '../text-engine/values/geometry'
 import type { LineProperty } from '../text-engine/values/RichTextProperty'
+import { textEffectUtil } from './effects/TextEffectUtil'
 import { fontCatalog } from './fonts/fontCatalog'
+import { isInnerType } from './formatting/isInnerType'
 import { generateRichText } from './generateRichText'
 import {
   generateDefaultTextRunSaveInfo,
@@ -39,6 +42,9 @@ export interface BusinessTextEditorOptions extends TextEditorOptions {
   /** A character that starts editing replaces the whole text. */
   clearAllEditText?: boolean
 }
+
+// The elements that the page copies are no text to paste into another one.
+ClipboardHelper.RegisterPaintTextFilterRule(isInnerType)
 
 const keysUsedByText = ['Backspace', 'ArrowUp', 'ArrowDown', 'ArrowRight', 'ArrowLeft']
 const primaryButtonOnly = 1
@@ -215,6 +221,11 @@ export class BusinessTextEditor extends TextEditor {
   /** Links of a text that can be edited are edited with it, those of all others are followed. */
   updateHyperlinkEnables() {
     this.CurrentFeature.Exclude(this.canEditable ? Features.HyperlinkMouseHot : Features.EditText)
+  }
+
+  /** Gives the selection a look of art text, or takes it away. */
+  toggleTextEffects(key: string) {
+    this.DocumentManager.ToggleTextEffects(textEffectUtil.GetDefaultEffect(key))
   }
 
   private registerEvent() {

@@ -18,9 +18,15 @@
  */
 export { ClipboardHelper } from '../text-engine/clipboard/ClipboardHelper'
 export { BusinessTextEditor, BusinessTextEditor as default } from './BusinessTextEditor'
+export { EffectArgsType } from './effects/textEffectModifier'
+export { TextEffectUtil } from './effects/TextEffectUtil'
+export { ReflectionType, ShadowType } from './effects/textShadowPresets'
 export { EditableText } from './EditableText'
 export { fontCatalog, mono, sans_serif, serif, unClassifiedFonts } from './fonts/fontCatalog'
 export { fontCheck } from './fonts/fontCheck'
+export { isInnerType } from './formatting/isInnerType'
+export { formatTextEditableProperty, getEditParams } from './formatting/TextEditableProperty'
+export * from './formatting/textPropertyMaps'
 export { generateRichText } from './generateRichText'
 export {
   fixText,
@@ -28,6 +34,8 @@ export {
   generateRichTextSaveInfo,
   generateTextRunSaveInfo,
 } from './generateRichTextSaveInfo'
+export { textEditorMask } from './masks/textEditorMask'
+export { SegmentPosition, UpdateDataSegment } from './masks/UpdateDataSegment'
 export { recordTextEdits } from './recordTextEdits'
 export type { RichText, TextLine, TextMarker, TextRun } from './RichText'
 export {

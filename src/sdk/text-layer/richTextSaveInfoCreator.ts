@@ -1,6 +1,7 @@
 import { colorBrushCreator } from '../model/brushes'
 import { fontFamilyCreator } from '../save-info/text/FontFamilyParser'
-import type { MarkerStyle, SizeToContent, TextAlignment, VerticalAlignment } from '../text-engine/values/enums'
+import type { SizeToContent } from '../text-engine/values/enums'
+import { horizontalAlignMap, markerStyleMap, textVerticalAlignmentMap } from './formatting/textPropertyMaps'
 import type { RichText, TextLine, TextRun } from './RichText'
 
 /** How a text's box follows its content. */
@@ -10,22 +11,6 @@ export enum SizeToContentForText {
   Height,
   WidthAndHeight,
 }
-
-const verticalTextAlignments: VerticalAlignment[] = ['Top', 'Center', 'Bottom', 'Stretch']
-const textAlignments: TextAlignment[] = ['Left', 'Right', 'Center']
-const textMarkers: MarkerStyle[] = [
-  'None',
-  'Circle',
-  'Rect',
-  'Box',
-  'Square',
-  'LowerLatin',
-  'UpperLatin',
-  'Decimal',
-  'Decimal1',
-  'Decimal2',
-  'Tick',
-]
 
 export interface NewRichText {
   text?: string
@@ -68,7 +53,7 @@ export function textLineSaveInfoCreator(options: NewRichText): TextLine {
   return {
     _type: 'TextLine',
     lineSpacing: options.lineSpace ?? 1,
-    textAlignment: textAlignments[options.align ?? 0],
+    textAlignment: horizontalAlignMap[options.align ?? 0],
     indent: 0,
     indentType: 'Hanging',
     marginLeft: 0,
@@ -76,7 +61,7 @@ export function textLineSaveInfoCreator(options: NewRichText): TextLine {
     spaceAfter: 0,
     indentLevel: 0,
     direction: 'LeftToRight',
-    textMarker: textMarkers[options.markerStyle ?? 0],
+    textMarker: markerStyleMap[options.markerStyle ?? 0],
     defaultRunProperty: textRunSaveInfoCreator({ ...options, text: '' }),
     textRuns: options.text ? [textRunSaveInfoCreator(options)] : [],
     lines: [],
@@ -92,7 +77,7 @@ export function richTextSaveInfoCreator(options: NewRichText): RichText {
   const paragraphs = text.split(lineEnd)
   return {
     _type: 'RichText',
-    verticalTextAlignment: verticalTextAlignments[options.verticalTextAlignment ?? 0],
+    verticalTextAlignment: textVerticalAlignmentMap[options.verticalTextAlignment ?? 0],
     sizeToContent: SizeToContentForText[options.sizeToContent ?? SizeToContentForText.Manual] as SizeToContent,
     arrangingType: 'Horizontal',
     textLines: paragraphs.map((paragraph, index) =>

@@ -6,7 +6,12 @@ import type { FeedbackProperty } from '../text-engine/editing/FeedbackProperty'
 import { Features } from '../text-engine/text/features'
 import type { TextEditorProperty } from '../text-engine/values/RichTextProperty'
 import type { BusinessTextEditor } from './BusinessTextEditor'
+import { textEffectModifier, type EffectChange } from './effects/textEffectModifier'
+import { textShadowPresets, type ReflectionType, type ShadowType } from './effects/textShadowPresets'
+import { applyTextProperties } from './formatting/applyTextProperties'
+import type { TextPropertyChange } from './formatting/TextEditableProperty'
 import { generateRichTextSaveInfo } from './generateRichTextSaveInfo'
+import { textEditorMask, type TextSegment } from './masks/textEditorMask'
 import type { RichText } from './RichText'
 import { listenToTextEditor, type TextEditorEvents } from './textEditorEvents'
 import { textHyperlinkHelper } from './textHyperlinkHelper'
@@ -198,8 +203,17 @@ class TextEditorManager {
 
   // Formatting
 
+  /** `formatTextEditableProperty` gives what a panel shows of it. */
   getEditingEditableProperty(id: string): FeedbackProperty | undefined {
     return this.getTextEditor(id)?.GetFeedbackProperty()
+  }
+
+  /** `getEditParams` takes the formatting out of an element's properties. */
+  setEditingEditableProperty(id: string, properties: TextPropertyChange) {
+    this.withState(id, 'isPreviewMode', properties.isPreviewMode ?? false, () => {
+      const editor = this.getTextEditor(id)
+      if (editor) applyTextProperties(editor, properties)
+    })
   }
 
   applyFormatPainter(id: string, property: TextEditorProperty) {
@@ -213,6 +227,24 @@ class TextEditorManager {
   /** Clears the formatting. */
   reset(id: string) {
     this.getChangeableEditor(id)?.DocumentManager.Reset()
+  }
+
+  /** In place of the present one. Without a type the shadow goes. */
+  addShadow(id: string, type?: `${ShadowType}`) {
+    const effect = textShadowPresets.getTextEffectArgsFromShadowType(type)
+    this.getChangeableEditor(id)?.DocumentManager.ModifyShadow(effect)
+  }
+
+  addReflection(id: string, type?: `${ReflectionType}`) {
+    const effect = textShadowPresets.getTextEffectArgsFromReflectionType(type)
+    this.getChangeableEditor(id)?.DocumentManager.ModifyReflection(effect)
+  }
+
+  /** Changes one setting of the shadow or the reflection. */
+  modifyShadow(id: string, change: EffectChange) {
+    this.getChangeableEditor(id)?.DocumentManager.ModifyEffectParameters((effects) =>
+      textEffectModifier.modifyShadow(effects, change),
+    )
   }
 
   private getChangeableEditor(id: string): BusinessTextEditor | undefined {
@@ -232,6 +264,29 @@ class TextEditorManager {
   /** Whether the pointer is on a linked character. */
   containsHyperlink = (id: string, event: MouseEvent) =>
     textHyperlinkHelper.containsHyperlink(this.getTextEditor(id), event)
+
+  // Masks
+
+  /** The selection as a stretch to hide. */
+  addTextMask(id: string): TextSegment | undefined {
+    const editor = this.getTextEditor(id)
+    return editor && textEditorMask.addTextMask(editor)
+  }
+
+  canAddTextMask(id: string, masks: TextSegment[], hasMask: boolean): boolean {
+    const editor = this.getTextEditor(id)
+    return editor ? textEditorMask.canAddTextMask(editor, masks, hasMask) : false
+  }
+
+  getTextMaskPath(id: string, masks: TextSegment[]): string[] | undefined {
+    return textEditorMask.getTextMaskPath(this.getTextEditor(id), masks)
+  }
+
+  /** The masks that the selection touches. */
+  getMaskBySelection(id: string, masks: TextSegment[]): TextSegment[] | undefined {
+    const editor = this.getTextEditor(id)
+    return editor && textEditorMask.getMaskBySelection(editor, masks)
+  }
 
   // Integrations
 

@@ -1,0 +1,38 @@
+import type { Brush } from '../../text-engine/values/brushes'
+import {
+  FillEffectArgs,
+  FrameEffectArgs,
+  HaloEffectArgs,
+  PerspectiveEffectArgs,
+  ReflectionEffectArgs,
+  ShadowEffectArgs,
+} from '../../text-engine/values/textEffects'
+
+/** Lengths are px, angles degrees, opacities and depths go from 0 to 1. */
+
+export const fill = (FillBrush: Brush) => Object.assign(new FillEffectArgs(), { FillBrush })
+
+export const frame = (FrameOpacity: number, FrameBrush: string, FrameThinkness: number) =>
+  Object.assign(new FrameEffectArgs(), { FrameOpacity, FrameBrush, FrameThinkness })
+
+export const halo = (HaloColor: string, HaloOpacity: number, HaloWeight: number) =>
+  Object.assign(new HaloEffectArgs(), { HaloColor, HaloOpacity, HaloWeight })
+
+export const shadow = (fields: {
+  ShadowBlur: number
+  ShadowBrush: string
+  ShadowDirection: number
+  ShadowDistance: number
+  ShadowOpacity: number
+}) => Object.assign(new ShadowEffectArgs(), fields)
+
+export const perspective = (fields: {
+  PerspectiveBrush: string
+  PerspectiveAngle: number
+  PerspectiveBlur: number
+  PerspectiveDepth: number
+  PerspectiveOpacity: number
+}) => Object.assign(new PerspectiveEffectArgs(), fields)
+
+export const reflection = (ReflectionDistance: number, ReflectionDepth: number, ReflectionOpacity: number) =>
+  Object.assign(new ReflectionEffectArgs(), { ReflectionDistance, ReflectionDepth, ReflectionOpacity })
