@@ -5,6 +5,7 @@ import { type Call, type Handler, Reply, type Routes } from '../frame/routes'
 import { StandIn } from '../frame/standIn'
 import { type Courseware, type CoursewareFile, CoursewareStore, changedFiles } from './coursewareStore'
 import { demoCourseware } from './demoCourseware'
+import { filmStill } from './demoMedia'
 
 /** A request that the service refuses; the client tells some codes apart. */
 class Refusal extends Error {
@@ -50,6 +51,8 @@ export function createCoursewareService({
   /** Pictures of slides by the hash of the slide's file, whatever courseware holds it. */
   const thumbnails = new Map<string, string>()
   const publicResources = new Map<string, object>()
+  /** Hashes of the media that somebody has asked to be made playable. */
+  const transcoding = new Set<string>()
   if (withDemo) for (const { cid, name, files } of demoCourseware()) store.add(cid, name, files)
 
   const checkSignature = ({ bytes, headers }: Call) => {
@@ -135,6 +138,21 @@ export function createCoursewareService({
     },
     'POST /orvu/api/v1/courseware/component/finish': ({ body }) => {
       if (body.oldUid && body.oldUid !== body.uid) components.delete(body.oldUid)
+    },
+
+    /** Everything here is playable as it is; the first answer says that it takes a while. */
+    'GET /orvu/api/v1/courseware/file/mp4/progress/hash': ({ query: { hash }, origin }) => {
+      if (!store.has(hash)) return { progress: -1 }
+      if (transcoding.has(hash)) return { progress: 100, mp4Url: `${origin}/files/${hash}` }
+      transcoding.add(hash)
+      return { progress: 50 }
+    },
+    /** All videos begin like the demo film. */
+    'POST /orvu/courseware-analysis/v1/courseware/video/frames': ({ body, origin }) => {
+      const still = store.keep(filmStill)
+      return Object.fromEntries(
+        body.videoFilekeys.map((key: string) => [key, { frameUrl: `${origin}/files/${still}` }]),
+      )
     },
 
     'GET /orvu/thumbnail/api/v1/courseware': ({ query, origin }) =>
