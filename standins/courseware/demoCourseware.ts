@@ -1,6 +1,16 @@
 import { courseware } from '../school'
 import { makePackage, type PackageContent } from './makePackage'
-import { fadeIn, shapeElement, textElement } from './slideElements'
+import { film, song } from './demoMedia'
+import { cake, chocolate } from './demoPictures'
+import {
+  audioElement,
+  dropShadow,
+  fadeIn,
+  pictureElement,
+  shapeElement,
+  textElement,
+  videoElement,
+} from './slideElements'
 
 const title = (text: string) =>
   textElement(text, { id: 'title', x: 80, y: 60, width: 1120, height: 80, fontSize: 56, color: '#FF1F4E8C' })
@@ -25,6 +35,40 @@ const fractionBar = (coloured: number, parts: number) => {
   )
 }
 
+const sharedTreats = [
+  pictureElement(cake, {
+    id: 'cake',
+    x: 120,
+    y: 200,
+    width: 360,
+    height: 360,
+    name: '蛋糕.png',
+    // The cake without its table.
+    region: { Ellipse: '400,300,254,254' },
+    style: { Effects: [dropShadow] },
+  }),
+  pictureElement(chocolate, {
+    id: 'chocolate',
+    x: 640,
+    y: 220,
+    width: 480,
+    height: 320,
+    name: '巧克力.png',
+    style: { PictureRahmenStyle: { RahmenStyle: 'RectFrame', ImageRahmenWidthIndex: 1 } },
+  }),
+  textElement('吃掉了四分之一', { id: 'cake-text', x: 120, y: 600, width: 360, height: 60, align: 'Center' }),
+  textElement('还剩六分之五', { id: 'chocolate-text', x: 640, y: 600, width: 480, height: 60, align: 'Center' }),
+]
+
+const filmAndSong = [
+  videoElement({
+    ...{ id: 'film', x: 80, y: 190, width: 768, height: 432 },
+    ...{ file: film.id, name: '四分之一.webm', playPoints: [2, 6] },
+  }),
+  textElement('课间一起唱：', { id: 'song-text', x: 900, y: 300, width: 300, height: 60 }),
+  audioElement({ id: 'song', x: 900, y: 370, file: song.id, name: '小星星.wav' }),
+]
+
 const contents: Record<string, PackageContent> = {
   'demo-1': {
     slides: [
@@ -39,7 +83,10 @@ const contents: Record<string, PackageContent> = {
         SlideName: '几分之几',
         Elements: [title('四分之三'), body('三个四分之一就是四分之三。'), ...fractionBar(3, 4)],
       },
+      { SlideName: '生活中的分数', Elements: [title('生活中的分数'), ...sharedTreats] },
+      { SlideName: '看一看，听一听', Elements: [title('看一看，听一听'), ...filmAndSong] },
     ],
+    resources: [cake, chocolate, film, song],
   },
   'demo-2': {
     slides: [

@@ -1,4 +1,4 @@
-import type { PartRecord } from './makePackage'
+import type { PackageResource, PartRecord } from './makePackage'
 
 interface Box {
   id: string
@@ -99,4 +99,68 @@ export const fadeIn = (id: string, number: number): PartRecord => ({
     Delay: 0,
     RepeatBehavior: 1,
   },
+})
+
+export interface ImageResource extends PackageResource {
+  size: [width: number, height: number]
+}
+
+interface PictureLook {
+  name: string
+  /** What the picture shows of its image, as stored; all of it by default. */
+  region?: PartRecord
+  /** Stored fields of the style. */
+  style?: PartRecord
+}
+
+export function pictureElement(image: ImageResource, { name, region, style, ...box }: Box & PictureLook): PartRecord {
+  const [width, height] = image.size
+  return {
+    Picture: {
+      ...position(box),
+      Source: `id://${image.id}`,
+      Alpha: 1,
+      PictureName: name,
+      DisplayRegion: region ?? { Rectangle: `0,0,${height},${width}` },
+      Style: { StyleType: 'None', ...style },
+      MetaData: { PictureSize: image.size.join(',') },
+    },
+  }
+}
+
+export const dropShadow = {
+  DropShadow: { Offset: 6, Angle: 135, ShadowBrush: brush('#FF000000'), Opacity: 0.4, BlurRadius: 16 },
+}
+
+interface MediaFile {
+  /** Id of the resource. */
+  file: string
+  name: string
+  /** Whole seconds. */
+  playPoints?: number[]
+  isLoopPlay?: boolean
+}
+
+function mediaFields({ file, name, playPoints = [], isLoopPlay = false, ...box }: Box & MediaFile): PartRecord {
+  const flag = (isOn: boolean) => (isOn ? 'True' : 'False')
+  return {
+    Source: `id://${file}`,
+    PlayPoints: playPoints.map((seconds) => ({ TimeSpan: { Ticks: seconds * ticksPerSecond } })),
+    Volume: 1,
+    MediaName: name,
+    ...position(box),
+    ElementBehavior: {
+      IsLoopPlay: flag(isLoopPlay),
+      IsAutoPlay: flag(false),
+      IsCrossSlidePlay: flag(false),
+      StopPlayPageNumber: 0,
+    },
+  }
+}
+
+export const videoElement = (media: Box & MediaFile): PartRecord => ({ Video: mediaFields(media) })
+
+/** Drawn 111 x 64 until it is opened. */
+export const audioElement = (media: Omit<Box, 'width' | 'height'> & MediaFile): PartRecord => ({
+  Audio: mediaFields({ ...media, width: 111, height: 64 }),
 })
