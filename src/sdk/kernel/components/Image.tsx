@@ -40,7 +40,7 @@ export function Image({ src, originSrc, onLoad, onError, ...box }: ImageProps) {
     }
   }, [src, originSrc])
 
-  if (!shown) return <PlaceholderBox {...box} {...pickPlaceholder(box)} />
+  if (!shown) return <PlaceholderBox {...pickPlaceholder(box)} />
   return <PictureBox {...box} src={shown} safeImageOnload={() => onLoad?.(shown)} />
 }
 
