@@ -2,15 +2,14 @@ import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { useService } from '../kernel/di/useService'
 import { IComponentService } from '../kernel/ids/IComponentService'
-import { IPropertyPanelProvider, type PropertyPanelEntry } from '../kernel/ids/IPropertyPanelProvider'
+import { IPropertyPanelProvider } from '../kernel/ids/IPropertyPanelProvider'
 
 /** The settings of what is selected. Element types bring their panels along. */
 export const PropertyPanelHost = observer(function PropertyPanelHost() {
   const components = useService(IComponentService)
   const panels = useService(IPropertyPanelProvider)
   useEffect(() => {
-    for (const { propertyPanel } of components.getAllComponentsSync())
-      if (propertyPanel) panels.register(propertyPanel as unknown as PropertyPanelEntry)
+    for (const { propertyPanel } of components.getAllComponentsSync()) if (propertyPanel) panels.register(propertyPanel)
   }, [components, panels])
 
   const { tabs, currentTab } = panels.getStore()

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import type { WidgetConfig } from '../../editing/widgets/WidgetConfig'
+import type { PropertyPanelEntry } from '../../kernel/ids/IPropertyPanelProvider'
 import type { SaveInfoParserClass } from '../../kernel/ids/ISaveInfoService'
 import type { BaseModel, ModelInit } from '../../model/BaseModel'
 import type { SaveRecord } from '../../model/SaveRecord'
@@ -28,15 +29,6 @@ export interface Locale {
   lang: Record<string, Record<string, string>>
 }
 
-export interface PropertyPanelRegistration {
-  key: string
-  name: string
-  category: string
-  isShow: (...args: never[]) => boolean
-  component: ComponentType<never>
-  adapter: new () => object
-}
-
 export type ModelView = ComponentType<{ model: any }>
 
 /** Everything that is drawn from a model has one: stage, slides, groups and each type of element. */
@@ -56,6 +48,6 @@ export interface ComponentDescriptor {
   dataOperator?: DataOperator
   entrance?: ElementEntrance
   extApiCreator?: new (componentName: string) => object
-  propertyPanel?: PropertyPanelRegistration
+  propertyPanel?: PropertyPanelEntry
   customWidget?: WidgetConfig
 }

@@ -1,7 +1,14 @@
 import { AudioComponent } from '../../elements/audio/AudioComponent'
 import { CropPictureComponent } from '../../elements/picture/crop/CropPictureComponent'
 import { PictureComponent } from '../../elements/picture/PictureComponent'
-import { ShapeComponent } from '../../elements/shape/ShapeComponent'
+import {
+  FreeShapeComponent,
+  LineArrowEndComponent,
+  LineComponent,
+  PPTXLineComponent,
+  PPTXShapeComponent,
+  ShapeComponent,
+} from '../../elements/shape/ShapeComponent'
 import { SketchpadComponent } from '../../elements/sketchpad/SketchpadComponent'
 import { TextComponent } from '../../elements/text/TextComponent'
 import { VideoComponent } from '../../elements/video/VideoComponent'
@@ -29,19 +36,19 @@ export const elementTypeRegistry = {
   DictationCard: unsupported('DictationCard'),
   EnglishWordCard: unsupported('EnglishWordCard'),
   Flash: unsupported('Flash'),
-  FreeShape: unsupported('FreeShape'),
+  FreeShape: FreeShapeComponent,
   GeometryElement: unsupported('GeometryElement'),
   Hanzi: unsupported('HanziCard'),
   Keyboard: unsupported('Keyboard'),
-  Line: unsupported('Line'),
-  LineArrow: unsupported('LineArrowEnd'),
+  Line: LineComponent,
+  LineArrow: LineArrowEndComponent,
   MathFormula: unsupported('MathFormula'),
   MathFunction: unsupported('MathFunction'),
   Matting: unsupported('Matting'),
   NoBookExperiment: unsupported('NoBookExperiment'),
   OnlineActivity: unsupported('OnlineActivity'),
-  PPTXLine: unsupported('PPTXLine'),
-  PPTXShape: unsupported('PPTXShape'),
+  PPTXLine: PPTXLineComponent,
+  PPTXShape: PPTXShapeComponent,
   PhysicalGraph: unsupported('PhysicalGraph'),
   Picture: PictureComponent,
   Pinyin: unsupported('PinyinCard'),

@@ -1,8 +1,9 @@
-import { useEffect, useRef, useState, type PointerEvent, type RefObject } from 'react'
+import { useRef, useState, type PointerEvent } from 'react'
 import { sdkAssets } from '../../../assets/sdkAssets'
 import { useService } from '../../../kernel/di/useService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
 import type { Point } from '../../../model/PositionInfo'
+import { useOwnPresses } from '../useOwnPresses'
 import { useWidgetController } from '../useWidgetController'
 import type { WidgetViewProps } from '../WidgetConfig'
 import { WidgetLocationWrapper } from '../WidgetLocationWrapper'
@@ -59,15 +60,4 @@ export function RotateOriginView({ controller }: WidgetViewProps<RotateOriginCon
       />
     </WidgetLocationWrapper>
   )
-}
-
-/** Keeps presses on the marker from the stage, which would take them for a press on the blank slide. */
-function useOwnPresses(marker: RefObject<HTMLElement>) {
-  useEffect(() => {
-    const keep = (event: Event) => event.stopPropagation()
-    const node = marker.current!
-    const types = ['mousedown', 'touchstart']
-    for (const type of types) node.addEventListener(type, keep, { passive: true })
-    return () => types.forEach((type) => node.removeEventListener(type, keep))
-  }, [marker])
 }

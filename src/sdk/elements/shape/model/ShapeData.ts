@@ -3,7 +3,7 @@ import { ElementData } from '../../../model/ElementData'
 import { EWidgetType } from '../../../model/EWidgetType'
 import { EFieldType, fieldType, freshDefault } from '../../../model/fieldType'
 import type { FieldsOf } from '../../../model/ModelData'
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { RichText } from '../../../text-layer/RichText'
 import type { ELineType } from '../../../save-info/values/enums'
 import {
   thicknessOf,
@@ -35,7 +35,7 @@ class ShapeState {
   /** Width of the stroke. */
   @fieldType(saveInfo) static thickness: number | undefined
   @fieldType(saveInfo) static line: LineRecord | undefined
-  @fieldType(saveInfo) static inlineText: SaveRecord | undefined
+  @fieldType(saveInfo) static inlineText: RichText | undefined
   @fieldType(saveInfo) static penSetting: PenSetting | undefined
   /** While one of its handles is dragged. */
   @fieldType(session) static isAdjusting: boolean | undefined

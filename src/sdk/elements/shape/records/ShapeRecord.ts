@@ -1,6 +1,7 @@
 import type { ColorBrush, GradientStop, LinearGradientBrush } from '../../../model/brushes'
 import type { Point } from '../../../model/PositionInfo'
 import type { SaveRecord } from '../../../model/SaveRecord'
+import type { RichText } from '../../../text-layer/RichText'
 import type { EFillMode, ELineType } from '../../../save-info/values/enums'
 
 export interface RadialGradientBrush {
@@ -153,7 +154,7 @@ export interface ShapeFields extends Partial<ShapeTextPlace> {
   thickness?: number
   line?: LineRecord
   lineType?: ELineType
-  inlineText?: SaveRecord
+  inlineText?: RichText
   penSetting?: PenSetting
   geometry?: ShapeGeometry
   shapePaths?: ShapePath[]

@@ -1,0 +1,123 @@
+import type {
+  WidgetContext,
+  WidgetController,
+  WidgetUpdateContext,
+  WidgetViewContext,
+} from '../../../editing/widgets/WidgetConfig'
+import { Disposable } from '../../../kernel/base/Disposable'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
+import { rotatePoint } from '../../../kernel/utils/rotation'
+import type { Point } from '../../../model/PositionInfo'
+import type { ShapeModel } from '../model/ShapeModel'
+import { adjustGeneratorRegistry, type AdjustHandle } from '../presets/adjustGeneratorRegistry'
+import type { Adjust } from '../records/ShapeRecord'
+import { fitToOutline } from './fitToOutline'
+
+export interface AdjustPointViewState {
+  isVisible: boolean
+}
+
+let widgetCount = 0
+
+/** What the handles of a selected shape do. One drag is one step to undo. */
+export class AdjustPointWidgetController extends Disposable implements WidgetController {
+  readonly widgetKey = `adjust-point-widget${++widgetCount}`
+  readonly shape: ShapeModel
+  private elementRotating = false
+  private elementResizing = false
+  private viewContext?: WidgetViewContext<AdjustPointViewState>
+  /** The handle being dragged, and its adjust from before. */
+  private drag?: { id: string; pressed: Adjust }
+
+  constructor(private context: WidgetContext) {
+    super()
+    const [id, ...others] = context.selectElementIds ?? []
+    if (!id || others.length > 0)
+      throw new Error('selectElementIds 应该为数组，且长度应为1。请检查是否跳过了canAttach方法进行了实例化')
+    this.shape = serviceAccessor.modelService.getModelSync<ShapeModel>(id)!
+  }
+
+  initialize(viewContext: WidgetViewContext<AdjustPointViewState>) {
+    this.viewContext = viewContext
+    const { elementService } = serviceAccessor
+    const { id, ctrlElement } = this.shape
+    const setRotating = (isRotating: boolean) => (event: { elementIds: string[] }) => {
+      if (!event.elementIds.includes(id)) return
+      this.elementRotating = isRotating
+      this.updateVisibility()
+    }
+    const setVisible = (isVisible: boolean) => (event: { elementId: string }) => {
+      if (event.elementId === id) viewContext.updateViewState({ isVisible })
+    }
+    this._register(elementService.onElementsStartRotate(setRotating(true)))
+    this._register(elementService.onElementsFinishRotate(setRotating(false)))
+    this._register(ctrlElement.onElementMoving(() => viewContext.updateViewState({ isVisible: false })))
+    this._register(elementService.onElementStartAnimationPreview(setVisible(false)))
+    this._register(elementService.onElementFinishAnimationPreview(setVisible(true)))
+  }
+
+  updateController({ isElementResizing }: Pick<WidgetUpdateContext, 'isElementResizing'>) {
+    this.elementResizing = isElementResizing
+    this.updateVisibility()
+  }
+
+  private updateVisibility() {
+    this.viewContext?.updateViewState({ isVisible: !this.elementResizing && !this.elementRotating })
+  }
+
+  /** Their middles, from the corner of the unturned shape. */
+  getPoints(): AdjustHandle[] {
+    if (this.shape.ctrlElement.getIsLocked()) return []
+    return this.preset?.generatePoints(this.box) ?? []
+  }
+
+  press(id: string) {
+    const adjusts = this.shape.ctrlElement.getAdjusts()
+    // Both handles of some arrows change the same adjust.
+    const pressed = adjusts.find((adjust) => adjust.id === id) ?? adjusts[0]
+    serviceAccessor.historyService.startRecord()
+    this.drag = { id, pressed }
+    this.shape.ctrlElement.setIsAdjusting(true)
+    this.context.hideWidget([this.widgetKey])
+  }
+
+  /** `delta` is how far the pointer has come on the slide since the press. */
+  move(delta: Point) {
+    if (!this.drag || !this.preset) return
+    const { ctrlElement: shape } = this.shape
+    const { x: dx, y: dy } = rotatePoint(delta, -shape.getPositionInfo().rotation)
+    const { box } = this
+    const adjusts = this.preset.generateAdjust({ ...box, ...this.drag, dx, dy })
+    shape.setAdjusts(adjusts)
+    const path = this.preset.generatePath({ ...box, adjusts })
+    if (path) shape.setPath(path)
+  }
+
+  release() {
+    if (!this.drag) return
+    this.drag = undefined
+    this.shape.ctrlElement.setIsAdjusting(false)
+    try {
+      fitToOutline(this.shape)
+    } finally {
+      serviceAccessor.historyService.endRecord()
+    }
+    this.context.showWidget()
+  }
+
+  dispose() {
+    // The shape may go while it is dragged.
+    this.release()
+    super.dispose()
+  }
+
+  private get preset() {
+    return adjustGeneratorRegistry[this.shape.ctrlElement.getGeometryType()]
+  }
+
+  private get box() {
+    const { ctrlElement, data } = this.shape
+    const { width, height } = data.getSome(['width', 'height'])
+    return { w: width, h: height, adjusts: ctrlElement.getAdjusts(), isMirror: ctrlElement.isMirror() }
+  }
+}

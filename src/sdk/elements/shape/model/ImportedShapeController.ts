@@ -1,0 +1,103 @@
+import paper from '../../../kernel/base/paper'
+import { isClosedPath } from '../../../kernel/utils/paths'
+import { flipPathByMirror, scaleShapePathList } from '../geometry/importedPaths'
+import { isArrow, type LinePoints } from '../geometry/lineGeometry'
+import { scalePathToSize } from '../geometry/outlinePaths'
+import type { ShapePath } from '../records/ShapeRecord'
+import { LineShapeController } from './LineShapeController'
+import { ShapeController } from './ShapeController'
+import type { PPTXShapeData } from './ShapeData'
+
+/** As the file has them. Some programs store them in an extension. */
+function storedParts(data: PPTXShapeData): ShapePath[] {
+  const parts = data.getIn('shapePaths')
+  return parts?.length ? parts : (data.getIn('shapePathsExtension')?.shapePathList ?? [])
+}
+
+/** As they lie in the element. */
+function partsInElement(data: PPTXShapeData, isMirror: boolean): ShapePath[] {
+  return scaleShapePathList(storedParts(data), data.getSome(['width', 'height'])).map((part) => ({
+    ...part,
+    path: flipInElement(data, part.path, isMirror),
+  }))
+}
+
+function flipInElement(data: PPTXShapeData, path: string, isMirror: boolean) {
+  const { width, height } = data.getSome(['width', 'height'])
+  return flipPathByMirror(path, isMirror, { x: width / 2, y: height / 2 }, data.getIn('pptElement')?.mirrorType)
+}
+
+const joined = (parts: readonly ShapePath[]) => new paper.CompoundPath(parts.map(({ path }) => path).join('')).pathData
+
+/** A shape from a presentation file, whose outline consists of parts with a look of their own. */
+export class PPTXShapeController extends ShapeController<PPTXShapeData> {
+  constructor(options: { slideId: string; data: PPTXShapeData }) {
+    super(options)
+    const parts = this.getShapePaths()
+    if (!this.data.get('path') && parts.length > 0)
+      this.data.set('path', joined(parts), { UNSAFE_STATE_REVERSIBLE: false })
+  }
+
+  getShapePaths(): ShapePath[] {
+    const adjusts = this.getAdjusts()
+    if (this.getGeometryType() !== 'Custom_PPTX_Line' || adjusts.length === 0)
+      return partsInElement(this.data, this.isMirror())
+    const [x1, y1, x2, y2] = this.getLinePoints()
+    return storedParts(this.data).map((part) => ({ ...part, path: `M${x1} ${y1}L${x2} ${y2}` }))
+  }
+
+  getPath(): string {
+    const parts = this.getShapePaths()
+    if (parts.length === 0) return flipInElement(this.data, this.data.get('path'), this.isMirror())
+    return joined(parts.filter(({ isFilled, isStroke, path }) => isFilled || isStroke || !isClosedPath(path)))
+  }
+
+  /** The outline is turned over whenever it is read. */
+  flipPath() {}
+
+  resize(width: number, height: number) {
+    const from = this.data.getSome(['width', 'height'])
+    super.resize(width, height)
+    const parts = storedParts(this.data).map((part) =>
+      part.width || part.height
+        ? part
+        : { ...part, path: scalePathToSize({ ...from, path: part.path }, { width, height }) },
+    )
+    this.data.set('shapePaths', parts)
+  }
+
+  hasArrow(): boolean {
+    const line = this.getLine()
+    return isArrow(line?.headEnd) || isArrow(line?.tailEnd)
+  }
+}
+
+/** A connector from a presentation file. */
+export class PPTXLineController extends LineShapeController<PPTXShapeData> {
+  getShapePaths(): ShapePath[] {
+    return partsInElement(this.data, this.isMirror())
+  }
+
+  getLinePoints(): LinePoints {
+    return this.getAdjusts().length > 0 ? super.getLinePoints() : this.endsOfPath()
+  }
+
+  getLinePointsAdjusts(): string {
+    if (this.getAdjusts().length > 0) return super.getLinePointsAdjusts()
+    const { width, height } = this.data.getSome(['width', 'height'])
+    return this.endsOfPath()
+      .map((value, index) => Math.round(value / (index % 2 === 0 ? width : height)))
+      .join('')
+  }
+
+  private endsOfPath(): LinePoints {
+    const path = this.getShapePaths()[0]?.path ?? this.data.get('path')
+    if (!path) throw new Error('path is required when adjust is empty')
+    const line = new paper.Path(path)
+    const {
+      firstSegment: { point: start },
+      lastSegment: { point: end },
+    } = line
+    return [start.x, start.y, end.x, end.y]
+  }
+}

@@ -1,0 +1,69 @@
+import type { PPTXShapeController } from '../model/ImportedShapeController'
+import type { ShapeModel } from '../model/ShapeModel'
+import { PenLineCap, PenLineJoin } from '../records/ShapeRecord'
+import { EFillMode } from '../../../save-info/values/enums'
+import { paintOf, usePaintId } from './ShapePaints'
+import { drawingSize, ShapeSvg } from './ShapeSvg'
+
+/** Parts only shade the fill below them. */
+const shades: Partial<Record<EFillMode, { fill: string; opacity: number }>> = {
+  [EFillMode.Darken]: { fill: '#000000', opacity: 0.25 },
+  [EFillMode.DarkenLess]: { fill: '#000000', opacity: 0.125 },
+  [EFillMode.Lighten]: { fill: '#ffffff', opacity: 0.25 },
+  [EFillMode.LightenLess]: { fill: '#ffffff', opacity: 0.125 },
+}
+
+const caps = {
+  [PenLineCap.Flat]: 'butt',
+  [PenLineCap.Triangle]: 'butt',
+  [PenLineCap.Square]: 'square',
+  [PenLineCap.Round]: 'round',
+} as const
+
+const joins = {
+  [PenLineJoin.Bevel]: 'bevel',
+  [PenLineJoin.Miter]: 'miter',
+  [PenLineJoin.Round]: 'round',
+} as const
+
+/** A shape from a presentation file: its outline, and over it the parts with their strokes and shades. */
+export function ImportedShapeView({ model }: { model: ShapeModel }) {
+  const id = usePaintId()
+  const shape = model.ctrlElement as PPTXShapeController
+  const { width, height } = drawingSize(model)
+  const parts = shape.getShapePaths()
+  const { dashStyle, lineCap, lineJoin } = shape.getPenSetting() ?? {}
+  const stroke = paintOf(shape.getStroke(), id)
+  return (
+    <>
+      <ShapeSvg model={model} showStroke={parts.length === 0 || shape.hasArrow()} />
+      <svg
+        width={width}
+        height={height}
+        viewBox={`0,0,${width},${height}`}
+        preserveAspectRatio="xMinYMin slice"
+        style={{ position: 'absolute', overflow: 'visible', opacity: shape.getOpacity() }}
+        pointerEvents="none"
+      >
+        <defs>{stroke.definition}</defs>
+        {parts.map(({ path, isFilled, isStroke, fillMode }, index) => {
+          const shade = fillMode && shades[fillMode]
+          return (
+            <path
+              key={index}
+              d={path}
+              fill={(isFilled && shade?.fill) || 'none'}
+              opacity={shade?.opacity}
+              stroke={stroke.paint}
+              strokeWidth={isStroke ? shape.getStrokeWidth() : 0}
+              strokeLinecap={lineCap && caps[lineCap]}
+              strokeLinejoin={lineJoin && joins[lineJoin]}
+              strokeDashoffset={dashStyle?.offset}
+              strokeDasharray={shape.getDash().join(' ') || undefined}
+            />
+          )
+        })}
+      </svg>
+    </>
+  )
+}

@@ -1,0 +1,71 @@
+import { useState, type ReactNode } from 'react'
+import { uuid } from '../../../kernel/utils/uuid'
+import type { GradientStop } from '../../../model/brushes'
+import type { ShapeBrush } from '../records/ShapeRecord'
+
+const percent = (fraction: number) => `${fraction * 100}%`
+
+const stopsOf = (stops: GradientStop[]) =>
+  stops.map(({ offset, color }, index) => <stop key={index} offset={offset} stopColor={color} />)
+
+/** Ids have to be unique in the page: thumbnails show the same shapes again. */
+export const usePaintId = () => useState(() => `shape-${uuid()}`)[0]
+
+/** What an SVG attribute takes for the brush, and what has to be defined for that. */
+export function paintOf(brush: ShapeBrush | undefined, id: string): { paint: string; definition?: ReactNode } {
+  const paint = `url(#${id})`
+  switch (brush?._type) {
+    case 'LinearGradientBrush':
+      return {
+        paint,
+        definition: (
+          <linearGradient
+            id={id}
+            gradientUnits="userSpaceOnUse"
+            x1={percent(brush.startPoint.x)}
+            y1={percent(brush.startPoint.y)}
+            x2={percent(brush.endPoint.x)}
+            y2={percent(brush.endPoint.y)}
+          >
+            {stopsOf(brush.gradientStops)}
+          </linearGradient>
+        ),
+      }
+    case 'RadialGradientBrush':
+      return {
+        paint,
+        definition: (
+          <radialGradient
+            id={id}
+            gradientUnits="userSpaceOnUse"
+            cx={percent(brush.center.x)}
+            cy={percent(brush.center.y)}
+            fx={percent(brush.gradientOrigin.x)}
+            fy={percent(brush.gradientOrigin.y)}
+            r={percent(brush.radiusX)}
+          >
+            {stopsOf(brush.gradientStops)}
+          </radialGradient>
+        ),
+      }
+    case 'ImageBrush': {
+      const { left, top, width, height } = brush.viewport
+      return {
+        paint,
+        definition: (
+          <pattern id={id} x={left} y={top} width={width} height={height} patternContentUnits="objectBoundingBox">
+            <image
+              href={brush.source?.url}
+              width={width}
+              height={height}
+              opacity={brush.opacity}
+              preserveAspectRatio="none"
+            />
+          </pattern>
+        ),
+      }
+    }
+    default:
+      return { paint: brush?.color ?? 'none' }
+  }
+}
