@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { Reply, type Routes } from '../../frame/routes'
+import { type Handler, Reply, type Routes } from '../../frame/routes'
 import { schoolClass, studentDevices, students } from '../../school'
 import { sampleExamDocument } from '../files/sampleExam'
 import { GatewayFailure } from './gateway'
@@ -107,7 +107,8 @@ export function examRoutes(records: ExamRecords): Routes {
 
   return {
     'GET /teaching/exam/v1/paper/template/info': ({ origin }) => [
-      { paperName: '批量上传习题示例.docx', paperUrl: `${origin}/samples/exam.docx` },
+      { paperName: '批量上传习题示例一.docx', paperUrl: `${origin}/samples/exam-1.docx` },
+      { paperName: '批量上传习题示例二.docx', paperUrl: `${origin}/samples/exam-2.docx` },
     ],
     'GET /teaching/exam/v1/papers': () =>
       records.papers.map(({ paperUid, paperName, updateTime, questionDtos }) => ({
@@ -173,9 +174,14 @@ export function studentExamRoutes(records: ExamRecords, onChange: () => void): R
   }
 }
 
-export const sampleRoutes: Routes = {
-  'GET /samples/exam.docx': async () =>
-    new Reply(200, await sampleExamDocument(), {
+const sample =
+  (name: Parameters<typeof sampleExamDocument>[0]): Handler =>
+  async () =>
+    new Reply(200, await sampleExamDocument(name), {
       'content-type': 'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
-    }),
+    })
+
+export const sampleRoutes: Routes = {
+  'GET /samples/exam-1.docx': sample('exam-1.docx'),
+  'GET /samples/exam-2.docx': sample('exam-2.docx'),
 }
