@@ -28,7 +28,7 @@ function AiLearnPage() {
         right={<RefreshBtn onClick={() => setVisit(visit + 1)} />}
       />
       {/* A new frame starts at the site's home page again, wherever the last one was. */}
-      <iframe key={visit} className={styles.site} src={`${site}/home?type=pc`} title="AI 学习" />
+      <iframe key={visit} className={styles.site} src={`${site}/home?type=pc`} aria-label="AI 学习" />
     </div>
   )
 }

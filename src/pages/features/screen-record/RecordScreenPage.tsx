@@ -41,6 +41,8 @@ function RecordScreenPage() {
       open
       mask={false}
       bodyClassName={styles.question}
+      contentClassName={styles.content}
+      wrapClassName={styles.texts}
       title="确认是否结束本次录制？ "
       content={`结束后，${place}`}
       okText="确 认"

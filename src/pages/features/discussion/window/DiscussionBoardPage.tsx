@@ -23,9 +23,11 @@ const inputHeight = { min: 56, max: 128 }
 function DiscussionBoardPage() {
   useSeatingGroups()
   useReading()
-  const groupUid = DiscussionBoardStore(({ currentSelectedGroupUid }) => currentSelectedGroupUid)
-  const title = DiscussionBoardStore((board) => board.getCurrentGroup()?.name)
-  const messages = DiscussionBoardStore(({ groupMessageDataPool }) => groupMessageDataPool[groupUid])
+  const { groupUid, title, messages } = DiscussionBoardStore((board) => ({
+    groupUid: board.currentSelectedGroupUid,
+    title: board.getCurrentGroup()?.name,
+    messages: board.groupMessageDataPool[board.currentSelectedGroupUid],
+  }))
   const { list, scrollToBottom } = useFollowedList(groupUid, messages?.length ?? 0)
   const [heightPx, setHeight] = useState(inputHeight.min)
 

@@ -1,0 +1,127 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import {
+  type DeviceItem,
+  DeviceDisplayKey,
+  DeviceStatus,
+  DiscussionRole,
+  type InClassInfo,
+  type TeachingDevice,
+  type UserInfo,
+} from '@pages/classroom'
+import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
+import { openTestStore } from '@pages/stores/global/openTestStore'
+import type { StudentMessage } from '@shared/channels/ykr'
+import { createDiscussionBoard, type DiscussionBoardStoreState } from './createDiscussionBoard'
+import { createDiscussionService } from './createDiscussionService'
+import type { DiscussionMessage } from './discussionTypes'
+
+const device = (number: number, deviceStatus = DeviceStatus.connected) =>
+  ({ teachingDeviceUid: `dev-${number}`, clientId: `cli-${number}`, deviceStatus }) as TeachingDevice
+const devices = [device(1), device(2), device(3), device(4, DeviceStatus.offline)]
+const seatingGroup = (uid: string, ...clientIds: string[]) =>
+  ({ type: 'group', uid, name: `组${uid}`, children: clientIds.map((clientId) => ({ uid: clientId })) }) as DeviceItem
+const groups = [seatingGroup('a'), seatingGroup('b', 'cli-1', 'cli-2')]
+
+function openDiscussion({ isAllowed = true } = {}) {
+  const { store: session } = openTestStore({
+    inClassInfo: {} as InClassInfo,
+    teachingDevices: devices,
+    teachingDeviceDisplayInfoKey: DeviceDisplayKey.seat,
+    userInfo: { userId: 'u-1', nickname: '', realName: '林晓雨' } as UserInfo,
+  })
+  const board = bindStore<DiscussionBoardStoreState>(new MemoryStorage(), draftMiddleware(createDiscussionBoard), {
+    serialization: true,
+  })
+  const sent: { method: string; uids: string[]; params: any }[] = []
+  let receive: (message: StudentMessage, device: { teachingDeviceUid: string }) => void
+  const service = createDiscussionService({
+    board,
+    session,
+    isAllowed: () => isAllowed,
+    seatingItems: () => groups,
+    ykr: {
+      forwardToStudent: async (method, uids, params) => void sent.push({ method, uids, params }),
+      onReceiveStudentNotify: (handler) => ((receive = handler), () => {}),
+    },
+    emitNewMessage: (uid) => expect(board.get().unReadMessageDataPool[uid]).not.toEqual([]),
+    flashBoard() {},
+    closeBoard() {},
+    hostName: 'teacher-pc',
+  })
+  service.start()
+  service.updateGroups(groups)
+  return {
+    ...service,
+    board: board.get(),
+    sent,
+    write(groupUid: string, from = 'dev-1', sender: Partial<DiscussionMessage['sender']> = {}) {
+      const message = {
+        content: '老师好',
+        receiver: { uid: groupUid, name: '' },
+        sender: { uid: from, role: DiscussionRole.student, ...sender },
+      }
+      receive({ method: 'student.discussion.sendMessage', params: { message } }, { teachingDeviceUid: from })
+      return message
+    },
+    say: (content: string, uid = 'total_group') =>
+      service.send(service.generateTextMessage(content, { uid, name: '' })),
+  }
+}
+
+beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 0, 4, 9, 30, 10) }))
+afterEach(() => vi.useRealTimers())
+
+test("a student's message is unread in its group, moves the group up and reaches the others", () => {
+  const { write, board, sent, read } = openDiscussion()
+  const message = write('b')
+  expect(board.groupList.map(({ groupUid, unReadCount }) => [groupUid, unReadCount])).toEqual([
+    ['total_group', 0],
+    ['b', 1],
+    ['a', 0],
+  ])
+  expect(sent).toEqual([{ method: 'teacher.discussion.sendMessage', uids: ['dev-2', 'dev-3'], params: { message } }])
+
+  read('b')
+  expect(board.groupMessageDataPool.b).toEqual([message])
+  expect(board.groupList[1]).toMatchObject({ groupUid: 'b', unReadCount: 0, latestMessage: message })
+})
+
+test('nobody can write in the name of another student or of the teacher', () => {
+  const { write, board, sent } = openDiscussion()
+  write('total_group', 'dev-1', { uid: 'dev-2' })
+  write('total_group', 'dev-1', { role: DiscussionRole.teacher })
+  expect([board.unReadMessageDataPool, sent]).toEqual([{}, []])
+})
+
+test('a time stands above the first message and above each that was sent in another minute', () => {
+  const { say, board, sent } = openDiscussion()
+  say('一')
+  say('二')
+  vi.advanceTimersByTime(60_000)
+  say('三')
+  expect(board.groupMessageDataPool.total_group.map(({ showTime }) => showTime)).toEqual([true, false, true])
+  expect(sent[0]).toMatchObject({
+    uids: ['dev-1', 'dev-2', 'dev-3'],
+    params: { message: { showTime: true, sender: { uid: 'u-1', name: '林晓雨', deviceName: 'teacher-pc' } } },
+  })
+})
+
+test('devices are told of the whole class and of their own group', () => {
+  const { notifyStudentStartDiscussion, sent } = openDiscussion()
+  notifyStudentStartDiscussion(devices)
+  const told = sent.map(({ uids, params }) => [uids, params.groups.map((group: any) => group.name), params.displayKey])
+  expect(told).toEqual(
+    expect.arrayContaining([
+      [['dev-1', 'dev-2'], ['全员讨论', '组b'], DeviceDisplayKey.seat],
+      [['dev-3', 'dev-4'], ['全员讨论'], DeviceDisplayKey.seat],
+    ]),
+  )
+})
+
+test('while discussions are turned off the teacher only keeps notes', () => {
+  const { say, write, notifyStudentStartDiscussion, board, sent } = openDiscussion({ isAllowed: false })
+  say('一')
+  write('total_group')
+  expect(notifyStudentStartDiscussion(devices)).toBe(false)
+  expect([board.groupMessageDataPool.total_group.length, board.unReadMessageDataPool, sent]).toEqual([1, {}, []])
+})
