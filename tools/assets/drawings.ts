@@ -203,10 +203,12 @@ function pictureFrames() {
       const turned = (turns: number, content: string) =>
         svg(size, size, `${shades}<g transform="rotate(${turns * 90} ${size / 2} ${size / 2})">${content}</g>`)
       const bar = paint(size, edge)
-      // The two bars meet on the diagonal.
-      const corner = `<clipPath id="a"><path d="M0 0h${size}V${size}z"/></clipPath><clipPath id="b"><path d="M0 0v${size}h${size}z"/></clipPath>
-        <g clip-path="url(#a)"><g transform="translate(${edge - 6} 0)">${bar}</g></g>
-        <g clip-path="url(#b)"><g transform="matrix(0 1 1 0 0 ${edge - 6})">${bar}</g></g>`
+      // The two bars meet on the diagonal. The last pixels are left to the bars beside, which reach below the corner.
+      const end = size - 1
+      const shift = style === 'flower' ? edge - 2 - size / 2 : edge - 6
+      const corner = `<clipPath id="a"><path d="M0 0h${end}V${end}z"/></clipPath><clipPath id="b"><path d="M0 0v${end}h${end}z"/></clipPath>
+        <g clip-path="url(#a)"><g transform="translate(${shift} 0)">${bar}</g></g>
+        <g clip-path="url(#b)"><g transform="matrix(0 1 1 0 0 ${shift})">${bar}</g></g>`
       return [
         ...Object.entries(barTurns).map(([piece, turns]) => [piece, turned(turns, bar)]),
         ...Object.entries(cornerTurns).map(([piece, turns]) => [piece, turned(turns, corner)]),
