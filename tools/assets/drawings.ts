@@ -278,10 +278,11 @@ export const drawings: Record<string, string> = {
 
   questionCard_questionBank: badge('question', '#FF9D45'),
 
-  text_material1: texture('#C48A4E', '0.02 0.3', darkGrain),
-  text_material2: texture('#8FA3AD', '0.08', lightGrain),
-  text_material3: texture('#D9B23C', '0.9', darkGrain),
-  text_material4: texture('#2E8B67', '0.04 0.05', lightGrain),
+  // They fill the green, orange, blue and black looks of art text.
+  text_material1: texture('#70AD47', '0.04 0.05', lightGrain),
+  text_material2: texture('#ED7D31', '0.02 0.3', darkGrain),
+  text_material3: texture('#4472C4', '0.08', lightGrain),
+  text_material4: texture('#3A3A3A', '0.9', darkGrain),
 
   'third-tool_ic_iframe_experiment': badge('flask', green),
   'third-tool_ic_iframe_math_board': badge('function', blue),

@@ -9,15 +9,17 @@
  *           stores; undo and redo load the text again by themselves. An element with several texts gives each its own
  *           `editorId` (by default the model's id). `onMount` gives the `BusinessTextEditor` for filters and size rules.
  *   create  richTextSaveInfoCreator({ text, fontSize, ... })
- *   format  textEditorManager, by editor id: it also tells when editing begins and ends, and of the selection.
+ *   format  textEditorManager, by editor id: `setEditingEditableProperty(id, getEditParams(properties))` in an element's
+ *           `setEditableProperty`, `formatTextEditableProperty(getEditingEditableProperty(id))` in `getEditableProperty`.
+ *           It also tells when editing begins and ends, and of the selection.
  *
  * An element with views of its own makes a `BusinessTextEditor` in its host node, adds it to `textEditorManager` and
  * `textEditableHelper`, and has `recordTextEdits` store its text; it removes it from both when the view goes.
  *
- * This list is for element types that are loaded at run time. Inside the SDK, import the file itself.
+ * Listed below is what elements may use. Inside the SDK, import the file itself.
  */
 export { ClipboardHelper } from '../text-engine/clipboard/ClipboardHelper'
-export { BusinessTextEditor, BusinessTextEditor as default } from './BusinessTextEditor'
+export { BusinessTextEditor } from './BusinessTextEditor'
 export { EffectArgsType } from './effects/textEffectModifier'
 export { TextEffectUtil } from './effects/TextEffectUtil'
 export { ReflectionType, ShadowType } from './effects/textShadowPresets'

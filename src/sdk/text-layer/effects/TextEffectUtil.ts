@@ -1,7 +1,14 @@
 import { sdkAssets } from '../../assets/sdkAssets'
 import { ColorBrush, ImageBrush, LinearGradientBrush } from '../../text-engine/values/brushes'
 import { EffectArgsCollection, type EffectArgs } from '../../text-engine/values/textEffects'
-import { fill, frame, halo, perspective, reflection, shadow } from './createEffects'
+import {
+  createFillEffectArgs as fill,
+  createFrameEffectArgs as frame,
+  createHaloEffectArgs as halo,
+  createPerspectiveEffectArgs as perspective,
+  createReflectionEffectArgs as reflection,
+  createShadowEffectArgs as shadow,
+} from './createEffects'
 
 const colour = (text: string) => fill(new ColorBrush(text))
 

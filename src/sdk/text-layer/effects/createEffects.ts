@@ -10,15 +10,15 @@ import {
 
 /** Lengths are px, angles degrees, opacities and depths go from 0 to 1. */
 
-export const fill = (FillBrush: Brush) => Object.assign(new FillEffectArgs(), { FillBrush })
+export const createFillEffectArgs = (FillBrush: Brush) => Object.assign(new FillEffectArgs(), { FillBrush })
 
-export const frame = (FrameOpacity: number, FrameBrush: string, FrameThinkness: number) =>
+export const createFrameEffectArgs = (FrameOpacity: number, FrameBrush: string, FrameThinkness: number) =>
   Object.assign(new FrameEffectArgs(), { FrameOpacity, FrameBrush, FrameThinkness })
 
-export const halo = (HaloColor: string, HaloOpacity: number, HaloWeight: number) =>
+export const createHaloEffectArgs = (HaloColor: string, HaloOpacity: number, HaloWeight: number) =>
   Object.assign(new HaloEffectArgs(), { HaloColor, HaloOpacity, HaloWeight })
 
-export const shadow = (fields: {
+export const createShadowEffectArgs = (fields: {
   ShadowBlur: number
   ShadowBrush: string
   ShadowDirection: number
@@ -26,7 +26,7 @@ export const shadow = (fields: {
   ShadowOpacity: number
 }) => Object.assign(new ShadowEffectArgs(), fields)
 
-export const perspective = (fields: {
+export const createPerspectiveEffectArgs = (fields: {
   PerspectiveBrush: string
   PerspectiveAngle: number
   PerspectiveBlur: number
@@ -34,5 +34,8 @@ export const perspective = (fields: {
   PerspectiveOpacity: number
 }) => Object.assign(new PerspectiveEffectArgs(), fields)
 
-export const reflection = (ReflectionDistance: number, ReflectionDepth: number, ReflectionOpacity: number) =>
-  Object.assign(new ReflectionEffectArgs(), { ReflectionDistance, ReflectionDepth, ReflectionOpacity })
+export const createReflectionEffectArgs = (
+  ReflectionDistance: number,
+  ReflectionDepth: number,
+  ReflectionOpacity: number,
+) => Object.assign(new ReflectionEffectArgs(), { ReflectionDistance, ReflectionDepth, ReflectionOpacity })

@@ -3,7 +3,11 @@ import type {
   ReflectionEffectArgs,
   ShadowEffectArgs,
 } from '../../text-engine/values/textEffects'
-import { perspective, reflection, shadow } from './createEffects'
+import {
+  createPerspectiveEffectArgs as perspective,
+  createReflectionEffectArgs as reflection,
+  createShadowEffectArgs as shadow,
+} from './createEffects'
 
 export enum ShadowType {
   DropShadowRightDown = 'DropShadowRightDown',

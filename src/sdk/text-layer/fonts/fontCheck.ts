@@ -9,7 +9,7 @@ const KEY = 'data'
 
 type Answers = Record<string, boolean>
 
-class FontCheck {
+export class FontCheck {
   private supportFont: Answers = {}
   private initFinished = false
   private dbManager?: IDbManager
