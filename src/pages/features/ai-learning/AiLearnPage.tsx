@@ -1,11 +1,11 @@
-import { useEffect, useState } from 'react'
-import { YkrClient } from '@pages/channels'
+import { useState } from 'react'
 import { AppEnvConfig } from '@pages/gateway'
 import { getDragWay, GlobalStore } from '@pages/stores/global'
 import { Layout, RefreshBtn } from '@pages/ui-kit'
 import { withWindowProvider } from '@pages/window-system'
 import { AppName, WindowKey } from '@shared/window-keys'
 import styles from './AiLearnPage.module.css'
+import { useTaskNotices } from './useTaskNotices'
 
 const site = AppEnvConfig.servers.aiLearn.url
 
@@ -14,7 +14,7 @@ void window.proxyHelper?.setToken(`x-auth-app=${AppName.dare};x-auth-token=${Glo
 
 /** The AI-learning site. What the teacher publishes there, the students of the class hear of. */
 function AiLearnPage() {
-  useTaskNotices()
+  useTaskNotices(site)
   const [visit, setVisit] = useState(0)
   return (
     <div className={styles.page}>
@@ -31,19 +31,6 @@ function AiLearnPage() {
       <iframe key={visit} className={styles.site} src={`${site}/home?type=pc`} aria-label="AI 学习" />
     </div>
   )
-}
-
-function useTaskNotices() {
-  useEffect(() => {
-    function tellStudents({ origin, data }: MessageEvent) {
-      const { isTeaching, getOnlineDevices } = GlobalStore.get()
-      if (origin !== new URL(site).origin || data !== 'publishTask' || !isTeaching()) return
-      const uids = getOnlineDevices().map(({ teachingDeviceUid }) => teachingDeviceUid)
-      YkrClient.forwardToStudent('teacher.remoteControl.aliLearn.newTask', uids, null).catch(() => {})
-    }
-    window.addEventListener('message', tellStudents)
-    return () => window.removeEventListener('message', tellStudents)
-  }, [])
 }
 
 export default withWindowProvider(WindowKey.aiLearn)(AiLearnPage)
