@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import type { ComponentDescriptor } from '../core/registry/ComponentDescriptor'
 import { ISlideService } from '../kernel/ids/ISlideService'
 import { IStageService } from '../kernel/ids/IStageService'
 import type { SaveRecord } from '../model/SaveRecord'
@@ -8,8 +9,12 @@ import { testStage } from './testStage'
  * Shows shapes of 100 x 100 on one slide, and lets the pointer at them. Each unit of the slide is a pixel of the page;
  * `at` tells where a point of the slide lies there. Close it when the test ends.
  */
-export async function pointerStage(editMode: 'play' | 'edit', shapes: SaveRecord[]) {
-  const stage = testStage({ slides: 1, editMode })
+export async function pointerStage(
+  editMode: 'play' | 'edit',
+  shapes: SaveRecord[],
+  components?: readonly ComponentDescriptor[],
+) {
+  const stage = testStage({ slides: 1, editMode, components })
   const { get, addElement } = stage.kernel
   get(IStageService).resizeImmediately({ width: 1280, height: 720 })
   get(ISlideService).setSlideZoom(1280 / 900)

@@ -1,5 +1,6 @@
 import { createRoot } from 'react-dom/client'
 import { vi } from 'vitest'
+import type { ComponentDescriptor } from '../core/registry/ComponentDescriptor'
 import { registerCoreComponents } from '../core/registry/registerCoreComponents'
 import type { SlideModel } from '../core/slide/SlideModel'
 import { containerHOC as ElementContainer } from '../kernel/container/containerHOC'
@@ -17,15 +18,24 @@ interface TestStageOptions {
   editMode?: 'play' | 'edit'
   isLite?: boolean
   doubles?: readonly ServiceDouble[]
+  /** Real element types in place of the sample ones. */
+  components?: readonly ComponentDescriptor[]
 }
 
 /**
  * A stage of 1000 x 600 pixels in the page, on which slides are 900 pixels wide at first. Close it when the test ends.
  */
-export function testStage({ slides = 3, editMode = 'play', isLite = false, doubles }: TestStageOptions = {}) {
+export function testStage({
+  slides = 3,
+  editMode = 'play',
+  isLite = false,
+  doubles,
+  components = [],
+}: TestStageOptions = {}) {
   const kernel = testKernel({ slides, config: { editMode, options: { isLite } }, doubles })
   registerCoreComponents()
-  sampleElements.forEach((descriptor) => kernel.get(IComponentService).setComponent(descriptor.type, descriptor))
+  for (const descriptor of [...sampleElements, ...components])
+    kernel.get(IComponentService).setComponent(descriptor.type, descriptor)
   const stageService = kernel.get(IStageService)
   const slideService = kernel.get(ISlideService)
   stageService.resizeImmediately({ width: 1000, height: 600 })

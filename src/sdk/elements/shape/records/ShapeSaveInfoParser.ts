@@ -111,8 +111,9 @@ export class ShapeSaveInfoParser extends ElementSaveInfoParser {
     if (shape.inlineText) written.InlineText = { RichText: written.InlineText }
     for (const [field, name, extension, parser] of extendedFields) {
       // What was changed since has to reach the copy that is read again.
-      if (extension in written && !isEqual(parser.parse!(written[extension], options), shape[field]))
-        written[extension] = written[name]
+      if (!(extension in written) || isEqual(parser.parse!(written[extension], options), shape[field])) continue
+      if (name in written) written[extension] = written[name]
+      else delete written[extension]
     }
     return written
   }
