@@ -1,3 +1,4 @@
+import { lineLikeGeometryTypes } from '../../elements/shape/records/shapeTypes'
 import { normalizeColor } from '../../kernel/utils/colors'
 
 /** What is added to red, green and blue of each part. Parts beyond the list keep the colour of the shape. */
@@ -11,18 +12,6 @@ const partShades: Record<string, number[]> = {
 }
 
 const shapesWithParts = new Set([...Object.keys(partShades), 'rectanglemark'])
-
-/** Shapes that are no more than lines: they keep their stroke whatever its width. */
-const lineTypes = new Set([
-  'FreeLine',
-  'Bracket',
-  'Brace',
-  'LineArrowStartEnd',
-  'LineArrowEnd',
-  'Line',
-  'Custom_PPTX_Line',
-  'Custom_PPTX_FreeLine',
-])
 
 export interface ShapePart {
   path: string
@@ -66,7 +55,7 @@ export function paintedParts(path: string, shapeType: string, fill: string, { st
     }
     if (shapeType === 'RectangleMark' && index === 1)
       Object.assign(painted, { fill: 'none', stroke: part.fill, strokeWidth: 2 })
-    if (painted.strokeWidth === 0 && !lineTypes.has(shapeType)) painted.stroke = 'none'
+    if (painted.strokeWidth === 0 && !lineLikeGeometryTypes.includes(shapeType)) painted.stroke = 'none'
     return painted
   })
 }
