@@ -21,6 +21,7 @@ import { createActivityManager } from './manager/createActivityManager'
 import { createTeachingDetails } from './teachingDetails'
 
 export type { ActivityManagerEvent, ConfirmActivityConflict, CreateActivityOptions } from './activityManager'
+export type { LessonActivityData } from './kinds/classwork/LessonActivity'
 export type { BlackScreenData } from './kinds/device-control/BlackScreen'
 export type { InitialActivityState, MemberChanges, TeachingActivity } from './teachingActivity'
 export { TeachingDetailType } from './teachingDetails'

@@ -14,6 +14,11 @@ const uidsOf = (members: Uids) => new Set(toUids(members))
 
 export const toDeviceRefs = (members: Uids) => members.map(({ teachingDeviceUid }) => ({ teachingDeviceUid }))
 
+export const findMember = (
+  members: Members,
+  { teachingDeviceUid }: Pick<TeachingActivityMember, 'teachingDeviceUid'>,
+) => members.find((member) => member.teachingDeviceUid === teachingDeviceUid)
+
 export const findPresenter = (members: Members) => members.find(({ isUp }) => isUp)
 
 export function membersAmong(members: Members, chosen: Uids): Members {

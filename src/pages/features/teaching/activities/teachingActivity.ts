@@ -26,6 +26,8 @@ export interface TeachingActivity {
   start(members: TeachingActivityMember[], groupUids?: string[]): Promise<MemberChanges | undefined>
   /** Undoes the activity on the devices of its members. */
   end(): Promise<void>
+  /** Lets go of what it holds on this computer. The devices are told nothing. */
+  dispose(): void
   /** From running to being managed, and back. Any other status stays. */
   manage(): void
   exitManage(): void

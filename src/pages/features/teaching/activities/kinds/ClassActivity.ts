@@ -51,6 +51,10 @@ export abstract class ClassActivity implements TeachingActivity {
     return this.members
   }
 
+  dispose() {
+    this.status = end
+  }
+
   prepare() {
     this.status = prepare
   }
@@ -85,7 +89,11 @@ export abstract class ClassActivity implements TeachingActivity {
     return null
   }
 
-  protected setStatus(...[targets, status, predicate]: StatusChange) {
+  protected setStatus(
+    targets: TeachingActivityMember[],
+    status: MemberStatus,
+    predicate?: (member: TeachingActivityMember) => boolean,
+  ) {
     this.members = setMembersStatus(this.members, targets, status, predicate)
   }
 
@@ -111,5 +119,3 @@ export abstract class ClassActivity implements TeachingActivity {
     sent.catch((error: unknown) => this.tools.logger.error('[activity]', this.type, error))
   }
 }
-
-type StatusChange = Parameters<typeof setMembersStatus> extends [unknown, ...infer Rest] ? Rest : never

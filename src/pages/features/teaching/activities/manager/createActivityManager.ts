@@ -11,17 +11,17 @@ import type { ActivityManager, ActivityManagerEvent, CreateActivityOptions } fro
 import type { ActivityTools } from '../activityTools'
 import { endedWhileStarting } from '../kinds/ClassActivity'
 import { TeachingActivityFactory } from '../kinds/TeachingActivityFactory'
-import { markMembersLeaving, membersAmong, membersWithout, toUids } from '../memberLists'
-import { mayMemberJoin, mayRunBeside, unrecoveredActivityTypes } from '../rules/activityRules'
+import { findMember, markMembersLeaving, membersAmong, toUids } from '../memberLists'
+import { mayDeviceJoin, mayRunBeside, unrecoveredActivityTypes } from '../rules/activityRules'
 import type { InitialActivityState, TeachingActivity } from '../teachingActivity'
 import { activityNotifyHandlers } from './activityNotifyHandlers'
 import { answerOtherWindows } from './answerOtherWindows'
 import { bindActivityReactions } from './bindActivityReactions'
+import { createQuickActivity } from './createQuickActivity'
+import { isStarted } from './isStarted'
 
 const { prepare, ing, manage } = TeachingActivityStatus
 const healthCheckMs = 1000
-
-const isStarted = (activity: TeachingActivity) => [ing, manage].includes(activity.getStatus())
 
 export function createActivityManager(tools: ActivityTools): ActivityManager {
   const { store, ws, ykr, logger, showMessage, buildActivityMembers, canJoinCheck } = tools
@@ -155,54 +155,8 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
     if (changes) emitter.emit('updateMembers', { activity, ...changes })
   }
 
-  async function takeOut(devices: TeachingDevice[], type: TeachingActivityType) {
-    const activity = getActivity(type)
-    if (!activity) return
-    await updateActivityMembers(type, membersWithout(activity.getMemberList(), devices))
-    const { teacherDevice } = store.get()
-    const students = membersWithout(activity.getMemberList(), teacherDevice ? [teacherDevice] : [])
-    return students.length > 0 ? { msg: '' } : endActivity(type)
-  }
-
-  async function takeIn(devices: TeachingDevice[], type: TeachingActivityType) {
-    const activity = await createActivity(type, { notPrepare: true })
-    if (!activity) return
-    if (!isStarted(activity)) return startActivity(type, devices)
-    const candidates = buildActivityMembers(type, devices)
-    const members = activity.getMemberList()
-    const added = membersWithout(candidates, members)
-    const kept = added.length > 0 ? members : members.map((member) => ({ ...member, ...findIn(candidates, member) }))
-    await updateActivityMembers(type, [...added, ...kept])
-    return { msg: '' }
-  }
-
-  const quickActivity: ActivityManager['quickActivity'] = async (action, devices, type) => {
-    const activity = getActivity(type)
-    if (activity && !activity.requestLock()) {
-      logger.error('quickActivity error', type)
-      return
-    }
-    try {
-      return await (action === 'join' ? takeIn(devices, type) : takeOut(devices, type))
-    } catch (error) {
-      logger.error('quickActivity error', type, error)
-    }
-  }
-
-  function canJoinActivity(device: TeachingDevice, type?: TeachingActivityType): boolean {
-    const { allIngTeachingTypes: types = [] } = device
-    if (!type || types.includes(type)) return true
-    if (types.length === 0) {
-      const { teacherDevice } = store.get()
-      const members = getActivity(type)?.getMemberList() ?? []
-      const isStudentPresenting = membersWithout(members, teacherDevice ? [teacherDevice] : []).some(({ isUp }) => isUp)
-      return !teacherDevice || !isStudentPresenting
-    }
-    return types.every((runningType) => {
-      const running = getActivity(runningType)
-      return !running || (mayRunBeside(runningType, type) && mayMemberJoin(running.getState(), device, type))
-    })
-  }
+  const canJoinActivity: ActivityManager['canJoinActivity'] = (device, type) =>
+    !type || mayDeviceJoin(device, type, getActivity, store.get().teacherDevice)
 
   const leaveActivity: ActivityManager['leaveActivity'] = async (devices) => {
     logger.info('[leave members waiting]', toUids(devices))
@@ -233,10 +187,12 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
   function recover() {
     emitter.emit('startRecover')
     const stored = store.get().teachingActivityStates
+    const recovered = stored.filter(({ type, status }) => status === ing && !unrecoveredActivityTypes.includes(type))
+    logger.info('[recover create activity]', ...recovered.map(({ type }) => type))
     updateActivities(
-      stored
-        .filter(({ type, status }) => status === ing && !unrecoveredActivityTypes.includes(type))
-        .flatMap((state) => build(state.type, { ...state, memberList: markMembersLeaving(state.memberList) }) ?? []),
+      recovered.flatMap(
+        (state) => build(state.type, { ...state, memberList: markMembersLeaving(state.memberList) }) ?? [],
+      ),
     )
   }
 
@@ -254,6 +210,11 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
       ykr.onReceiveStudentNotify(({ method, params }) => handlers[method]?.(params ?? {})),
     )
   }
+
+  const quickActivity = createQuickActivity(
+    { getActivity, createActivity, startActivity, endActivity, updateActivityMembers },
+    tools,
+  )
 
   const manageActivity = (type: TeachingActivityType) => {
     getActivity(type)?.manage()
@@ -278,7 +239,10 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
       healthCheck()
     },
     healthCheck,
-    clear: () => updateActivities([]),
+    clear() {
+      for (const activity of activities) activity.dispose()
+      updateActivities([])
+    },
     destroy() {
       for (const cleanUp of cleanUps) cleanUp()
       cleanUps = []
@@ -290,7 +254,8 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
     existActivity: async (type, status) => Boolean(getActivity(type, status)),
     getActivity,
     getCurrentSelectedActivity: () => activities.find((activity) => [manage, prepare].includes(activity.getStatus())),
-    findMember: (teachingDeviceUid, type) => findIn(getActivity(type)?.getMemberList() ?? [], { teachingDeviceUid }),
+    findMember: (teachingDeviceUid, type) =>
+      findMember(getActivity(type)?.getMemberList() ?? [], { teachingDeviceUid }),
     canJoinActivity,
     createActivity,
     checkCanStart,
@@ -311,9 +276,6 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
   bindActivityReactions(manager, tools)
   return manager
 }
-
-const findIn = (members: TeachingActivityMember[], member: Pick<TeachingActivityMember, 'teachingDeviceUid'>) =>
-  members.find(({ teachingDeviceUid }) => teachingDeviceUid === member.teachingDeviceUid)
 
 const withStatus = (
   activity: TeachingActivity,

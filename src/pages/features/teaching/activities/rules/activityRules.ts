@@ -1,9 +1,6 @@
-import {
-  type TeachingActivityMember,
-  type TeachingActivityState,
-  TeachingActivityType,
-  type TeachingDevice,
-} from '@pages/classroom'
+import { TeachingActivityType, type TeachingDevice } from '@pages/classroom'
+import { findMember, membersWithout } from '../memberLists'
+import type { TeachingActivity } from '../teachingActivity'
 
 const {
   student_broadcast,
@@ -153,14 +150,29 @@ export const mayRunBeside = (running: TeachingActivityType, wanted: TeachingActi
   activityCoexistTable[running].includes(wanted)
 
 /** Whether the device's part in a running activity lets it join another one. */
-export function mayMemberJoin(
-  { type, memberList }: Pick<TeachingActivityState, 'type' | 'memberList'>,
-  { teachingDeviceUid }: Pick<TeachingDevice, 'teachingDeviceUid'>,
-  wanted: TeachingActivityType,
-): boolean {
-  const member = memberList.find((one: TeachingActivityMember) => one.teachingDeviceUid === teachingDeviceUid)
+function mayMemberJoin(running: TeachingActivity, device: TeachingDevice, wanted: TeachingActivityType): boolean {
+  const member = findMember(running.getMemberList(), device)
   if (!member) return true
-  const row = activityMemberJoinTable[type]
+  const row = activityMemberJoinTable[running.getType()]
   const allowed = 'presenter' in row ? (member.isUp ? row.presenter : row.others) : row
   return allowed.includes(wanted)
+}
+
+export function mayDeviceJoin(
+  device: TeachingDevice,
+  wanted: TeachingActivityType,
+  getActivity: (type: TeachingActivityType) => TeachingActivity | undefined,
+  teacherDevice: TeachingDevice | null,
+): boolean {
+  const { allIngTeachingTypes: types = [] } = device
+  if (types.includes(wanted)) return true
+  if (types.length === 0) {
+    if (!teacherDevice) return true
+    const members = getActivity(wanted)?.getMemberList() ?? []
+    return !membersWithout(members, [teacherDevice]).some(({ isUp }) => isUp)
+  }
+  return types.every((type) => {
+    const running = getActivity(type)
+    return !running || (mayRunBeside(type, wanted) && mayMemberJoin(running, device, wanted))
+  })
 }

@@ -44,7 +44,7 @@ export class StudentDemonstration extends ClassActivity {
 
   async end() {
     if (this.members.length === 0) return
-    this.status = TeachingActivityStatus.end
+    this.dispose()
     const presenter = findPresenter(this.members)
     await this.tools.ws.call('student.desktopBroadcast.close', {
       student: presenter && toDeviceRefs([presenter])[0],

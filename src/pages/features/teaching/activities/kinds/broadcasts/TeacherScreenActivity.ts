@@ -69,7 +69,7 @@ export abstract class TeacherScreenActivity extends ClassActivity {
 
   async end() {
     const isStarted = this.status !== TeachingActivityStatus.prepare
-    this.status = TeachingActivityStatus.end
+    this.dispose()
     if (isStarted) await this.tools.ws.call('teacher.desktopBroadcast.close', null)
   }
 

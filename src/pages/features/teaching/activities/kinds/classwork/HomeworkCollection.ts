@@ -30,11 +30,14 @@ interface HomeworkData {
 export class HomeworkCollection extends ClassActivity {
   readonly type = TeachingActivityType.homework
   private readonly data: HomeworkData
+  /** None without login. */
+  private readonly classUid?: string
   private stopListening?: () => void
 
   constructor(tools: ActivityTools, initial: InitialActivityState = {}) {
     super(tools, initial)
     this.data = { dirUid: '', homeworkUid: '', ...(initial.data as object | null) }
+    this.classUid = tools.store.get().inClassInfo?.classInfo.classUid
   }
 
   protected getData() {
@@ -62,15 +65,19 @@ export class HomeworkCollection extends ClassActivity {
 
   async end() {
     const { ws, gateway } = this.tools
-    this.status = TeachingActivityStatus.end
-    this.stopListening?.()
-    this.stopListening = undefined
-    if (this.startTime) this.keepCollectWindow({ startTime: this.startTime, endTime: Date.now() })
+    this.dispose()
     const { detailUid } = this.data
     if (detailUid) {
       this.notWaited(gateway.post(`/quendal-gateway/room/teaching/v1/teaching/detail/${detailUid}`))
     }
     await ws.call('student.classWork.endCollectClassWork', { students: toDeviceRefs(this.members) })
+  }
+
+  dispose() {
+    super.dispose()
+    this.stopListening?.()
+    this.stopListening = undefined
+    if (this.startTime) this.keepCollectWindow({ startTime: this.startTime, endTime: Date.now() })
   }
 
   async updateMembers(members: TeachingActivityMember[]) {
@@ -92,9 +99,9 @@ export class HomeworkCollection extends ClassActivity {
   }
 
   private async findDir(): Promise<string> {
-    const { isNoLoginMode, deviceLocalNodeInfo, storageUid, inClassInfo } = this.tools.store.get()
+    const { isNoLoginMode, deviceLocalNodeInfo, storageUid } = this.tools.store.get()
     if (isNoLoginMode()) return String(deviceLocalNodeInfo?.peerId ?? '')
-    const { dirUid } = await this.tools.getClassWorkDir({ storageUid, classUid: inClassInfo?.classInfo.classUid ?? '' })
+    const { dirUid } = await this.tools.getClassWorkDir({ storageUid, classUid: this.classUid ?? '' })
     return dirUid
   }
 
@@ -110,8 +117,7 @@ export class HomeworkCollection extends ClassActivity {
 
   /** The class's space for homework shows by it what the last collection brought in. */
   private keepCollectWindow(window: { startTime: number; endTime?: number }) {
-    const { inClassInfo } = this.tools.store.get()
-    const classUid = inClassInfo?.classInfo.classUid
+    const { classUid } = this
     if (!classUid) return
     this.tools.store.set((draft) => {
       draft.latelyClassHomeWorkCacheMap[classUid] = window

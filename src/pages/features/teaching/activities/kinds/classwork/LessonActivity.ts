@@ -14,11 +14,20 @@ import { ClassActivity } from '../ClassActivity'
 const loadLimitMs = 30_000
 const logTag = 'LessonActivity'
 
+/** Names the slide of a courseware. */
+export interface LessonActivityData {
+  cwId: string
+  version: string
+  slideIndex: number
+  slideId: string
+  activityType: string
+}
+
 /** An interactive slide of a courseware, played on the students' devices. */
 export class LessonActivity extends ClassActivity {
   readonly type = TeachingActivityType.lesson_activity
-  /** The slide, and the uid under which the cloud keeps the students' answers. */
-  private data: object & { uid?: string }
+  /** `uid`: under it the cloud keeps the students' answers. */
+  private data: Partial<LessonActivityData> & { uid?: string }
   private stopWaiting?: () => void
 
   constructor(tools: ActivityTools, initial: InitialActivityState = {}) {
@@ -51,9 +60,13 @@ export class LessonActivity extends ClassActivity {
   }
 
   async end() {
-    this.status = TeachingActivityStatus.end
-    this.stopWaiting?.()
+    this.dispose()
     await this.tools.ws.call('teacher.classActivity.end', { students: toDeviceRefs(this.members) })
+  }
+
+  dispose() {
+    super.dispose()
+    this.stopWaiting?.()
   }
 
   async updateMembers(members: TeachingActivityMember[]) {

@@ -35,7 +35,7 @@ test('a homework collection follows who has handed in, and keeps when it ran', a
 
 test('without login, homework comes to a folder of this computer under names that tell whose it is', async () => {
   vi.useFakeTimers({ now: new Date(2027, 0, 5, 9, 30), toFake: ['Date'] })
-  const { start, cloud, students, happened } = openTestActivities({
+  const { manager, start, cloud, students, happened } = openTestActivities({
     appUserMode: AppUserMode.noLogin,
     deviceLocalNodeInfo: { peerId: 'peer-t' },
     teachingDevices: [testDevice('a', { ip: '192.168.1.5', deviceCode: '12' })],
@@ -57,6 +57,12 @@ test('without login, homework comes to a folder of this computer under names tha
     `delete "${folder}/plan_192.168.1.5_12"`,
   ])
   expect(cloud.calls).toEqual([])
+
+  // The end of the class ends it too.
+  manager.clear()
+  happened.length = 0
+  send('Delete', { resources: [{ ip, fileName: 'plan' }] })
+  expect(happened).toEqual([])
 })
 
 for (const slow of [false, true]) {

@@ -21,9 +21,9 @@ export class RemoteControl extends SwitchActivity {
     return changes
   }
 
-  async end() {
-    await super.end()
-    await this.tools.clipboardSharing()?.stopClipboardSharing()
+  dispose() {
+    super.dispose()
+    void this.tools.clipboardSharing()?.stopClipboardSharing()
   }
 
   protected async switchOn(members: TeachingActivityMember[]) {

@@ -15,7 +15,7 @@ export abstract class SwitchActivity extends ClassActivity {
   }
 
   async end() {
-    this.status = TeachingActivityStatus.end
+    this.dispose()
     if (this.members.length > 0) this.notWaited(this.switchOff(this.members))
   }
 
