@@ -12,9 +12,6 @@ import type { TeachingDetailType } from '../teachingDetails'
 
 const { prepare, ing, manage, end } = TeachingActivityStatus
 
-/** The start ended because the teacher ended the activity meanwhile. */
-export const endedWhileStarting = 'invalidation'
-
 /** What all activities have in common. */
 export abstract class ClassActivity implements TeachingActivity {
   abstract readonly type: TeachingActivityType
@@ -105,8 +102,9 @@ export abstract class ClassActivity implements TeachingActivity {
     return { joinList, exitList }
   }
 
+  /** The teacher may end an activity while it starts; it must go no further then. */
   protected checkNotEnded() {
-    if (this.status === end) throw new Error(endedWhileStarting)
+    if (this.status === end) throw new Error('invalidation')
   }
 
   protected recordDetail(type: TeachingDetailType, members: TeachingActivityMember[]) {

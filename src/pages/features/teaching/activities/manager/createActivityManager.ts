@@ -9,7 +9,6 @@ import {
 import { CancelableEmitter } from '@pages/window-system/CancelableEmitter'
 import type { ActivityManager, ActivityManagerEvent, CreateActivityOptions } from '../activityManager'
 import type { ActivityTools } from '../activityTools'
-import { endedWhileStarting } from '../kinds/ClassActivity'
 import { TeachingActivityFactory } from '../kinds/TeachingActivityFactory'
 import { findMember, markMembersLeaving, membersAmong, toUids } from '../memberLists'
 import { mayDeviceJoin, mayRunBeside, unrecoveredActivityTypes } from '../rules/activityRules'
@@ -20,7 +19,7 @@ import { bindActivityReactions } from './bindActivityReactions'
 import { createQuickActivity } from './createQuickActivity'
 import { isStarted } from './isStarted'
 
-const { prepare, ing, manage } = TeachingActivityStatus
+const { prepare, ing, manage, end } = TeachingActivityStatus
 const healthCheckMs = 1000
 
 export function createActivityManager(tools: ActivityTools): ActivityManager {
@@ -108,9 +107,11 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
     const activity = getActivity(type)
     if (!members || !activity) return { msg, success: false }
     const name = teachingActivityTypeNames[type]
+    const cutShort = { msg: '', success: false }
     try {
       if (!isStarted(activity)) {
         const changes = await activity.start(members, groupUids)
+        if (activity.getStatus() === end) return cutShort
         writeStates()
         if (changes) emitter.emit('updateMembers', { activity, joinList: changes.joinList, exitList: [] })
         emitter.emit('start', activity)
@@ -118,7 +119,7 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
       return { msg: message ?? `${name}已开启`, success: true, type: 'success' }
     } catch (error) {
       logger.error('startActivity error', type, error)
-      if (error instanceof Error && error.message === endedWhileStarting) return { msg: '', success: false }
+      if (activity.getStatus() === end) return cutShort
       endActivity(type)
       return { msg: `${name}开启失败`, success: false }
     }

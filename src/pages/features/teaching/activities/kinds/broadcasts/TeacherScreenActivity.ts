@@ -61,7 +61,6 @@ export abstract class TeacherScreenActivity extends ClassActivity {
       if (!isStarted) throw new Error('start error')
     })
     const changes = await this.updateMembers(members)
-    this.checkNotEnded()
     this.confirmPresenter()
     this.startTime = Date.now()
     return changes

@@ -54,7 +54,6 @@ export class LessonActivity extends ClassActivity {
     const students: { status: CallStatus }[] = reply?.students ?? []
     this.playWhenLoaded(students.filter(({ status }) => status === CallStatus.success).length)
     await this.recordDetail(TeachingDetailType.lesson_activity, members)
-    this.checkNotEnded()
     this.startTime = Date.now()
     return changes
   }

@@ -17,7 +17,6 @@ export class RemoteControl extends SwitchActivity {
   async start(members: TeachingActivityMember[]) {
     const changes = await super.start(members)
     await this.tools.clipboardSharing()?.startClipboardSharing()
-    this.checkNotEnded()
     return changes
   }
 
