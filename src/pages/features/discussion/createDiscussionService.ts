@@ -6,9 +6,9 @@ import type { StudentMessage, YkrCommands } from '@shared/channels/ykr'
 import { uuid } from '@shared/registry'
 import type { DiscussionBoardStoreState } from './createDiscussionBoard'
 import { toDiscussionGroups, totalDiscussionGroup } from './discussionGroups'
-import { getTeacherUid } from './discussionTeacher'
 import type { DiscussionGroup, DiscussionMessage, DiscussionReceiver, DiscussionSender } from './discussionTypes'
 import { formatDiscussionTime } from './formatDiscussionTime'
+import { getTeacherUid } from './getTeacherUid'
 
 export interface DiscussionTools {
   board: Pick<StoreApi<DiscussionBoardStoreState>, 'get' | 'set'>
@@ -28,7 +28,7 @@ const uidsOf = (devices: TeachingDevice[]) => devices.map(({ teachingDeviceUid }
 /** The discussion of a running class. It keeps nothing itself, so every page may call it. */
 export function createDiscussionService(tools: DiscussionTools) {
   const { board, session, ykr } = tools
-  let stopListening: (() => void) | undefined
+  let isStarted = false
 
   const isOn = () => session.get().isTeaching() && tools.isAllowed()
 
@@ -99,7 +99,9 @@ export function createDiscussionService(tools: DiscussionTools) {
   return {
     /** Receives what students write, from now on. */
     start() {
-      stopListening ??= ykr.onReceiveStudentNotify((message, device) => receive(message, device.teachingDeviceUid))
+      if (isStarted) return
+      isStarted = true
+      ykr.onReceiveStudentNotify((message, device) => receive(message, device.teachingDeviceUid))
     },
     generateTextMessage: (content: string, receiver: DiscussionReceiver): DiscussionMessage => ({
       content,

@@ -2,16 +2,16 @@ import { InteractionStatus, TeachingActivityType, type TeachingDevice } from '@p
 import type { StoreApi } from '@pages/stores'
 import type { GlobalStoreState } from '@pages/stores/global'
 import type { YkrCommands } from '@shared/channels/ykr'
-import type { FileInfo } from '@shared/exposed'
 import type { Logger } from '@shared/logger'
 import type { InteractionStoreState } from './createInteractionState'
+import type { DesktopCaptureFile } from './desktopCaptureFile'
 
 export interface InteractionTools {
   store: Pick<StoreApi<InteractionStoreState>, 'get' | 'set'>
   session: Pick<StoreApi<GlobalStoreState>, 'get'>
   forwardToStudent: YkrCommands['forwardToStudent']
   /** Gives the `fileCid`. */
-  upload(uid: string, capture: FileInfo): Promise<string>
+  upload(uid: string, capture: DesktopCaptureFile): Promise<string>
   showMessage(msg: string): void
   /** For what the teacher is to read after the window has closed. */
   showGlobalMessage(msg: string): void
@@ -35,9 +35,9 @@ export function createInteractionActions(tools: InteractionTools) {
 
   async function forward(method: string, devices: TeachingDevice[], params: object) {
     const uids = devices.map(({ teachingDeviceUid }) => teachingDeviceUid)
-    if (uids.length > 0) await tools.forwardToStudent(`student.classroom.interaction.${method}`, uids, params)
+    if (uids.length > 0) await tools.forwardToStudent(method, uids, params)
   }
-  const tellAll = (method: 'stop' | 'end') =>
+  const tellAll = (method: string) =>
     forward(method, session.get().getOnlineAndBindedDevices(), {
       interactionUid: store.get().interactionInfo?.uid,
     })
@@ -54,7 +54,7 @@ export function createInteractionActions(tools: InteractionTools) {
 
   async function endInteraction() {
     try {
-      await tellAll('end')
+      await tellAll('student.classroom.interaction.end')
       store.get().clearInteration()
       tools.closeWindow()
     } catch (error) {
@@ -63,7 +63,7 @@ export function createInteractionActions(tools: InteractionTools) {
   }
 
   return {
-    async startInteraction(capture: FileInfo) {
+    async startInteraction(capture: DesktopCaptureFile) {
       const info = store.get().interactionInfo
       if (isStarting || !info) return
       isStarting = true
@@ -74,7 +74,12 @@ export function createInteractionActions(tools: InteractionTools) {
         const { fileName } = capture
         const options = store.get().interactionInfo?.options
         // Who doesn't get the card counts as not answering.
-        forward('start', targets, { fileCid, fileName, interactionUid: info.uid, options }).catch(() => {})
+        forward('student.classroom.interaction.start', targets, {
+          fileCid,
+          fileName,
+          interactionUid: info.uid,
+          options,
+        }).catch(() => {})
         store.get().updateInteraction({
           status: InteractionStatus.ing,
           startTime: Date.now(),
@@ -99,7 +104,7 @@ export function createInteractionActions(tools: InteractionTools) {
         return endInteraction()
       }
       try {
-        await tellAll('stop')
+        await tellAll('student.classroom.interaction.stop')
         store.get().updateInteraction({ status: InteractionStatus.setAnswer })
       } catch (error) {
         tools.showMessage('结束失败，请稍后再试！')
@@ -109,7 +114,7 @@ export function createInteractionActions(tools: InteractionTools) {
 
     /** Shows the results for the marked options. */
     async setAnswer() {
-      await tellAll('end').catch(() => {}) // The results are here already.
+      await tellAll('student.classroom.interaction.end').catch(() => {}) // The results are here already.
       tools.growWindow()
       store.get().updateInteraction({ status: InteractionStatus.end })
     },

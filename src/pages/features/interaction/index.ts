@@ -1,2 +1,3 @@
 export type { InteractionInfo } from './createInteractionState'
+export type { DesktopCaptureFile } from './desktopCaptureFile'
 export { InteractionStore } from './interactionStore'

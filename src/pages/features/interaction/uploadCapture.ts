@@ -1,13 +1,13 @@
 import type { AccUploadCommands } from '@shared/channels/transfers'
-import type { FileInfo } from '@shared/exposed'
 import { FileTransferStatus } from '@shared/transfer-record'
+import type { DesktopCaptureFile } from './desktopCaptureFile'
 
 type Uploads = Pick<AccUploadCommands, 'uploadFiles' | 'onUpdate' | 'listRecords' | 'clearRecords'>
 
 const groupId = 'interaction'
 
 /** Puts the picture where student devices can fetch it, and gives its `fileCid`. */
-export function uploadCapture(uploads: Uploads, uid: string, capture: FileInfo): Promise<string> {
+export function uploadCapture(uploads: Uploads, uid: string, capture: DesktopCaptureFile): Promise<string> {
   return new Promise((resolve, reject) => {
     function end() {
       stopListening()

@@ -2,9 +2,9 @@ import { forwardRef } from 'react'
 import { DeviceDisplayKey } from '@pages/classroom'
 import { GlobalStore } from '@pages/stores/global'
 import { joinClasses } from '@pages/ui-kit'
-import { getTeacherUid } from '../discussionTeacher'
 import type { DiscussionMessage, DiscussionSender } from '../discussionTypes'
 import { formatDiscussionTime } from '../formatDiscussionTime'
+import { isDiscussionSelf } from '../isDiscussionSelf'
 import styles from './DiscussionMessageList.module.css'
 
 function getSenderLabel({ name, deviceName, ip, seat }: DiscussionSender, displayKey: DeviceDisplayKey) {
@@ -17,11 +17,10 @@ function getSenderLabel({ name, deviceName, ip, seat }: DiscussionSender, displa
 export const DiscussionMessageList = forwardRef<HTMLDivElement, { messages: DiscussionMessage[] }>(
   function DiscussionMessageList({ messages }, ref) {
     const displayKey = GlobalStore(({ teachingDeviceDisplayInfoKey }) => teachingDeviceDisplayInfoKey)
-    const teacherUid = GlobalStore(getTeacherUid)
     return (
       <div ref={ref} className={styles.list}>
         {messages.map(({ uid, content, sender, sendTime, showTime }) => (
-          <div key={uid} className={joinClasses(styles.message, sender.uid === teacherUid && styles.own)}>
+          <div key={uid} className={joinClasses(styles.message, isDiscussionSelf(sender.uid) && styles.own)}>
             {showTime && <time className={styles.time}>{formatDiscussionTime(sendTime)}</time>}
             <span className={styles.sender}>{getSenderLabel(sender, displayKey)}</span>
             <div className={styles.bubble}>{content}</div>

@@ -11,13 +11,13 @@ const wideBars = 6
 export const AnswerBars = ({ bars }: { bars: AnswerBar[] }) => (
   <div className={joinClasses(styles.bars, bars.length > wideBars && styles.narrow)}>
     {bars.map(({ label, names, share, isRight }) => (
-      <div key={label} className={styles.column}>
-        {names.length}人
-        <Tooltip title={<NameList label={label} names={names} />}>
+      <Tooltip key={label} title={<NameList label={label} names={names} />}>
+        <div className={styles.column}>
+          {names.length}人
           <div className={joinClasses(styles.bar, isRight && styles.right)} style={{ height: share * fullHeightPx }} />
-        </Tooltip>
-        <span className={styles.label}>{label}</span>
-      </div>
+          <span className={styles.label}>{label}</span>
+        </div>
+      </Tooltip>
     ))}
   </div>
 )

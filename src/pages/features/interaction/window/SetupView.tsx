@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
 import { Button, SmallWindow, ToolIcon } from '@pages/ui-kit'
 import { useCurrentWindow } from '@pages/window-system'
-import type { FileInfo } from '@shared/exposed'
 import { WindowKey } from '@shared/window-keys'
+import type { DesktopCaptureFile } from '../desktopCaptureFile'
 import { InteractionStore } from '../interactionStore'
 import { defaultOptions, maxOptions, minOptions, optionLetters } from '../optionLetters'
 import { useInteractionActions } from '../useInteractionActions'
@@ -12,7 +12,7 @@ import view from './views.module.css'
 
 /** The question is what stands on the teacher's screen; the teacher says how many options it has. */
 export function SetupView() {
-  const capture: FileInfo | undefined = useCurrentWindow<FileInfo>().extraState
+  const { extraState: capture } = useCurrentWindow<DesktopCaptureFile>()
   const { startInteraction, endInteraction } = useInteractionActions()
   return (
     <SmallWindow windowKey={WindowKey.interaction} title="答题互动" onClose={() => void endInteraction()}>
@@ -31,7 +31,7 @@ export function SetupView() {
   )
 }
 
-const CapturePicture = ({ capture }: { capture: FileInfo }) => (
+const CapturePicture = ({ capture }: { capture: DesktopCaptureFile }) => (
   <div className={styles.capture}>
     <img src={window.__shell?.fileAddress(capture.filePath)} alt="" />
     <Button className={styles.magnifier} title="查看大图" onClick={() => previewCapture(capture)}>
