@@ -10,7 +10,9 @@ interface RunningExam {
 }
 
 /** Where the exam pages keep the exam that runs. */
-type RunningExamStore = Pick<StoreApi<RunningExam>, 'get' | 'set' | 'onChange'>
+type RunningExamStore = Pick<StoreApi<RunningExam>, 'get' | 'onChange'> & {
+  set(change: Pick<RunningExam, 'settingsModalVisible'>): void
+}
 
 let store: RunningExamStore | undefined
 
