@@ -61,7 +61,6 @@ const primaryButtonOnly = 1
 export class BusinessTextEditor extends TextEditor {
   private canEditable: boolean
   private readonly clearAllEditText: boolean
-  private readonly container: HTMLElement
   private readonly hooks: TextEditorHooks
   private readonly listening = new AbortController()
   private isInitializing = false
@@ -78,9 +77,8 @@ export class BusinessTextEditor extends TextEditor {
     super(container, false, options)
     this.canEditable = canEditable
     this.clearAllEditText = options.clearAllEditText ?? false
-    this.container = container
     this.hooks = { ...hooks }
-    this.registerEvent()
+    this.registerEvent(container)
     this.updateHyperlinkEnables()
     this.IsUndoRedoEnabled = false
     this.ClassifiedFontFamiliesInfo = fontCatalog.getAllClassifiedFontFamilies()
@@ -228,8 +226,8 @@ export class BusinessTextEditor extends TextEditor {
     this.DocumentManager.ToggleTextEffects(textEffectUtil.GetDefaultEffect(key))
   }
 
-  private registerEvent() {
-    const { container, TextArea } = this
+  private registerEvent(container: HTMLElement) {
+    const { TextArea } = this
     const options = { signal: this.listening.signal }
     const capture = { ...options, capture: true }
     if (os.isMobile) {

@@ -65,6 +65,8 @@ export function EditableText(props: EditableTextProps) {
     const unmount = onMount?.(editor)
     editor.initTextProperty(richText, width, height, padding)
     return () => {
+      // Stores what an input method was composing, and tells that editing has ended.
+      editor.IsEditable = false
       unmount?.()
       recording.dispose()
       textEditableHelper.unRegister(editorId)

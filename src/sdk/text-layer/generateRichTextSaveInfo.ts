@@ -25,7 +25,7 @@ export function generateRichTextSaveInfo(richText: RichText): RichTextSaveInfo {
   record.sizeToContent = richText.sizeToContent || 'WidthAndHeight'
   record.textVerticalAlignment = richText.verticalTextAlignment || 'Top'
   record.text = richText.text ?? ''
-  record.textLines = (richText.textLines ?? []).map(toParagraph)
+  record.textLines = richText.textLines.map(toParagraph)
   return record
 }
 

@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, test } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import { testKernel } from '../testing/testKernel'
 import { generateRichText } from './generateRichText'
 import { generateRichTextSaveInfo, generateTextRunSaveInfo } from './generateRichTextSaveInfo'

@@ -1,6 +1,5 @@
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IDbManager } from '../../kernel/ids/IDbManager'
-import { os } from '../../kernel/utils/os'
 import { isFontAvailable } from '../../text-engine/fonts/isFontAvailable'
 
 /** As it is spelt on the machines that have it. */
@@ -14,9 +13,12 @@ export class FontCheck {
   private initFinished = false
   private dbManager?: IDbManager
 
-  /** Whether this machine can draw the font. Each is tried once. */
+  /**
+   * Whether this machine can draw the font. Each is drawn once: `document.fonts.check` is no help, since it also agrees to
+   * fonts that nobody has.
+   */
   async isSupportFont(name: string): Promise<boolean> {
-    return (this.supportFont[name] ??= canDraw(name))
+    return (this.supportFont[name] ??= isFontAvailable(name))
   }
 
   /** Takes over what earlier pages found out. Answers of this page win. */
@@ -36,8 +38,3 @@ export class FontCheck {
 }
 
 export const fontCheck = new FontCheck()
-
-/** Chrome answers for the fonts of the machine too; others only for those of the page. */
-function canDraw(name: string): boolean {
-  return os.isChrome && document.fonts ? document.fonts.check(`12px "${name}"`) : isFontAvailable(name)
-}
