@@ -1,16 +1,16 @@
 import { useState } from 'react'
 import { AppEnvConfig } from '@pages/gateway'
-import { getDragWay, GlobalStore } from '@pages/stores/global'
+import { signInOnWebSites } from '@pages/features/shared'
+import { getDragWay } from '@pages/stores/global'
 import { Layout, RefreshBtn } from '@pages/ui-kit'
 import { withWindowProvider } from '@pages/window-system'
-import { AppName, WindowKey } from '@shared/window-keys'
+import { WindowKey } from '@shared/window-keys'
 import styles from './AiLearnPage.module.css'
 import { useTaskNotices } from './useTaskNotices'
 
 const site = AppEnvConfig.servers.aiLearn.url
 
-// The site knows the teacher by the cookies of this app.
-void window.proxyHelper?.setToken(`x-auth-app=${AppName.dare};x-auth-token=${GlobalStore.get().userInfo?.token ?? ''}`)
+void signInOnWebSites()
 
 /** The AI-learning site. What the teacher publishes there, the students of the class hear of. */
 function AiLearnPage() {
