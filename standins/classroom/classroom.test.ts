@@ -110,6 +110,27 @@ test('student apps answer forwarded messages as the sending device', async () =>
   })
 })
 
+test('students greet when a discussion starts, and answer the teacher in their own groups', async () => {
+  await joinClass('dev-01', 'dev-02')
+  const groups = [{ groupUid: 'total_group', name: '全员讨论' }]
+  const tell = (method: string, params: object) =>
+    teacher.call('generic.forward.teacherRequest', {
+      students: [ref('dev-01'), ref('dev-02')],
+      data: { method, params },
+    })
+  const written = async (from: string) => {
+    const { param } = await teacher.pushed(
+      'generic.forward.studentRequest.notify',
+      ({ student }) => student.teachingDeviceUid === from,
+    )
+    return param.data.params.message
+  }
+  await tell('teacher.discussion.start', { groups })
+  expect(await written('dev-01')).toMatchObject({ receiver: { uid: 'total_group' }, sender: { uid: 'dev-01' } })
+  await tell('teacher.discussion.sendMessage', { message: { sender: { role: '2' }, receiver: { uid: 'total_group' } } })
+  expect(await written('dev-02')).toMatchObject({ receiver: { uid: 'total_group' }, sender: { uid: 'dev-02' } })
+})
+
 test('the cloud link reports itself and carries commands with ids to repeat', async () => {
   await teacher.call('app.startIoT', {})
   expect((await teacher.pushed('iot.state')).param.iot).toMatchObject({ deviceId: 'dev-t', state: true })

@@ -55,8 +55,8 @@ export const discussionReactions: Record<string, (params: any, context: StudentC
     join(context, groups)
     const [everybody, own] = groups
     const seat = seatOf(context)
-    if (seat % 4 === 1) write(context, everybody, '老师好！', 500 + seat * 300)
-    if (own) write(context, own, `${own.name}的同学，我们开始吧。`, 800 + seat * 300)
+    if (seat % 4 === 1) write(context, everybody, '老师好！', 200 + seat * 300)
+    if (own) write(context, own, `${own.name}的同学，我们开始吧。`, 400 + seat * 300)
   },
   'teacher.discussion.updateGroup': ({ groups }, context) => join(context, groups),
   'teacher.discussion.end': (_, context) => join(context, []),
@@ -65,7 +65,7 @@ export const discussionReactions: Record<string, (params: any, context: StudentC
     const group = found && groupsOf.get(found)?.find(({ groupUid }) => groupUid === message.receiver.uid)
     const seat = seatOf(context)
     if (group && message.sender.role === role.teacher && seat % 5 === 2) {
-      write(context, group, '我来回答！', 1000 + seat * 200)
+      write(context, group, '我来回答！', 400 + seat * 200)
     }
   },
 }
