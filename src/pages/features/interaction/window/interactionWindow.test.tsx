@@ -31,7 +31,11 @@ test('a card has from two to eight options', async () => {
 test('the result is shown once a right option is marked', async () => {
   const { host } = draw(<InteractionPage />)
   await vi.waitFor(() => find('开始答题'))
-  InteractionStore.get().updateInteraction({ status: InteractionStatus.setAnswer, options: ['A', 'B'] })
+  InteractionStore.get().updateInteraction({
+    status: InteractionStatus.setAnswer,
+    options: ['A', 'B'],
+    totalStudentNum: 1,
+  })
   await vi.waitFor(() => find('统计结果'))
   click('统计结果')
   await vi.waitFor(() => expect(document.body.textContent).toContain('请选择正确答案'))
