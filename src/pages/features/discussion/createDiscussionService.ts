@@ -167,8 +167,6 @@ export function createDiscussionService(tools: DiscussionTools) {
   }
 }
 
-export type DiscussionService = ReturnType<typeof createDiscussionService>
-
 /** A time stands above a message when it reads differently from the last one shown. */
 function needsTimeLabel({ sendTime }: DiscussionMessage, shown: DiscussionMessage[]): boolean {
   const last = shown.findLast(({ showTime }) => showTime)

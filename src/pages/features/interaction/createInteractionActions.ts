@@ -134,5 +134,3 @@ export function createInteractionActions(tools: InteractionTools) {
     },
   }
 }
-
-export type InteractionActions = ReturnType<typeof createInteractionActions>

@@ -89,5 +89,3 @@ export function createScreenRecordService(tools: ScreenRecordTools) {
     clearRecords,
   }
 }
-
-export type ScreenRecordService = ReturnType<typeof createScreenRecordService>
