@@ -1,11 +1,12 @@
 // Closes the boards when the class ends.
 import '@pages/features/board'
 import { ClipboardClient } from '@pages/channels'
+import { clipboardSharingHelper } from '@pages/features/clipboard-sharing'
 import { DiscussionService } from '@pages/features/discussion'
 import { examNotifier, startExamsCacheStorage } from '@pages/features/exams'
 import { InteractionStore } from '@pages/features/interaction'
 import { ScreenRecordService } from '@pages/features/screen-record'
-import { ActivityManager } from '@pages/features/teaching/activities'
+import { ActivityManager, provideClipboardSharing } from '@pages/features/teaching/activities'
 import { closeFullscreenPreview, DeviceManager, provideClassPartners } from '@pages/features/teaching/devices'
 import { provideInClassPartners, provideRunningExam } from '@pages/features/teaching/in-class'
 import { provideClassServices, teachingDance } from '@pages/session'
@@ -24,7 +25,12 @@ provideClassPartners({
   screenRecord: ScreenRecordService,
   examNotifier,
 })
-provideInClassPartners({ activityEvents: ActivityManager.emitter, discussion: DiscussionService })
+provideInClassPartners({
+  activityEvents: ActivityManager.emitter,
+  clipboardSharing: clipboardSharingHelper,
+  discussion: DiscussionService,
+})
+provideClipboardSharing(clipboardSharingHelper)
 provideRunningExam(startExamsCacheStorage)
 
 /** What runs a class in this page. */

@@ -70,6 +70,7 @@ export function useRemoteInput(view: RefObject<HTMLElement | null>, picture: Rec
     return () => {
       listening.abort()
       input.reset()
+      inClassPartners.clipboardSharing?.unActive()
     }
   }, [view, teachingDeviceUid])
 }
