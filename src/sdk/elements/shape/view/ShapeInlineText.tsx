@@ -1,10 +1,10 @@
-import { useContext, type CSSProperties } from 'react'
+import { useContext, useLayoutEffect, type CSSProperties } from 'react'
 import { ContainerPureContext } from '../../../kernel/container/containerContexts'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { EditableText } from '../../../text-layer/EditableText'
-import type { RichText } from '../../../text-layer/RichText'
 import { RichTextView } from '../../../text-layer/RichTextView'
+import { textEditorManager } from '../../../text-layer/textEditorManager'
 import type { ShapeModel } from '../model/ShapeModel'
 import type { Thickness } from '../records/ShapeRecord'
 import { INLINE_TEXT_PADDING } from '../records/shapeTypes'
@@ -19,12 +19,17 @@ export function ShapeInlineText({ model }: { model: ShapeModel }) {
   const { isPure } = useContext(ContainerPureContext)
   const isEditMode = useService(IConfigService).isEditMode()
   const { data } = model
-  const richText: RichText | undefined = data.getIn('inlineText')
-  if (!richText) return null
-
   const { width, height, textWidth } = data.getSome(['width', 'height', 'textWidth'])
+  const lineWidth = textWidth ?? width - 2 * INLINE_TEXT_PADDING
+  useLayoutEffect(() => {
+    const editor = textEditorManager.getTextEditor(model.id)
+    if (editor) editor.Width = lineWidth
+  }, [model, lineWidth])
+
+  const richText = data.getIn('inlineText')
+  if (!richText) return null
   const box = {
-    width: textWidth ?? width - 2 * INLINE_TEXT_PADDING,
+    width: lineWidth,
     style: { margin: margins(data.getIn('textMargin')), pointerEvents: 'auto' } satisfies CSSProperties,
   }
   return (
