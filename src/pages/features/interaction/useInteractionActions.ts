@@ -1,12 +1,12 @@
 import { useState } from 'react'
 import { AccUploadClient, LoggerClient, YkrClient } from '@pages/channels'
 import { globalMessageClient } from '@pages/features/global-message'
+import { uploadForStudents } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
 import { showMessage } from '@pages/ui-kit'
 import { getCurrentWindow } from '@pages/window-system'
 import { createInteractionActions } from './createInteractionActions'
 import { InteractionStore } from './interactionStore'
-import { uploadCapture } from './uploadCapture'
 
 export const toastTopPx = 50
 
@@ -15,7 +15,7 @@ const openActions = () =>
     store: InteractionStore,
     session: GlobalStore,
     forwardToStudent: YkrClient.forwardToStudent,
-    upload: (uid, capture) => uploadCapture(AccUploadClient, uid, capture),
+    upload: (uid, capture) => uploadForStudents(AccUploadClient, 'interaction', uid, capture),
     showMessage: (msg) => showMessage({ msg, top: toastTopPx }),
     showGlobalMessage: (msg) => globalMessageClient.message(msg, { type: 'info' }),
     growWindow: () => void getCurrentWindow()?.setSize(428, 480),

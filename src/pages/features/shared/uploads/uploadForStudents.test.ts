@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
-import { uploadCapture } from './uploadCapture'
+import { uploadForStudents } from './uploadForStudents'
 
 const capture = { fileName: 'screen.png', filePath: '/tmp/screen.png', fileSize: 10 }
 
@@ -14,7 +14,7 @@ function startUpload() {
     clearRecords: vi.fn(),
   }
   return {
-    upload: uploadCapture(uploads, 'i-1', capture),
+    upload: uploadForStudents(uploads, 'interaction', 'i-1', capture),
     clearRecords: uploads.clearRecords,
     report(next: FileTransferStatus) {
       status = next
