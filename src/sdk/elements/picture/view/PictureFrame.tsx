@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react'
 import type { Size } from '../../../model/PositionInfo'
-import { brushColor } from '../../brushStyle'
+import { brushColor } from '../../brushColor'
 import { scaledLineDash } from '../../lineDash'
 import type { PictureRahmenStyle } from '../pictureRecords'
 import { TiledPictureFrame } from './TiledPictureFrame'
