@@ -1,10 +1,10 @@
 import { EditorDefaults } from '../../text-engine/values/constants'
-import type {
-  ArrangingType,
-  FontVariants,
+import {
   MarkerStyle,
-  TextAlignment,
-  VerticalAlignment,
+  type ArrangingType,
+  type FontVariants,
+  type TextAlignment,
+  type VerticalAlignment,
 } from '../../text-engine/values/enums'
 
 /** Property panels and options name formats by their place in these lists. */
@@ -16,19 +16,7 @@ export const fontVariantsMap: readonly FontVariants[] = ['Normal', 'Superscript'
 export const horizontalAlignMap: readonly TextAlignment[] = ['Left', 'Right', 'Center']
 export const textVerticalAlignmentMap: readonly VerticalAlignment[] = ['Top', 'Center', 'Bottom', 'Stretch']
 export const arrangingTypeMap: readonly ArrangingType[] = ['Horizontal', 'Vertical', 'Mongolian']
-export const markerStyleMap: readonly MarkerStyle[] = [
-  'None',
-  'Circle',
-  'Rect',
-  'Box',
-  'Square',
-  'LowerLatin',
-  'UpperLatin',
-  'Decimal',
-  'Decimal1',
-  'Decimal2',
-  'Tick',
-]
+export const markerStyleMap: readonly MarkerStyle[] = Object.values(MarkerStyle)
 
 /** The engine's line spacing for each level that users see. */
 export const lineSpaceMap: Readonly<Record<string, number>> = { 1: 1, 1.5: 4, 2: 8, 2.5: 10, 3: 14, 4: 18 }
