@@ -1,3 +1,4 @@
+export { ApplicationPicker } from './applications/ApplicationPicker'
 export { askTeacher } from './askTeacher'
 export { fetchUserAuthClasses, miscCacheStore } from './class-cache/miscCacheStore'
 export { classWorkspaceStore } from './class-workspace/classWorkspaceStore'
@@ -16,3 +17,4 @@ export { webSiteHistoryLimit, windowModeOptions } from './remote-commands/remote
 export { uploadForStudents } from './uploads/uploadForStudents'
 export { signInOnWebSites } from './signInOnWebSites'
 export { webPages } from './webPages'
+export { WebSiteRow } from './web-sites/WebSiteRow'

@@ -1,11 +1,10 @@
 import { useState } from 'react'
 import { MervikClient } from '@pages/channels'
 import { DeviceControlService, DeviceControlStore, type WebSiteEntry } from '@pages/stores/device-control'
-import { askTeacher } from '@pages/features/shared'
+import { askTeacher, WebSiteRow } from '@pages/features/shared'
 import { Button, ToolIcon } from '@pages/ui-kit'
 import { ControlFrame } from '../ControlFrame'
 import { closeWindow, confirmSaved, onlineDevices } from '../controlViews'
-import { WebSiteRow } from './WebSiteRow'
 import styles from './WebSiteWhiteList.module.css'
 
 const emptyRow = (): WebSiteEntry => ({ url: '', desc: '', id: String(Date.now()) })
@@ -46,6 +45,7 @@ export function WebSiteWhiteList() {
           <WebSiteRow
             key={row.id ?? index}
             entry={row}
+            descPlaceholder="备注（选填）"
             isTaken={(url) => rows.some((other, place) => place !== index && other.url === url)}
             onChange={(entry) => change(index, entry)}
             onRemove={rows.length > 1 ? () => void remove(index) : undefined}

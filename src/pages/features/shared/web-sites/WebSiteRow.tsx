@@ -1,17 +1,24 @@
 import { useRef, useState } from 'react'
-import type { WebSiteEntry } from '@pages/stores/device-control'
 import { Button, DeleteIcon, TextInput } from '@pages/ui-kit'
-import styles from './WebSiteWhiteList.module.css'
+import styles from './WebSiteRow.module.css'
+
+interface WebSite {
+  url: string
+  desc: string
+}
 
 interface WebSiteRowProps {
-  entry: WebSiteEntry
+  entry: WebSite
+  /** What the second field is for. */
+  descPlaceholder: string
   isTaken: (url: string) => boolean
-  onChange: (entry: Partial<WebSiteEntry>) => void
+  onChange: (entry: Partial<WebSite>) => void
   /** Absent: the row can't be removed. */
   onRemove?: () => void
 }
 
-export function WebSiteRow({ entry, isTaken, onChange, onRemove }: WebSiteRowProps) {
+/** A website in a list that the teacher writes. */
+export function WebSiteRow({ entry, descPlaceholder, isTaken, onChange, onRemove }: WebSiteRowProps) {
   const [text, setText] = useState(entry.url)
   const [error, setError] = useState('')
   const urlBefore = useRef(entry.url)
@@ -41,7 +48,7 @@ export function WebSiteRow({ entry, isTaken, onChange, onRemove }: WebSiteRowPro
       />
       <TextInput
         className={styles.desc}
-        placeholder="备注（选填）"
+        placeholder={descPlaceholder}
         initialValue={entry.desc}
         maxLength={30}
         allowClear
