@@ -60,6 +60,53 @@ const sharedTreats = [
   textElement('还剩六分之五', { id: 'chocolate-text', x: 640, y: 600, width: 480, height: 60, align: 'Center' }),
 ]
 
+/** Face, eyes and mouth. */
+const smile =
+  'M70 0A70 70 0 0 1 70 140A70 70 0 0 1 70 0ZM47 42A7 9 0 0 1 47 60A7 9 0 0 1 47 42Z' +
+  'M93 42A7 9 0 0 1 93 60A7 9 0 0 1 93 42ZM34 82C48 114 92 114 106 82C92 104 48 104 34 82Z'
+
+/** Three quarters of a pizza and what a child has to say about them. */
+const pizza = [
+  shapeElement('Circle', '', { id: 'plate', x: 130, y: 200, width: 400, height: 400, color: '#FFDCE6F2' }),
+  shapeElement('Fan', 'M380 190A190 190 0 1 0 190 380L190 190Z', {
+    id: 'pizza',
+    x: 140,
+    y: 210,
+    width: 380,
+    height: 380,
+    color: '#FFF0A030',
+    adjusts: { 0: [1, 0.5], 1: [0.5, 0.5], 2: [0.5, 1], 3: [0.5, 0.5] },
+  }),
+  shapeElement('LineArrowEnd', '', {
+    id: 'arrow',
+    x: 560,
+    y: 360,
+    width: 160,
+    height: 60,
+    color: '#FF1F4E8C',
+    lineType: 'EndArrow',
+    adjusts: { 0: [0, 1], 1: [1, 0] },
+  }),
+  shapeElement('RectangleBubble', '', {
+    id: 'answer',
+    x: 750,
+    y: 230,
+    width: 400,
+    height: 150,
+    text: '还剩四分之三！',
+    adjusts: { 0: [0.1, 0], 1: [0.7, 1.3] },
+  }),
+  shapeElement('SmilingFace', smile, {
+    id: 'child',
+    x: 960,
+    y: 440,
+    width: 140,
+    height: 140,
+    color: '#FFFFCC33',
+    stroke: '#FF8A5A00',
+  }),
+]
+
 const filmAndSong = [
   videoElement({
     ...{ id: 'film', x: 80, y: 190, width: 768, height: 432 },
@@ -83,6 +130,7 @@ const contents: Record<string, PackageContent> = {
         SlideName: '几分之几',
         Elements: [title('四分之三'), body('三个四分之一就是四分之三。'), ...fractionBar(3, 4)],
       },
+      { SlideName: '圆里的分数', Elements: [title('圆里的分数'), ...pizza] },
       { SlideName: '生活中的分数', Elements: [title('生活中的分数'), ...sharedTreats] },
       { SlideName: '看一看，听一听', Elements: [title('看一看，听一听'), ...filmAndSong] },
     ],

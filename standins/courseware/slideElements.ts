@@ -28,10 +28,7 @@ interface TextStyle {
 }
 
 /** Each line becomes a paragraph. */
-export function textElement(
-  text: string,
-  { fontSize = 32, color = '#FF333333', align = 'Left', ...box }: Box & TextStyle,
-): PartRecord {
+function richText(text: string, { fontSize = 32, color = '#FF333333', align = 'Left' }: TextStyle): PartRecord {
   const lines = text.split('\n')
   const run = (content: string) => ({
     TextRun: {
@@ -47,40 +44,69 @@ export function textElement(
   })
   const endOf = (index: number) => (index < lines.length - 1 ? '\r\n' : '')
   return {
-    Text: {
-      ...position(box),
-      RichText: {
-        ArrangingType: 'Horizontal',
-        SizeToContent: 'Height',
-        VerticalTextAlignment: 'Top',
-        Text: lines.join('\r\n'),
-        TextLines: lines.map((line, index) => ({
-          TextLine: { TextAlignment: align, LineSpacing: 1, TextRuns: [run(line + endOf(index))] },
-        })),
-      },
-    },
+    ArrangingType: 'Horizontal',
+    SizeToContent: 'Height',
+    VerticalTextAlignment: 'Top',
+    Text: lines.join('\r\n'),
+    TextLines: lines.map((line, index) => ({
+      TextLine: { TextAlignment: align, LineSpacing: 1, TextRuns: [run(line + endOf(index))] },
+    })),
   }
+}
+
+export function textElement(text: string, { fontSize, color, align, ...box }: Box & TextStyle): PartRecord {
+  return { Text: { ...position(box), RichText: richText(text, { fontSize, color, align }) } }
+}
+
+interface ShapeLook {
+  color?: string
+  /** As the fill, unless given. */
+  stroke?: string
+  animations?: PartRecord[]
+  /** What the handles of the shape set: fractions of its width and height. */
+  adjusts?: Record<string, [x: number, y: number]>
+  lineType?: string
+  /** In white, in the middle of the shape. */
+  text?: string
 }
 
 export function shapeElement(
   geometryType: string,
   path: string,
-  { color = '#FF367DDA', animations = [], ...box }: Box & { color?: string; animations?: PartRecord[] },
+  {
+    color = '#FF367DDA',
+    stroke = color,
+    animations = [],
+    adjusts = {},
+    lineType = 'None',
+    text,
+    ...box
+  }: Box & ShapeLook,
 ): PartRecord {
+  const inlineText = text && {
+    ...richText(text, { fontSize: 28, color: '#FFFFFFFF', align: 'Center' }),
+    VerticalTextAlignment: 'Center',
+  }
   return {
     Shape: {
       ...position(box),
       Animations: animations,
-      Foreground: brush(color),
+      Foreground: brush(stroke),
       Background: brush(color),
-      Geometry: { PresetGeometry: { GeometryType: geometryType, Adjusts: [] } },
+      Geometry: {
+        PresetGeometry: {
+          GeometryType: geometryType,
+          Adjusts: Object.entries(adjusts).map(([id, [x, y]]) => ({ Adjust: { Id: id, ScaleX: x, ScaleY: y } })),
+        },
+      },
       Path: path,
       Opacity: 1,
       TextContainerMargin: '0,0,0,0',
       TextMargin: '0,0,0,0',
       TextWidth: box.width,
       Thickness: 3,
-      LineType: 'None',
+      LineType: lineType,
+      ...(inlineText && { InlineText: { RichText: inlineText } }),
     },
   }
 }
