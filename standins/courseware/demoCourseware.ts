@@ -109,11 +109,17 @@ const pizza = [
 
 const filmAndSong = [
   videoElement({
-    ...{ id: 'film', x: 80, y: 190, width: 768, height: 432 },
-    ...{ file: film.id, name: '四分之一.webm', playPoints: [2, 6] },
+    id: 'film',
+    x: 80,
+    y: 190,
+    width: 768,
+    height: 432,
+    file: film.id,
+    name: '四分之一.webm',
+    playPoints: [2, 6],
   }),
-  textElement('课间一起唱：', { id: 'song-text', x: 900, y: 300, width: 300, height: 60 }),
-  audioElement({ id: 'song', x: 900, y: 370, file: song.id, name: '小星星.wav' }),
+  textElement('课间一起唱：', { id: 'song-text', x: 880, y: 300, width: 320, height: 60 }),
+  audioElement({ id: 'song', x: 880, y: 370, file: song.id, name: '小星星.wav' }),
 ]
 
 const contents: Record<string, PackageContent> = {
