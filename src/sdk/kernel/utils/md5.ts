@@ -6,7 +6,7 @@ export function md5(content: string | ArrayBuffer | Uint8Array): string {
 }
 
 /** Large files would hold up the page if they were hashed at one go. */
-const CHUNK_BYTES = 2 ** 20
+const CHUNK_BYTES = 2 ** 18
 
 export async function getHashFromBlob(blob: Blob): Promise<string> {
   const digest = hash.create()

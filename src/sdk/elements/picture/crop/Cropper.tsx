@@ -52,18 +52,19 @@ export function Cropper({
     transform: `translate(${x}px, ${y}px) rotate(${rotation}deg)`,
   })
   const corner = cornerInImage(viewBox, image, angle)
-  const shownPart: CSSProperties = {
+  const hole: CSSProperties = {
+    left: corner.x - image.x,
+    top: corner.y - image.y,
+    width: viewBox.width,
+    height: viewBox.height,
     borderRadius: isEllipse ? '50%' : '0%',
-    backgroundImage: `url("${source}")`,
-    backgroundSize: `${image.width}px ${image.height}px`,
-    backgroundPosition: `${image.x - corner.x}px ${image.y - corner.y}px`,
   }
   return (
     <>
       <img className="orvu__edit_cropPicture-image" src={source} alt="" draggable={false} style={place(image)} />
-      <div className="orvu__edit_cropPicture-mask" style={place(image)} />
-      <div className="orvu__edit_cropPicture-viewbox" style={{ ...place(viewBox), ...shownPart }} />
-      {isEllipse && <div className="cropper-ellipse" style={place(viewBox)} />}
+      <div className="orvu__edit_cropPicture-mask" style={place(image)}>
+        <div className="orvu__edit_cropPicture-viewbox" style={hole} />
+      </div>
       <div className="cropper-control" style={place(viewBox)} data-orvu-cursor="move" {...dragging('pan')}>
         {edges.map((edge) => (
           <div key={edge} className={`cropper-line line-${edge}`} />
