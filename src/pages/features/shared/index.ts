@@ -8,6 +8,8 @@ export { ClassSearchEmpty, ClassSearchEmptySmall, LoadErrorEmpty, NoClassEmpty }
 export { classWorkspacePath, fileTabPaths } from './fileTabPaths'
 export { filterClassGroups } from './filterClassGroups'
 export { goAddClass } from './goAddClass'
+export { AnsweringTimer } from './in-class/AnsweringTimer'
+export { RankBadge } from './in-class/RankBadge'
 export { StatusLabel, StudentBlackScreenLabel, StudentDemoLabel } from './in-class/StatusLabel'
 export { tileCollisionDetection } from './in-class/tileCollisionDetection'
 export { useActivityStates } from './in-class/useActivityStates'

@@ -1,5 +1,5 @@
 import { Tooltip } from 'antd'
-import { useEffect, useState } from 'react'
+import { AnsweringTimer } from '@pages/features/shared'
 import { Button, InfoCircleIcon, Progress, SmallWindow, ToolIcon } from '@pages/ui-kit'
 import { getCurrentWindow } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'
@@ -38,21 +38,5 @@ export function AnsweringView({ info }: { info: InteractionInfo }) {
         </Button>
       </main>
     </SmallWindow>
-  )
-}
-
-const twoDigits = (value: number) => String(value).padStart(2, '0')
-
-function AnsweringTimer({ isStopped }: { isStopped: boolean }) {
-  const [seconds, setSeconds] = useState(0)
-  useEffect(() => {
-    if (isStopped) return
-    const timer = setInterval(() => setSeconds((count) => count + 1), 1000)
-    return () => clearInterval(timer)
-  }, [isStopped])
-  return (
-    <time>
-      {twoDigits(Math.floor(seconds / 60) % 60)}:{twoDigits(seconds % 60)}
-    </time>
   )
 }
