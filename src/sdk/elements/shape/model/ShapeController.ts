@@ -7,11 +7,11 @@ import { ISelectionService } from '../../../kernel/ids/ISelectionService'
 import { flipPathHorizontal } from '../../../kernel/utils/paths'
 import { generatePathString } from '../../../kernel/utils/rectangles'
 import { colorBrushCreator } from '../../../model/brushes'
-import { CtrlElement, type ElementEditableProperty } from '../../../model/CtrlElement'
+import type { ElementEditableProperty } from '../../../model/CtrlElement'
 import { memoizeByFields } from '../../../model/memoizeByFields'
 import type { PositionInfo, Rect, Size } from '../../../model/PositionInfo'
 import type { ELineType } from '../../../save-info/values/enums'
-import { textEditorManager } from '../../../text-layer/textEditorManager'
+import type { TextPropertyChange } from '../../../text-layer/formatting/TextEditableProperty'
 import {
   lineArrowHeads,
   lineDashPattern,
@@ -35,9 +35,10 @@ import {
 import { lineLikeGeometryTypes, lineTypeOf, MIN_SHAPE_SIZE } from '../records/shapeTypes'
 import { KeyPointEditor } from './KeyPointEditor'
 import type { ShapeData } from './ShapeData'
+import { ShapeTextController } from './ShapeTextController'
 
-/** A shape as panels read and change it. */
-export interface ShapeEditableProperty extends ElementEditableProperty {
+/** A shape as panels read and change it, with the formatting of its text. */
+export interface ShapeEditableProperty extends ElementEditableProperty, TextPropertyChange {
   path?: string
   /** CSS colours. */
   fill?: string
@@ -54,7 +55,7 @@ const unfilledTypes = ['Bracket', 'Brace', 'FreeLine']
 const generatedTypes = ['Bracket', 'Brace']
 
 /** The one way to read and change a shape. Controllers of lines and imported shapes derive from it. */
-export class ShapeController<Data extends ShapeData = ShapeData> extends CtrlElement<Data> {
+export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTextController<Data> {
   private keyPointEditor = new KeyPointEditor(this)
   protected logger = orvuDepsContainer.get(ILogService).getLogger(LoggerName.SHAPE)
 
@@ -312,6 +313,7 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends CtrlEle
   getEditableProperty(): ShapeEditableProperty {
     return {
       ...super.getEditableProperty(),
+      ...this.getEditingEditableProperty(),
       path: this.getPath(),
       fill: shapeBrushColor(this.getFill()),
       stroke: shapeBrushColor(this.getStroke()),
@@ -335,6 +337,7 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends CtrlEle
       this.setLineType(lineType)
       this.setArrow(lineType)
     }
+    this.setEditingEditableProperty(properties)
     return marker
   }
 
@@ -342,25 +345,6 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends CtrlEle
 
   canEditText(): boolean {
     return !lineLikeGeometryTypes.includes(this.getGeometryType())
-  }
-
-  /** The text's editor has the element's own id. */
-  getTextEditorId(): string {
-    return this.data.getId()
-  }
-
-  getTextEditor() {
-    return textEditorManager.getTextEditor(this.getTextEditorId())
-  }
-
-  enterEdit() {
-    const editor = this.getTextEditor()
-    if (editor) editor.IsEditable = true
-  }
-
-  exitEdit() {
-    const editor = this.getTextEditor()
-    if (editor) editor.IsEditable = false
   }
 }
 

@@ -8,6 +8,7 @@ import { getShapeElementType, isStraightLine, type ShapeElementType } from '../r
 import { PPTXLineController, PPTXShapeController } from './ImportedShapeController'
 import { LineShapeController } from './LineShapeController'
 import { ShapeController } from './ShapeController'
+import { ShapeHyperlinkIntegration } from './ShapeHyperlinkIntegration'
 import { LineShapeData, PPTXLineData, PPTXShapeData, ShapeData } from './ShapeData'
 
 interface ShapeKind {
@@ -44,8 +45,10 @@ export class ShapeModel extends ElementModel<ShapeData, ShapeController> {
     const { data, controller: Controller } = kinds[getShapeElementType(geometry?.geometryType, line)]
     super({ ...init, dataConstructor: data })
     this.ctrlElement = new Controller({ slideId, data: this.data })
-    this.integrationMap.rotateOriginPoint = isStraightLine(geometry?.geometryType)
-      ? new ShapeRotateOrigin()
-      : new EmptyRotateOriginIntegration()
+    const isLine = isStraightLine(geometry?.geometryType)
+    this.integrationMap = {
+      hyperlink: new ShapeHyperlinkIntegration(this),
+      rotateOriginPoint: isLine ? new ShapeRotateOrigin() : new EmptyRotateOriginIntegration(),
+    }
   }
 }
