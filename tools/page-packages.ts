@@ -20,6 +20,7 @@ export const pagePackages = [
   'fabric',
   'fast-xml-parser',
   'fflate',
+  'file-type',
   'hotkeys-js',
   'html-to-image',
   'i18next',

@@ -1,5 +1,6 @@
 import { getBlobFromUrl } from '../utils/fetchBlob'
 import { getImageWH } from '../utils/pictures'
+import { emptyMedia } from './createMediaElement'
 
 /** What is known of a medium before it becomes an element. */
 export interface MediaDescription {
@@ -41,7 +42,7 @@ export async function probeVideo(url: string) {
   const info = (await loaded(video, url))
     ? { width: video.videoWidth, height: video.videoHeight, duration: video.duration }
     : { width: 1, height: 1, duration: 1 }
-  video.src = ''
+  emptyMedia(video)
   return info
 }
 
@@ -51,7 +52,7 @@ export async function probeAudio(url: string) {
   document.body.append(audio)
   const duration = (await loaded(audio, url)) ? audio.duration : 1
   audio.remove()
-  audio.src = ''
+  emptyMedia(audio)
   return { duration }
 }
 
