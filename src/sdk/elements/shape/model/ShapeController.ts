@@ -10,8 +10,10 @@ import { colorBrushCreator } from '../../../model/brushes'
 import type { ElementEditableProperty } from '../../../model/CtrlElement'
 import { memoizeByFields } from '../../../model/memoizeByFields'
 import type { PositionInfo, Rect, Size } from '../../../model/PositionInfo'
+import type { SaveRecord } from '../../../model/SaveRecord'
 import type { ELineType } from '../../../save-info/values/enums'
 import type { TextPropertyChange } from '../../../text-layer/formatting/TextEditableProperty'
+import { brushColor } from '../../brushColor'
 import {
   lineArrowHeads,
   lineDashPattern,
@@ -353,8 +355,4 @@ function withPath(geometry: ShapeGeometry | undefined, path: string): ShapeGeome
 }
 
 /** For where only one colour will do. */
-export function shapeBrushColor(brush: ShapeBrush | undefined): string {
-  if (brush?._type === 'ColorBrush') return brush.color
-  const stops = brush && 'gradientStops' in brush ? brush.gradientStops : []
-  return stops[0]?.color ?? '#ff0000'
-}
+export const shapeBrushColor = (brush?: ShapeBrush) => brushColor(brush as SaveRecord | undefined) ?? '#ff0000'
