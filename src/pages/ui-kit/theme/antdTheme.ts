@@ -41,6 +41,7 @@ export function antdTheme(colorPrimary: string): ThemeConfig {
         headerSplitColor: 'transparent',
         headerSortActiveBg: '#F4F6F9',
         headerSortHoverBg: '#E5E6EB',
+        bodySortBg: 'transparent',
         rowHoverBg: '#F2F3F5',
         rowSelectedBg: '#E8F1FF',
         rowSelectedHoverBg: '#E8F1FF',
