@@ -1,0 +1,35 @@
+import type { FilePreviewState } from '@pages/features/cloud-files/model/filePreviewState'
+import { signInOnWebSites } from '@pages/features/shared/signInOnWebSites'
+import { FileKind } from '@pages/ui-kit'
+import { useCurrentWindow, withWindowProvider } from '@pages/window-system'
+import { WindowKey } from '@shared/window-keys'
+import { VxCloudPreview } from './courseware/VxCloudPreview'
+import { DocumentPreview } from './DocumentPreview'
+import { ImagePreview } from './ImagePreview'
+import { MediaPreview } from './media/MediaPreview'
+
+signInOnWebSites()
+
+/** One file at a time, in the viewer of its kind. */
+function FilePreviewPage() {
+  const { extraState: state } = useCurrentWindow<FilePreviewState>()
+  switch (state?.type) {
+    case FileKind.vxCloud:
+      return <VxCloudPreview courseware={state.data} />
+    case FileKind.image:
+      return <ImagePreview file={state.data} />
+    case FileKind.music:
+    case FileKind.video:
+      return <MediaPreview key={state.type} file={state.data} isAudio={state.type === FileKind.music} />
+    case FileKind.doc:
+    case FileKind.excel:
+    case FileKind.pdf:
+    case FileKind.txt:
+    case FileKind.ppt:
+      return <DocumentPreview file={state.data} />
+    default:
+      return null
+  }
+}
+
+export default withWindowProvider(WindowKey.filePreview)(FilePreviewPage)

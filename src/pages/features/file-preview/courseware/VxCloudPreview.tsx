@@ -1,0 +1,74 @@
+import { type CSSProperties, useEffect, useRef, useState } from 'react'
+import type { FilePreviewVxData } from '@pages/features/cloud-files'
+import { Spin } from '@pages/ui-kit'
+import { LessonActivityPanel } from '../lesson-activity/LessonActivityPanel'
+import { PreviewLayout } from '../PreviewLayout'
+import { useNormalSizeForNextFile } from '../useNormalSizeForNextFile'
+import { onPlayerMessage, type PlayerHostMessage, showInPlayer, type ShownSlide } from './playerMessages'
+import styles from './VxCloudPreview.module.css'
+
+const panelInsetPx = 22
+
+const localPlayer = () => window.loadPathHelper!.getPath('VX_NOTE_IFRAME')!.loadPath
+
+/** A courseware in the player, and over its interactive slides the button that hands them to the class. */
+export function VxCloudPreview({ courseware }: { courseware: FilePreviewVxData }) {
+  const frame = useRef<HTMLIFrameElement>(null)
+  const address = courseware.vxPreviewUrl || localPlayer()
+  const [loads, setLoads] = useState(0)
+  const [shown, setShown] = useState<ShownSlide>()
+  const [panelPlace, setPanelPlace] = useState<CSSProperties>()
+
+  useNormalSizeForNextFile(`${courseware.vxFileUid} ${courseware.version ?? ''}`)
+  // Each page that loads hears it; a page that shows the courseware already does nothing.
+  useEffect(() => {
+    if (loads > 0) showInPlayer(frame.current!, courseware)
+  }, [courseware, loads])
+
+  useEffect(() => {
+    const receive = (message: PlayerHostMessage) => {
+      if (message.type === 'onSlideChange') setShown(message.data)
+      if (message.type === 'onSlideScaleChange') {
+        const { scale, width } = message.data
+        const besideSlide = (frame.current!.clientWidth - width) / 2
+        setPanelPlace({ right: panelInsetPx + besideSlide, transform: `translate(0, -50%) scale(${scale})` })
+      }
+      // Menus of this page close, and drags in it end, when the pointer is released anywhere.
+      if (message.type === 'onPointerup') {
+        document.dispatchEvent(new PointerEvent('pointerup', { bubbles: true, cancelable: true }))
+      }
+    }
+    return onPlayerMessage(frame.current!, address, receive)
+  }, [address])
+
+  return (
+    <PreviewLayout fileName={courseware.vxFileName}>
+      {loads === 0 && (
+        <div className={styles.loading}>
+          <Spin />
+        </div>
+      )}
+      {shown?.activity.containActivity && (
+        <div className={styles.panel} style={panelPlace}>
+          <LessonActivityPanel
+            data={{
+              cwId: shown.vxpak.vxpakId,
+              version: shown.vxpak.version,
+              slideIndex: shown.slide.slideIndex,
+              slideId: shown.slide.curSlideId,
+              activityType: shown.activity.activityType ?? '',
+            }}
+          />
+        </div>
+      )}
+      <iframe
+        ref={frame}
+        className={styles.player}
+        src={address}
+        title={courseware.vxFileName}
+        allow="fullscreen; autoplay; microphone; camera"
+        onLoad={() => setLoads(loads + 1)}
+      />
+    </PreviewLayout>
+  )
+}
