@@ -109,8 +109,8 @@ export class CtrlElement<Data extends ElementData = ElementData> {
     this.data = data
   }
 
-  /** Whether text inside the element links to the target. */
-  containsInnerHyperlink(_target: string): boolean {
+  /** Whether the pointer is on a link of the text inside the element. */
+  containsInnerHyperlink(_event: MouseEvent): boolean {
     return false
   }
 

@@ -12,6 +12,8 @@
  *   format  textEditorManager, by editor id: `setEditingEditableProperty(id, getEditParams(properties))` in an element's
  *           `setEditableProperty`, `formatTextEditableProperty(getEditingEditableProperty(id))` in `getEditableProperty`.
  *           It also tells when editing begins and ends, and of the selection.
+ *   model   For elements with one text: a controller derived from `TextElementController`, and in the `integrationMap` a
+ *           `TextHyperlinkIntegration`.
  *
  * An element with views of its own makes a `BusinessTextEditor` in its host node, adds it to `textEditorManager` and
  * `textEditableHelper`, and has `recordTextEdits` store its text; it removes it from both when the view goes.
@@ -50,3 +52,5 @@ export { RichTextView } from './RichTextView'
 export { textEditableHelper } from './textEditableHelper'
 export { textEditorExtensions } from './textEditorExtensions'
 export { textEditorManager } from './textEditorManager'
+export { TextElementController } from './TextElementController'
+export { TextHyperlinkIntegration } from './TextHyperlinkIntegration'

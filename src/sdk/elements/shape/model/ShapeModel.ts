@@ -4,11 +4,11 @@ import type { ModelInit } from '../../../model/BaseModel'
 import { ElementModel } from '../../../model/ElementModel'
 import type { Point } from '../../../model/PositionInfo'
 import type { SaveRecord } from '../../../model/SaveRecord'
+import { TextHyperlinkIntegration } from '../../../text-layer/TextHyperlinkIntegration'
 import { getShapeElementType, isStraightLine, type ShapeElementType } from '../records/shapeTypes'
 import { PPTXLineController, PPTXShapeController } from './ImportedShapeController'
 import { LineShapeController } from './LineShapeController'
 import { ShapeController } from './ShapeController'
-import { ShapeHyperlinkIntegration } from './ShapeHyperlinkIntegration'
 import { LineShapeData, PPTXLineData, PPTXShapeData, ShapeData } from './ShapeData'
 
 interface ShapeKind {
@@ -47,7 +47,7 @@ export class ShapeModel extends ElementModel<ShapeData, ShapeController> {
     this.ctrlElement = new Controller({ slideId, data: this.data })
     const isLine = isStraightLine(geometry?.geometryType)
     this.integrationMap = {
-      hyperlink: new ShapeHyperlinkIntegration(this),
+      hyperlink: new TextHyperlinkIntegration(this),
       rotateOriginPoint: isLine ? new ShapeRotateOrigin() : new EmptyRotateOriginIntegration(),
     }
   }

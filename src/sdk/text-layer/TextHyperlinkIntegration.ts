@@ -1,8 +1,8 @@
-import { HyperlinkIntegration, type HyperlinkScope } from '../../../model/HyperlinkIntegration'
-import { textEditorManager } from '../../../text-layer/textEditorManager'
+import { HyperlinkIntegration, type HyperlinkScope } from '../model/HyperlinkIntegration'
+import { textEditorManager } from './textEditorManager'
 
-/** While text inside the shape is selected, links are those of the text. */
-export class ShapeHyperlinkIntegration extends HyperlinkIntegration {
+/** For elements with one text: while part of it is selected, links are those of the text. */
+export class TextHyperlinkIntegration extends HyperlinkIntegration {
   getHyperlinkUrl(scope: HyperlinkScope): string | undefined {
     return scope === 'focusLayer' && this.hasSelectedText
       ? textEditorManager.getHyperlink(this.id)
