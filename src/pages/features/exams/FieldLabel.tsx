@@ -1,11 +1,9 @@
-import type { ReactNode } from 'react'
 import styles from './FieldLabel.module.css'
 
 /** Names a field that can't stay empty. */
-export const FieldLabel = ({ text, children }: { text: string; children?: ReactNode }) => (
+export const FieldLabel = ({ text }: { text: string }) => (
   <div className={styles.label}>
     <span className={styles.mark}>*</span>
     {text}
-    {children}
   </div>
 )

@@ -63,9 +63,7 @@ function Options({ question: { quesUid, quesType, optionDtos, correctAnswerArray
   return (
     <>
       <div className={styles.optionsHead}>
-        <FieldLabel text="选项 ">
-          <span className={styles.hint}>勾选题目正确的选框，设置正确选项，多选题请勾选多个选项</span>
-        </FieldLabel>
+        <FieldLabel text="选项 " />
         {isChoice && (
           <Button
             type="link"
@@ -77,6 +75,7 @@ function Options({ question: { quesUid, quesType, optionDtos, correctAnswerArray
           </Button>
         )}
       </div>
+      <div className={styles.hint}>勾选题目正确的选框，设置正确选项，多选题请勾选多个选项</div>
       {optionDtos.map(({ optionUid, option, optionsContent }) => (
         <div key={optionUid} className={styles.option}>
           <Checkbox

@@ -38,6 +38,7 @@ const PreviewItem = memo(function PreviewItem({ question, number }: PreviewItemP
       <div className={styles.answer}>
         <div className={styles.answerTitle}>答案解析</div>
         <Timeline
+          titleSpan="40px"
           items={[
             { title: '答案', content: correctAnswerArray.join('、') },
             { title: '分值', content: Number.isInteger(quesScore) ? `${quesScore}分` : '无' },
