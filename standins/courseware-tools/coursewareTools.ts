@@ -1,3 +1,4 @@
+import { film } from '../courseware/demoMedia'
 import { Control } from '../frame/control'
 import { Reply, type Routes } from '../frame/routes'
 import { StandIn } from '../frame/standIn'
@@ -16,7 +17,7 @@ interface Options {
 }
 
 /**
- * The web sites that coursewares reach beside their own service: the maker's tool pages below `/tools/`, element types
+ * The web sites that coursewares reach beside their own service: the maker's tool pages below `/tools/` and `/extend/`, element types
  * to load at run time below `/components/`, and the service that counts how the editor is used.
  */
 export function createCoursewareTools({ salt = '', multiplier = 31 }: Options = {}) {
@@ -30,6 +31,8 @@ export function createCoursewareTools({ salt = '', multiplier = 31 }: Options = 
 
   const routes: Routes = {
     'GET /tools/:page': answerWith('text/html', toolPage),
+    'GET /extend/:page': answerWith('text/html', toolPage),
+    'GET /media/film.webm': () => new Reply(200, film.bytes, { 'content-type': 'video/webm' }),
     'GET /components/:form/remoteEntry.js': ({ params }) =>
       answerWith('text/javascript', remoteEntries[params.form as keyof typeof remoteEntries])(),
     'GET /components/:form/card.js': answerWith('text/javascript', remotePart),

@@ -10,7 +10,7 @@ const messages: Record<string, unknown> = {
   SetEditStatus: asText('SetEditStatus', false),
   InsertExperiment: { InsertExperiment: { name: '单摆', thumbnail: picture } },
   InsertElementByJson: asText('InsertElementByJson', 'Shape', { x: 100, y: 100, width: 200, height: 100 }),
-  InsertVideo: { InsertVideo: { name: '水的循环', url: 'https://example.org/water.mp4' } },
+  InsertVideo: { InsertVideo: { name: '四分之一', url: 'ORIGIN/media/film.webm' } },
   InsertTeachingDrawingBoard: { InsertTeachingDrawingBoard: { name: '画板', thumbnail: picture } },
   InsertDictations: asText('InsertDictations', { name: '第一课', words: ['春天', '小草'] }),
   BrowserLoaded: asText('BrowserLoaded'),
@@ -29,7 +29,7 @@ export const toolPage = `<!doctype html><html lang="zh-CN"><meta charset="utf-8"
 <style>body{font:16px sans-serif;display:flex;flex-wrap:wrap;gap:8px;padding:16px}button{font:inherit}</style>
 ${buttons.join('')}<output></output>
 <script>
-  const messages = ${JSON.stringify(messages)}
+  const messages = ${JSON.stringify(messages).replaceAll('"ORIGIN', 'location.origin + "')}
   onclick = ({ target }) => target.name in messages && parent.postMessage(messages[target.name], '*')
   onmessage = ({ data }) => { document.querySelector('output').textContent = JSON.stringify(data) }
 </script></html>`

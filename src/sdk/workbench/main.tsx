@@ -19,7 +19,7 @@ const play = await initOrvuPlay({
   container,
   editMode: query.get('mode') === 'play' ? 'play' : 'edit',
   dataProvider: { type: 'fetch', options: { accessType: 'normal', vxpakId: query.get('cid') ?? 'demo-1' } },
-  options: { coursewareSigningKey: defaultSettings.ids.coursewareSigningKey },
+  options: { coursewareSigningKey: defaultSettings.ids.coursewareSigningKey, isAuth: true },
 })
 // The stage has its own place in the window.
 const fit = () => {
