@@ -1,6 +1,7 @@
 import { schoolClass } from '../school'
 import { type CloudNode, type FileRecords, FileTree } from './files/fileTree'
 import type { ObjectStorage } from './files/objectStorage'
+import { addTeachingMaterials } from './files/teachingMaterials'
 import { type ExamRecords, samplePaper } from './gateway/exams'
 import type { TeachingRecords } from './gateway/state'
 import type { TransferRecords } from './gateway/transferRecords'
@@ -48,6 +49,6 @@ export function newTeacherRecords(storage: ObjectStorage): TeacherRecords {
     fileName: '欢迎使用.txt',
     fileSize: String(bytes.length),
   })
-  tree.add({ parent: 'dir-my-document', name: '教学素材' })
+  addTeachingMaterials(tree, storage, tree.add({ parent: 'dir-my-document', name: '教学素材' }).uid)
   return records
 }
