@@ -66,6 +66,11 @@ export const pageRoutes: PageRoute[] = [
   { path: '/vx-blackboard', cKey: WindowKey.vxBlackBoard, load: () => import('./features/board/window/BoardWindow') },
   { path: '/vx-comments', cKey: WindowKey.vxComment, load: () => import('./features/board/window/BoardWindow') },
   {
+    path: '/teaching-toolbar',
+    cKey: WindowKey.teachingToolbar,
+    load: () => import('./features/teaching-toolbar/TeachingToolbarWindow'),
+  },
+  {
     path: '/interaction',
     cKey: WindowKey.interaction,
     load: () => import('./features/interaction/window/InteractionPage'),
@@ -79,6 +84,11 @@ export const pageRoutes: PageRoute[] = [
     path: '/recordScreen',
     cKey: WindowKey.recordScreen,
     load: () => import('./features/screen-record/RecordScreenPage'),
+  },
+  {
+    path: '/file-preview',
+    cKey: WindowKey.filePreview,
+    load: () => import('./features/file-preview/FilePreviewPage'),
   },
   { path: '/aiLearn', cKey: WindowKey.aiLearn, load: () => import('./features/ai-learning/AiLearnPage') },
 ]

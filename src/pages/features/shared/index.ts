@@ -14,8 +14,6 @@ export { StatusLabel, StudentBlackScreenLabel, StudentDemoLabel } from './in-cla
 export { tileCollisionDetection } from './in-class/tileCollisionDetection'
 export { useActivityStates } from './in-class/useActivityStates'
 export { NoticeCarousel } from './notices/NoticeCarousel'
-export { openUrlOnStudents } from './remote-commands/openUrlOnStudents'
-export { webSiteHistoryLimit, windowModeOptions } from './remote-commands/remoteCommandLimits'
 export { uploadForStudents } from './uploads/uploadForStudents'
 export { signInOnWebSites } from './signInOnWebSites'
 export { webPages } from './webPages'

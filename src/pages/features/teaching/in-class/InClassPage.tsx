@@ -1,11 +1,9 @@
 import { useRef } from 'react'
-import { ExamsMenu } from '@pages/features/exams'
 import { LoadErrorEmpty } from '@pages/features/shared'
 import { DeviceManager } from '@pages/features/teaching/devices'
-import { EndClassButton } from '@pages/features/teaching/start/EndClassButton'
+import { InClassToolbar } from '@pages/features/teaching/tools'
 import { GlobalStore } from '@pages/stores/global'
-import { SettingsStore } from '@pages/stores/settings'
-import { Button, Empty, EmptyImage, ToolIcon } from '@pages/ui-kit'
+import { Empty, EmptyImage } from '@pages/ui-kit'
 import { ScreenWallBottomBar } from './bottom-bar/ScreenWallBottomBar'
 import { EnvDetectButton } from './environment-check/EnvDetectButton'
 import { InClassHeader } from './header/InClassHeader'
@@ -25,7 +23,6 @@ export function InClassPage() {
   const wall = useRef<ScreenWallHandle>(null)
   const { devices, firstLoading, firstError, retryFetch } = useTeachingDevicesLoader()
   const isNoLoginMode = GlobalStore((state) => state.isNoLoginMode())
-  const hasExams = SettingsStore((state) => state.forTeachingSetting.exams) && !isNoLoginMode
   useTeachingClock()
   useActiveStudent()
 
@@ -35,14 +32,10 @@ export function InClassPage() {
     <div className={styles.page}>
       <header className={styles.header}>
         <InClassHeader rightTool={<EnvDetectButton />} />
-        <div className={styles.tools}>
-          {hasExams && (
-            <ExamsMenu>
-              <Button icon={<ToolIcon name="exam" />}>考试</Button>
-            </ExamsMenu>
-          )}
-          <EndClassButton />
-        </div>
+        <InClassToolbar
+          getSelectedDevices={DeviceSelectionStore.get().getSelectedDevices}
+          clearSelect={() => wall.current?.clearSelect()}
+        />
       </header>
       <TeachingNoticeBar />
       <main className={styles.wall}>

@@ -1,0 +1,36 @@
+import { ExamsMenu } from '@pages/features/exams'
+import { EndClassButton } from '@pages/features/teaching/start/EndClassButton'
+import { GlobalStore } from '@pages/stores/global'
+import { SettingsStore } from '@pages/stores/settings'
+import { type DeviceSelection, isReady } from './deviceSelection'
+import { DiscussionButton } from './DiscussionButton'
+import { IconButton } from './IconButton'
+import styles from './InClassToolbar.module.css'
+import { RemoteCommandMenu } from './remote-commands/RemoteCommandMenu'
+import { BlackScreenButton } from './switches/BlackScreenButton'
+import { HomeworkCollectButton } from './switches/HomeworkCollectButton'
+import { StudentDemoButton } from './switches/StudentDemoButton'
+import { TeacherBroadcastButton } from './switches/TeacherBroadcastButton'
+
+/** The tools of the running class. They act on the selected devices, where that makes sense. */
+export function InClassToolbar({ getSelectedDevices, clearSelect }: DeviceSelection) {
+  const { exams, discussionBoard } = SettingsStore(({ forTeachingSetting }) => forTeachingSetting)
+  const isNoLoginMode = GlobalStore((state) => state.isNoLoginMode())
+  const getReadyDevices = () => getSelectedDevices().filter(isReady)
+  return (
+    <div className={styles.tools}>
+      <TeacherBroadcastButton getSelectedDevices={getReadyDevices} />
+      <StudentDemoButton getSelectedDevices={getReadyDevices} />
+      <BlackScreenButton getSelectedDevices={getReadyDevices} clearSelect={clearSelect} />
+      <HomeworkCollectButton origin="teaching" />
+      <RemoteCommandMenu selection={{ getSelectedDevices, clearSelect }} />
+      {exams && !isNoLoginMode && (
+        <ExamsMenu>
+          <IconButton iconName="exam">考试</IconButton>
+        </ExamsMenu>
+      )}
+      {discussionBoard && <DiscussionButton />}
+      <EndClassButton />
+    </div>
+  )
+}

@@ -1,0 +1,3 @@
+export { InClassToolbar } from './InClassToolbar'
+export { HomeworkCollectButton } from './switches/HomeworkCollectButton'
+export { HomeworkCollectLabel } from './switches/HomeworkCollectLabel'

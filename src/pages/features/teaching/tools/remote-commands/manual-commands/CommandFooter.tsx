@@ -1,0 +1,26 @@
+import { Button } from '@pages/ui-kit'
+import type { DeviceSelection } from '../../deviceSelection'
+import dialog from '../dialogs.module.css'
+import type { ManualCommand } from '../remoteCommandStore'
+import { runManualCommand } from './runManualCommand'
+
+interface CommandFooterProps {
+  command: ManualCommand
+  selection: DeviceSelection
+  onClose: () => void
+}
+
+/** Runs the command; the dialog stays when that fails. */
+export function CommandFooter({ command, selection, onClose }: CommandFooterProps) {
+  async function run() {
+    if (await runManualCommand(selection.getSelectedDevices(), command)) onClose()
+  }
+  return (
+    <div className={dialog.footer}>
+      <Button onClick={onClose}>取 消</Button>
+      <Button type="primary" disabled={!command.path || !command.name} onClick={() => void run()}>
+        确 定
+      </Button>
+    </div>
+  )
+}

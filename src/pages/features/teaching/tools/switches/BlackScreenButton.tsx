@@ -1,0 +1,56 @@
+import { useState } from 'react'
+import { TeachingActivityType, type TeachingDevice } from '@pages/classroom'
+import { askTeacher } from '@pages/features/shared'
+import type { BlackScreenData } from '@pages/features/teaching/activities'
+import { GlobalStore } from '@pages/stores/global'
+import { showMessage } from '@pages/ui-kit'
+import {
+  askToEndActivity,
+  confirmTexts,
+  hasStudentsOnline,
+  startActivity,
+  useActivityButtonStatus,
+} from './activitySwitches'
+import { ActivityToolButton } from './ActivityToolButton'
+import { BlackScreenSettingModal } from './BlackScreenSettingModal'
+
+const type = TeachingActivityType.black_screen
+
+interface BlackScreenButtonProps {
+  getSelectedDevices: () => TeachingDevice[]
+  clearSelect: () => void
+}
+
+export function BlackScreenButton({ getSelectedDevices, clearSelect }: BlackScreenButtonProps) {
+  const [isSetting, setSetting] = useState(false)
+
+  async function open() {
+    if (!hasStudentsOnline()) return
+    const isMeant =
+      getSelectedDevices().length > 0 ||
+      (await askTeacher({ title: '确认对所有学生设备进行黑屏管控？', ...confirmTexts }))
+    if (isMeant) setSetting(true)
+  }
+
+  async function start(data: BlackScreenData) {
+    setSetting(false)
+    const selected = getSelectedDevices()
+    if (selected.length > 0) clearSelect()
+    const devices = selected.length > 0 ? selected : GlobalStore.get().teachingDevices
+    showMessage(await startActivity(type, devices, { state: { type, memberList: [], data } }))
+  }
+
+  return (
+    <>
+      <ActivityToolButton
+        iconName="monitor"
+        status={useActivityButtonStatus(type)}
+        normalConfig={{ text: '黑屏管控', onClick: open }}
+        applyConfig={{ text: '结束黑屏', onClick: () => askToEndActivity(type, '确认结束全部黑屏管控？') }}
+      />
+      {isSetting && (
+        <BlackScreenSettingModal onCancel={() => setSetting(false)} onConfirm={(data) => void start(data)} />
+      )}
+    </>
+  )
+}
