@@ -1,4 +1,3 @@
-import { Timeline } from 'antd'
 import { forwardRef, memo } from 'react'
 import { joinClasses } from '@pages/ui-kit'
 import { type ExamQuestion, examQuestionTypeTexts } from '../paper/examQuestion'
@@ -37,13 +36,12 @@ const PreviewItem = memo(function PreviewItem({ question, number }: PreviewItemP
       ))}
       <div className={styles.answer}>
         <div className={styles.answerTitle}>答案解析</div>
-        <Timeline
-          titleSpan="40px"
-          items={[
-            { title: '答案', content: correctAnswerArray.join('、') },
-            { title: '分值', content: Number.isInteger(quesScore) ? `${quesScore}分` : '无' },
-          ]}
-        />
+        <dl className={styles.timeline}>
+          <dt>答案</dt>
+          <dd>{correctAnswerArray.join('、')}</dd>
+          <dt>分值</dt>
+          <dd>{Number.isInteger(quesScore) ? `${quesScore}分` : '无'}</dd>
+        </dl>
       </div>
     </article>
   )
