@@ -1,7 +1,6 @@
 import { song } from '../../courseware/demoMedia'
 import { cake } from '../../courseware/demoPictures'
-import { courseware } from '../../school'
-import { coursewareType, type FileTree } from './fileTree'
+import type { FileTree } from './fileTree'
 import type { ObjectStorage } from './objectStorage'
 
 /** Ten seconds in which four quarters are coloured one by one. */
@@ -19,8 +18,4 @@ export function addTeachingMaterials(tree: FileTree, storage: ObjectStorage, fol
     const fileKey = storage.put(fileCid, bytes)
     tree.addFile(folder, { fileCid, fileKey, fileName, fileSize: String(bytes.length) })
   })
-  for (const { cid, name, version, size } of courseware) {
-    const file = { cid, key: '', size, fileType: coursewareType, courseware: { vxFileUid: cid, version } }
-    tree.add({ parent: folder, name, file })
-  }
 }
