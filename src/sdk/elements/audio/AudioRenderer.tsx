@@ -11,10 +11,11 @@ import {
 } from '../media/player/PlayerControls'
 import { CollapseIcon, ExpandIcon, PlayIcon, SoundIcon } from '../media/player/playerIcons'
 import { MarkButton, PlayPoints } from '../media/player/PlayPoints'
-import { usePlayback } from '../media/player/usePlayback'
+import { useCurrentPlayer, usePlayback } from '../media/player/usePlayback'
 import { useIsStill } from '../media/useIsStill'
 import { useTranscoding } from '../media/useTranscoding'
 import type { AudioModel } from './AudioModel'
+import { CAPSULE_HEIGHT, capsuleWidth } from './capsule'
 import { useAudioPlayer } from './useAudioPlayer'
 import './audio.css'
 
@@ -30,7 +31,7 @@ export function AudioRenderer({ model }: AudioViewProps) {
 function AudioPlayerView({ model }: AudioViewProps) {
   const isReady = useTranscoding(model)
   useAudioPlayer(model, isReady)
-  const player = model.data.getIn('player')
+  const player = useCurrentPlayer(model)
   return (
     <>
       {!isReady && (
@@ -106,17 +107,13 @@ export function AudioPureRenderer({ model }: AudioViewProps) {
 }
 
 function Capsule({ model: { data }, id, children }: AudioViewProps & { id?: string; children: ReactNode }) {
-  const { expanded, originWidth, originHeight, scaleRatio } = data.getSome([
-    'expanded',
-    'originWidth',
-    'originHeight',
-    'scaleRatio',
-  ])
+  const { expanded, width } = data.getSome(['expanded', 'width'])
+  const ownWidth = capsuleWidth(expanded)
   return (
     <div
       id={id}
       className={`orvu__audio ${expanded ? '' : 'orvu__audio-collapse'}`}
-      style={{ width: originWidth, height: originHeight, transform: `scale(${scaleRatio})` }}
+      style={{ width: ownWidth, height: CAPSULE_HEIGHT, transform: `scale(${width / ownWidth})` }}
     >
       {children}
     </div>

@@ -1,4 +1,5 @@
 import type { IDisposable } from '../../kernel/base/Disposable'
+import { Emitter } from '../../kernel/base/Emitter'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { recordStep } from '../../editing/history/recordStep'
@@ -21,17 +22,20 @@ export interface Sound {
 
 /** What commands and hosts can do with an element that plays. Without a view that shows it there is no player. */
 export class CtrlMedia<Data extends ElementData = ElementData> extends CtrlElement<Data> {
+  protected player?: MediaPlayer
   private following?: IDisposable
+  private playerChange = new Emitter()
+  readonly onPlayerChange = this.playerChange.event
 
-  protected get player(): MediaPlayer | undefined {
-    return this.data.getIn('player')
-  }
+  getPlayer = () => this.player
 
   /** The model follows the player from now on. */
   setPlayer(player?: MediaPlayer) {
     this.following?.dispose()
     this.following = player?.onChange((what) => (what === 'volume' ? this.changeVolume(player) : this.follow(player)))
-    this.note({ player, ...(!player && { currentTime: 0, playing: false, waiting: false, isLoaded: false }) })
+    this.player = player
+    if (!player) this.note({ currentTime: 0 })
+    this.playerChange.fire()
   }
 
   isInEditMode(): boolean {
@@ -86,13 +90,12 @@ export class CtrlMedia<Data extends ElementData = ElementData> extends CtrlEleme
     else change()
   }
 
-  private follow({ currentTime, duration, playing, waiting }: MediaPlayer) {
-    const isLoaded = duration > 0
-    this.note({ currentTime, playing, waiting, isLoaded, ...(isLoaded && { duration }) })
+  private follow({ currentTime, duration }: MediaPlayer) {
+    this.note({ currentTime, ...(duration && { duration }) })
   }
 
-  /** Playing is no edit, so undoing never takes it back. Fields that the type doesn't have are left out. */
-  protected note(fields: object) {
-    this.data.merge(fields, { UNSAFE_STATE_REVERSIBLE: false })
+  /** All of these are attributes: playing is no edit, so undoing never takes it back. */
+  private note(fields: { currentTime?: number; duration?: number; volume?: number; muted?: boolean }) {
+    this.data.merge(fields)
   }
 }

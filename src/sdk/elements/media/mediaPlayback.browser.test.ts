@@ -112,9 +112,8 @@ test('one element is heard at a time, and new data start nothing', async () => {
   )
   await expect.poll(() => [audio.getIsPlaying(), film.getIsPlaying()]).toEqual([false, true])
 
-  const playerOf = () => models[0].data.getIn('player')
-  const before = playerOf()
+  const before = audio.getPlayer()
   audio.updateInitData(models[0].data.toSaveInfo())
-  await expect.poll(() => playerOf() && playerOf() !== before).toBe(true)
+  await expect.poll(() => audio.getPlayer() && audio.getPlayer() !== before).toBe(true)
   expect([audio.getIsPlaying(), film.getIsPlaying()]).toEqual([false, true])
 })

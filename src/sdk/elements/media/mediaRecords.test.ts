@@ -98,7 +98,7 @@ test('a sound opens to the left where the slide ends, and is collapsed when it i
   expect(opened).toEqual({ x: 716, width: 790, height: 128 })
 
   controller.updateInitData({ ...data.toSaveInfo() })
-  expect(data.getSome(['expanded', 'width', 'scaleRatio'])).toEqual({ expanded: false, width: 222, scaleRatio: 2 })
+  expect(data.getSome(['expanded', 'width'])).toEqual({ expanded: false, width: 222 })
 })
 
 for (const [given, set] of [

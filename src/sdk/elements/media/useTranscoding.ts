@@ -1,34 +1,32 @@
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { ITranscodeService, type TranscodeResult } from '../../kernel/ids/ITranscodeService'
 import { uuid } from '../../kernel/utils/uuid'
-import type { HttpUri, Link } from '../../save-info/links/links'
+import type { HttpUri } from '../../save-info/links/links'
 import type { MediaModel } from './MediaModel'
 
 /** While editing, waits until the courseware service has made the file playable. Answers whether it can be played. */
 export function useTranscoding({ data, ctrlElement }: MediaModel, isTranscodable = true): boolean {
   const service = useService(ITranscodeService)
+  const [finishedHash, setFinishedHash] = useState<string>()
   const isNeeded = isTranscodable && ctrlElement.isInEditMode()
+  const { hash = '', url }: Partial<HttpUri> = data.getIn('source') ?? {}
 
+  // Undoing an earlier edit may bring the old address back; then the answer is known already.
   useEffect(() => {
     if (!isNeeded) return undefined
-    const source: HttpUri | undefined = data.getIn('source')
-    const { hash = '' } = source ?? {}
     const transcodeKey = uuid()
     const callback = ({ transcodedUrl }: TranscodeResult) => {
-      const transcoded =
-        source && transcodedUrl && transcodedUrl !== source.url && transcodedSource(source, transcodedUrl)
+      setFinishedHash(hash)
+      if (!transcodedUrl || transcodedUrl === url) return
+      const { _extraInfo }: HttpUri = data.getIn('source')
+      const source: HttpUri = { _type: 'HttpUri', hash, url: transcodedUrl, miniUrl: '', _extraInfo }
       // Nobody edited anything, but the next save takes the new file along.
-      const options = { UNSAFE_STATE_REVERSIBLE: false }
-      data.merge({ hasTranscoded: true, ...(transcoded && { source: transcoded }) }, options)
+      data.set('source', source, { UNSAFE_STATE_REVERSIBLE: false })
     }
     void service.transcode(hash, { transcodeKey, callback })
     return () => service.unRegister(hash, transcodeKey)
-  }, [service, data, isNeeded])
+  }, [service, data, isNeeded, hash, url])
 
-  return !isNeeded || Boolean(data.get('hasTranscoded'))
-}
-
-function transcodedSource({ hash, _extraInfo }: HttpUri, url: string): Link {
-  return { _type: 'HttpUri', hash, url, miniUrl: '', _extraInfo: _extraInfo && { ..._extraInfo } }
+  return !isNeeded || finishedHash === hash
 }

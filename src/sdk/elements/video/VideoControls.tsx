@@ -1,4 +1,5 @@
 import { useEffect, useState, type RefObject } from 'react'
+import { sdkAssets } from '../../assets/sdkAssets'
 import { useService } from '../../kernel/di/useService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
@@ -34,18 +35,25 @@ export function VideoControls({ model, player, box }: VideoControlsProps) {
       </div>
     )
   return (
-    <div className="orvu__video-controls">
-      <PlayPoints model={model} player={player} />
-      <div className="orvu__controls-row">
-        <PlayButton player={player} />
-        <ProgressBar player={player} />
-        <PlayerTimes player={player} />
-        <VolumeControls player={player} />
-        {model.ctrlElement.isInEditMode() && <MarkButton model={model} player={player} />}
-        {player instanceof FilePlayer && <CaptureButton player={player} />}
-        {model.data.get('fullscreen') !== false && <FullscreenButton box={box} />}
+    <>
+      {player.waiting && (
+        <div className="video_mask">
+          <img src={sdkAssets.orvu_images_picture_loading} alt="" />
+        </div>
+      )}
+      <div className="orvu__video-controls">
+        <PlayPoints model={model} player={player} />
+        <div className="orvu__controls-row">
+          <PlayButton player={player} />
+          <ProgressBar player={player} />
+          <PlayerTimes player={player} />
+          <VolumeControls player={player} />
+          {model.ctrlElement.isInEditMode() && <MarkButton model={model} player={player} />}
+          {player instanceof FilePlayer && <CaptureButton player={player} />}
+          {model.data.get('fullscreen') !== false && <FullscreenButton box={box} />}
+        </div>
       </div>
-    </div>
+    </>
   )
 }
 

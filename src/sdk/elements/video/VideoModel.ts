@@ -13,7 +13,6 @@ import type { FieldsOf } from '../../model/ModelData'
 import type { HttpUri, Link } from '../../save-info/links/links'
 import type { TimeSpan } from '../../save-info/values/TimeSpanParser'
 import { CtrlMedia, type PlaybackPosition } from '../media/CtrlMedia'
-import type { MediaPlayer } from '../media/player/MediaPlayer'
 
 const { saveInfo, session } = EFieldType
 
@@ -21,37 +20,26 @@ class VideoState {
   @fieldType(saveInfo) static source: Link
   /** Whole seconds, ascending. */
   @fieldType(saveInfo) static playPoints: TimeSpan[] | undefined
-  @fieldType(session) static playing: boolean | undefined
-  /** The player knows how long the video is. */
-  @fieldType(session) static isLoaded: boolean | undefined
-  /** Playing, but there is nothing to play yet. */
-  @fieldType(session) static waiting: boolean | undefined
-  @fieldType(session) static hasTranscoded: boolean | undefined
-  /** From the web, so there is no file to export. */
-  @fieldType(session) static isOnline: boolean | undefined
   /** False takes the full-screen button away. */
   @fieldType(session) static fullscreen: boolean | undefined
-  @fieldType(session) static muted: boolean | undefined
-  /** Any answer shows the collapse button, which belongs to the host. */
-  @fieldType(session) static canCollapse: boolean | undefined
   @fieldType(session) static ctrlRatioLocked = true
-  /** While a view shows the element. */
-  @fieldType(session) static player: MediaPlayer | undefined
 }
 
 class VideoAttributes {
   @fieldType(saveInfo) static mediaName: string | undefined
-  /** Seconds. */
+  /** Seconds, like `currentTime`. */
   @fieldType(saveInfo) static duration: number | undefined
+  @fieldType(session) static currentTime: number | undefined
   /** From 0 to 1, as last set by the user. The player starts at full volume all the same. */
   @fieldType(saveInfo) static volume: number | undefined
+  @fieldType(session) static muted: boolean | undefined
   @fieldType(saveInfo) static naturalVideoRotation: number | undefined
   @fieldType(saveInfo) static naturalVideoWidth: number | undefined
   @fieldType(saveInfo) static naturalVideoHeight: number | undefined
+  /** From the web, so there is no file to export. */
+  @fieldType(session) static isOnline: boolean | undefined
   /** Address of the picture that shows before the first play. */
   @fieldType(session) static poster: string | undefined
-  /** Seconds. */
-  @fieldType(session) static currentTime: number | undefined
   @fieldType(session) static canGroup = false
   @fieldType(session) static ctrlCanClone = false
   @fieldType(session) static ctrlCanAddElementMask = false
@@ -104,20 +92,19 @@ export class VideoController extends CtrlMedia<VideoData> {
   }
 
   /** Before the video is loaded, only the place where it will start changes. */
-  async play({ progress, duration }: PlaybackPosition) {
-    if (!this.player) return
-    this.setPosition(progress, duration)
-    if (this.data.get('isLoaded')) await this.player.play()
+  async play(position: PlaybackPosition) {
+    const isLoaded = Boolean(this.player?.duration)
+    this.setPosition(position, !isLoaded)
+    if (isLoaded) await super.play()
   }
 
-  pause({ progress, duration }: PlaybackPosition) {
-    if (!this.player) return
-    this.player.pause()
-    this.setPosition(progress, duration)
+  pause(position: PlaybackPosition) {
+    super.pause()
+    this.setPosition(position)
   }
 
-  private setPosition(progress: number, duration = 0) {
-    this.setCurrentTime(duration * progress, !this.data.get('isLoaded'))
+  private setPosition({ progress, duration = 0 }: PlaybackPosition, applyToPlayer = false) {
+    if (this.player) this.setCurrentTime(duration * progress, applyToPlayer)
   }
 
   private async exportFile() {

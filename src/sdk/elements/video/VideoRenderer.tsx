@@ -1,8 +1,8 @@
 import { useRef } from 'react'
 import { sdkAssets } from '../../assets/sdkAssets'
 import { os } from '../../kernel/utils/os'
-import { usePressShield } from '../../play/stage-tool/usePressShield'
 import { PlayIcon } from '../media/player/playerIcons'
+import { useCurrentPlayer } from '../media/player/usePlayback'
 import { useIsStill } from '../media/useIsStill'
 import { useTranscoding } from '../media/useTranscoding'
 import { useVideoPlayer } from './useVideoPlayer'
@@ -27,14 +27,8 @@ function VideoPlayerView({ model }: VideoViewProps) {
   const box = useRef<HTMLDivElement>(null)
   const isReady = useTranscoding(model, parseYouTubeLink(videoUrl(model)) === undefined)
   useVideoPlayer(model, box, isReady)
-  const player = model.data.getIn('player')
-  const { width, height, waiting, playing, canCollapse } = model.data.getSome([
-    'width',
-    'height',
-    'waiting',
-    'playing',
-    'canCollapse',
-  ])
+  const player = useCurrentPlayer(model)
+  const { width, height } = model.data.getSome(['width', 'height'])
   return (
     <div
       ref={box}
@@ -43,31 +37,12 @@ function VideoPlayerView({ model }: VideoViewProps) {
       style={{ width, height }}
     >
       {player && <VideoControls model={model} player={player} box={box} />}
-      {waiting && playing && (
-        <div className="video_mask">
-          <div className="mask_tooltip">
-            <img src={sdkAssets.orvu_images_picture_loading} alt="" />
-          </div>
-        </div>
-      )}
       {!isReady && (
         <div className="video_transcoding_mask">
           <img className="video_transcoding_mask_loading" src={sdkAssets.orvu_images_common_loading_white} alt="" />
           正在转码
         </div>
       )}
-      {typeof canCollapse === 'boolean' && <CollapseButton />}
-    </div>
-  )
-}
-
-/** The host listens for it. */
-function CollapseButton() {
-  const box = useRef<HTMLDivElement>(null)
-  usePressShield(box)
-  return (
-    <div ref={box} className="collapse_btn">
-      <span className="icon" />
     </div>
   )
 }

@@ -51,7 +51,7 @@ function useConnections(isOnline: boolean): number {
 }
 
 function embedVideo(model: VideoModel, link: YouTubeLink): ShownVideo {
-  model.data.merge({ isOnline: true }, { UNSAFE_STATE_REVERSIBLE: false })
+  model.data.set('isOnline', true)
   const player = new YouTubePlayer(link, { isLooping: isLooping(model), startsByItself: startsByItself(model) })
   return { player, node: player.frame }
 }
