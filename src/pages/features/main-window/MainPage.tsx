@@ -1,22 +1,27 @@
+import { FileRoutes } from '@pages/features/cloud-files/tab'
 import { ClassChoiceSkeleton } from '@pages/features/teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { mainTabRoutes } from '@pages/ui-kit'
 import { useCurrentWindow } from '@pages/window-system'
-import { CloudFilesTab } from './CloudFilesTab'
 import { Freeze } from './Freeze'
 import { TeachingManagement } from './TeachingManagement'
 
 /** The page of the open tab. The cloud files stay as they were left. */
 export function MainPage({ activeTab }: { activeTab: string }) {
-  const isLoading = GlobalStore((state) => state.initDataLoading)
+  const { isLoading, hasAccount } = GlobalStore((state) => ({
+    isLoading: state.initDataLoading,
+    hasAccount: !state.isNoLoginMode(),
+  }))
   if (isLoading) return <MainPageSkeleton />
   const isFileTab = activeTab === mainTabRoutes.file
   return (
     <>
       {activeTab === mainTabRoutes.instruction && <TeachingManagement />}
-      <Freeze isFrozen={!isFileTab}>
-        <CloudFilesTab />
-      </Freeze>
+      {hasAccount && (
+        <Freeze isFrozen={!isFileTab}>
+          <FileRoutes />
+        </Freeze>
+      )}
     </>
   )
 }

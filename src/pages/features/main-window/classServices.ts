@@ -2,6 +2,7 @@
 import '@pages/features/board'
 import { ClipboardClient } from '@pages/channels'
 import { clipboardSharingHelper } from '@pages/features/clipboard-sharing'
+import { clearFileState } from '@pages/features/cloud-files'
 import { DiscussionService } from '@pages/features/discussion'
 import { examNotifier, startExamsCacheStorage } from '@pages/features/exams'
 import { InteractionStore } from '@pages/features/interaction'
@@ -17,6 +18,7 @@ provideClassServices({
   deviceManager: DeviceManager,
   discussionService: DiscussionService,
   interactionStore: InteractionStore.get(),
+  clearCloudFiles: clearFileState,
   closeFullscreenPreview,
 })
 provideClassPartners({

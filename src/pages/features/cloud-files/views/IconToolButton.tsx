@@ -1,5 +1,5 @@
 import { Tooltip, type TooltipProps } from 'antd'
-import type { ReactNode } from 'react'
+import { forwardRef, type ReactNode } from 'react'
 import { Button, type ButtonProps, joinClasses } from '@pages/ui-kit'
 import styles from './IconToolButton.module.css'
 
@@ -11,14 +11,8 @@ interface IconToolButtonProps extends ButtonProps {
 }
 
 /** A tool of a table's row, named by a tooltip. */
-export function IconToolButton({
-  title,
-  placement = 'bottomLeft',
-  type = 'text',
-  className,
-  children,
-  ...props
-}: IconToolButtonProps) {
+export const IconToolButton = forwardRef<HTMLButtonElement, IconToolButtonProps>(function IconToolButton(props, ref) {
+  const { title, placement = 'bottomLeft', type = 'text', className, children, ...rest } = props
   return (
     <Tooltip
       title={title}
@@ -27,9 +21,9 @@ export function IconToolButton({
       mouseEnterDelay={1}
       styles={{ root: placement === 'bottomLeft' ? { paddingTop: 7 } : {} }}
     >
-      <Button {...props} type={type} className={joinClasses(styles.tool, className)}>
+      <Button {...rest} ref={ref} type={type} className={joinClasses(styles.tool, className)}>
         <span className={styles.icon}>{children}</span>
       </Button>
     </Tooltip>
   )
-}
+})

@@ -1,0 +1,39 @@
+import { useEffect } from 'react'
+import { Route, Routes } from 'react-router'
+import { BindDeviceFirstNotice, NotUnitTeacherTip } from '@pages/features/teaching'
+import { GlobalStore } from '@pages/stores/global'
+import { mainTabRoutes } from '@pages/ui-kit'
+import styles from './FileRoutes.module.css'
+import { MyFile } from './my-files/MyFile'
+import { FileSideBar } from './side-bar/FileSideBar'
+
+/** The tab of the teacher's cloud files in the main window. */
+export function FileRoutes() {
+  const { isBound, isMember, hasStorage, isOpen } = GlobalStore((state) => ({
+    isBound: state.deviceIsBind(),
+    isMember: state.userPermissionInfo.isUserInBindingShool,
+    hasStorage: Boolean(state.storageUid) && state.rootDirs.length > 0,
+    isOpen: state.currentMainTabKey === mainTabRoutes.file,
+  }))
+  // Storage that could not be opened is asked for again when the teacher comes back to the tab.
+  useEffect(() => {
+    if (!hasStorage) void GlobalStore.get().initStorage()
+  }, [hasStorage, isOpen])
+  useEffect(() => {
+    if (isBound) void GlobalStore.get().fetchWorkspaceClasses()
+  }, [isBound])
+
+  if (!isBound) return <BindDeviceFirstNotice />
+  if (!isMember) return <NotUnitTeacherTip />
+  if (!hasStorage) return null
+  return (
+    <div className={styles.tab}>
+      <FileSideBar />
+      <div className={styles.page}>
+        <Routes>
+          <Route path="*" element={<MyFile />} />
+        </Routes>
+      </div>
+    </div>
+  )
+}

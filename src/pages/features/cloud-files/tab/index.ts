@@ -1,0 +1,1 @@
+export { FileRoutes } from './FileRoutes'

@@ -1,0 +1,108 @@
+import { useEffect, useMemo, useState } from 'react'
+import { useLocation } from 'react-router'
+import { GlobalStore } from '@pages/stores/global'
+import {
+  type Breadcrumb,
+  type CloudFileItem,
+  cloudFilesStore,
+  fetchFileAndDirInfo,
+  getMyFileRootBreadcrumb,
+  goToFolder,
+  toCloudFileItems,
+} from '../../model'
+import { FileKind } from '@pages/ui-kit'
+
+/** What is in the open folder of the teacher's own files, and the ways through them. */
+export function useMyFileList() {
+  const place = useLocation().state as { breadcrumbs?: Breadcrumb[] } | null
+  const storageUid = GlobalStore((state) => state.storageUid)
+  const { breadcrumbs, resources, searchOptions, selectedResources, refreshResourcesTag } = cloudFilesStore(
+    ({ breadcrumbs, resources, searchOptions, selectedResources, refreshResourcesTag }) => ({
+      breadcrumbs,
+      resources,
+      searchOptions,
+      selectedResources,
+      refreshResourcesTag,
+    }),
+  )
+  const [loading, setLoading] = useState(false)
+  const { load, ...ways } = useMemo(() => createFileList(setLoading), [])
+
+  // Whoever shows where a file is hands over the way to its folder.
+  useEffect(() => {
+    const way = place?.breadcrumbs?.length ? place.breadcrumbs : getMyFileRootBreadcrumb()
+    cloudFilesStore.set({ breadcrumbs: way, searchOptions: {}, currentTab: 'myFiles' })
+  }, [place])
+  useEffect(() => {
+    cloudFilesStore.get().unSelectedResourcesAll()
+    void load()
+  }, [place, storageUid, refreshResourcesTag, load])
+
+  return {
+    ...ways,
+    breadcrumbs,
+    searchOptions,
+    selectedResources,
+    loading,
+    resourceTableProps: {
+      dataSource: resources,
+      rowSelection: {
+        selectedRowKeys: selectedResources.map(({ uid }) => uid),
+        onChange: (_: unknown, selected: CloudFileItem[]) => cloudFilesStore.set({ selectedResources: selected }),
+      },
+    },
+  }
+}
+
+function createFileList(setLoading: (isLoading: boolean) => void) {
+  let lastRequest = 0
+
+  async function load() {
+    const { breadcrumbs, searchOptions, resources } = cloudFilesStore.get()
+    if (breadcrumbs.length === 0) return
+    const request = ++lastRequest
+    // Rows stay until there are new ones.
+    if (resources.length === 0) setLoading(true)
+    try {
+      const records = await fetchFileAndDirInfo({
+        dirUid: breadcrumbs.at(-1)!.key,
+        searchKey: searchOptions.searchKey,
+        rootDirUid: breadcrumbs[0].key,
+        storageUid: GlobalStore.get().storageUid,
+      })
+      // The teacher may be in another folder by now.
+      if (request !== lastRequest) return
+      const items = toCloudFileItems(records)
+      cloudFilesStore.set({ resources: items.filter(({ ext }) => ext !== FileKind.vxCloud) })
+    } catch {
+      // The client has told the teacher; the rows stay.
+    } finally {
+      if (request === lastRequest) setLoading(false)
+    }
+  }
+
+  function open(breadcrumbs: Breadcrumb[]) {
+    cloudFilesStore.set({ breadcrumbs, selectedResources: [] })
+    void load()
+  }
+
+  return {
+    load,
+    /** Opens a folder of the list. */
+    next(uid: string) {
+      const { resources, breadcrumbs } = cloudFilesStore.get()
+      const folder = resources.find((item) => item.uid === uid)
+      if (folder) open(goToFolder(breadcrumbs, { key: uid, label: folder.name }))
+    },
+    /** Goes back to a folder on the way. */
+    prev(key: string) {
+      const { breadcrumbs } = cloudFilesStore.get()
+      open(breadcrumbs.slice(0, breadcrumbs.findIndex((folder) => folder.key === key) + 1))
+    },
+    /** Searches all the files, whichever folder is open. */
+    setSearchKey(key: string) {
+      cloudFilesStore.set({ searchOptions: { searchKey: key || undefined } })
+      open(cloudFilesStore.get().breadcrumbs.slice(0, 1))
+    },
+  }
+}
