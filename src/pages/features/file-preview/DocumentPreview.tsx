@@ -9,7 +9,7 @@ export function DocumentPreview({ file }: { file: FilePreviewFileData }) {
   useNormalSizeForNextFile(file)
   return (
     <PreviewLayout fileName={file.fileName} tools={<PreviewDownloadTools source={file.source} />}>
-      <iframe className={styles.document} src={file.url} title={file.fileName} />
+      <iframe className={styles.document} src={file.url} aria-label={file.fileName} />
     </PreviewLayout>
   )
 }

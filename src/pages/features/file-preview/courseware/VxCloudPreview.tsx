@@ -65,7 +65,7 @@ export function VxCloudPreview({ courseware }: { courseware: FilePreviewVxData }
         ref={frame}
         className={styles.player}
         src={address}
-        title={courseware.vxFileName}
+        aria-label={courseware.vxFileName}
         allow="fullscreen; autoplay; microphone; camera"
         onLoad={() => setLoads(loads + 1)}
       />

@@ -21,7 +21,9 @@ export const AllResultsView = ({ results, memberCount }: AllResultsViewProps) =>
     {results.length > 0 ? (
       <LessonResultTable results={results} scrollHeight={241} />
     ) : (
-      <Empty image="empty" size="small" desc="学生答题中..." />
+      <div className={styles.waiting}>
+        <Empty image="empty" size="small" desc="学生答题中..." />
+      </div>
     )}
   </>
 )

@@ -3,7 +3,7 @@ import { TeachingActivityStatus, TeachingActivityType } from '@pages/classroom'
 import { useActivityStates } from '@pages/features/shared'
 import type { LessonActivityData } from '@pages/features/teaching/activities/kinds/classwork/LessonActivity'
 import { GlobalStore } from '@pages/stores/global'
-import { showMessage, ToolIcon } from '@pages/ui-kit'
+import { showMessage } from '@pages/ui-kit'
 import { LessonActivityGuide } from './LessonActivityGuide'
 import styles from './LessonActivityPanel.module.css'
 import { LessonActivityResultModal } from './LessonActivityResultModal'
@@ -39,7 +39,6 @@ function InClassPanel({ data }: { data: LessonActivityData }) {
   return (
     <>
       <button type="button" className={styles.start} onClick={handlePress}>
-        <ToolIcon name="users-three" active />
         全员参与
       </button>
       <LessonActivityGuide open={isGuideOpen} onStart={startFromGuide} onClose={() => setGuideOpen(false)} />
