@@ -15,10 +15,10 @@ export function FileRoutes() {
     hasStorage: Boolean(state.storageUid) && state.rootDirs.length > 0,
     isOpen: state.currentMainTabKey === mainTabRoutes.file,
   }))
-  // Storage that could not be opened is asked for again when the teacher comes back to the tab.
+  // The app opens the storage as it starts. Where that failed, it is tried again whenever the teacher comes here.
   useEffect(() => {
-    if (!hasStorage) void GlobalStore.get().initStorage()
-  }, [hasStorage, isOpen])
+    if (isOpen && !hasStorage) void GlobalStore.get().initStorage()
+  }, [isOpen, hasStorage])
   useEffect(() => {
     if (isBound) void GlobalStore.get().fetchWorkspaceClasses()
   }, [isBound])
