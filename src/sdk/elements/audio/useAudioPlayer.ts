@@ -2,13 +2,14 @@ import { useEffect, useRef, useState } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { ICrossSlideElementService } from '../../kernel/ids/ICrossSlideElementService'
 import { elementMedia, isLooping, startsByItself } from '../media/elementMedia'
+import { fileOf } from '../media/MediaModel'
 import { FilePlayer } from '../media/player/FilePlayer'
-import { audioUrl, type AudioModel } from './AudioModel'
+import type { AudioModel } from './AudioModel'
 
 /** Gives the model its player, once the file is ready. Sound that goes on across slides is taken over as it plays. */
 export function useAudioPlayer(model: AudioModel, isReady: boolean) {
   const crossSlideElements = useService(ICrossSlideElementService)
-  const url = audioUrl(model)
+  const { url } = fileOf(model)
   const reloads = useReloads(model)
   const hasStarted = useRef(false)
 

@@ -3,14 +3,15 @@ import { useService } from '../../kernel/di/useService'
 import { ITranscodeService, type TranscodeResult } from '../../kernel/ids/ITranscodeService'
 import { uuid } from '../../kernel/utils/uuid'
 import type { HttpUri } from '../../save-info/links/links'
-import type { MediaModel } from './MediaModel'
+import { fileOf, type MediaModel } from './MediaModel'
 
 /** While editing, waits until the courseware service has made the file playable. Answers whether it can be played. */
-export function useTranscoding({ data, ctrlElement }: MediaModel, isTranscodable = true): boolean {
+export function useTranscoding(model: MediaModel, isTranscodable = true): boolean {
+  const { data, ctrlElement } = model
   const service = useService(ITranscodeService)
   const [finishedHash, setFinishedHash] = useState<string>()
   const isNeeded = isTranscodable && ctrlElement.isInEditMode()
-  const { hash = '', url }: Partial<HttpUri> = data.getIn('source') ?? {}
+  const { hash, url } = fileOf(model)
 
   // Undoing an earlier edit may bring the old address back; then the answer is known already.
   useEffect(() => {

@@ -76,14 +76,19 @@ function FullscreenButton({ box }: Pick<VideoControlsProps, 'box'>) {
   const [isFullscreen, setIsFullscreen] = useState(false)
   useEffect(() => {
     const node = box.current!
+    let isShown = false
     const follow = () => {
-      const isShown = document.fullscreenElement === node
+      if (isShown === (document.fullscreenElement === node)) return
+      isShown = !isShown
       setIsFullscreen(isShown)
       stageService.emitElementFullscreenChange(isShown)
     }
-    // It bubbles from here only, so other elements aren't reported.
-    node.addEventListener('fullscreenchange', follow)
-    return () => node.removeEventListener('fullscreenchange', follow)
+    document.addEventListener('fullscreenchange', follow)
+    return () => {
+      document.removeEventListener('fullscreenchange', follow)
+      // The slide may change in full screen, which ends with the video.
+      if (isShown) stageService.emitElementFullscreenChange(false)
+    }
   }, [box, stageService])
 
   const toggle = () => void (isFullscreen ? document.exitFullscreen() : box.current!.requestFullscreen())

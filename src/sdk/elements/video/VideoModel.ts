@@ -125,5 +125,3 @@ export class VideoModel extends ElementModel<VideoData, VideoController> {
     this.ctrlElement = new VideoController({ slideId: init.initData.slideId, data: this.data })
   }
 }
-
-export const videoUrl = ({ data }: VideoModel): string => (data.getIn('source') as HttpUri | undefined)?.url ?? ''

@@ -1,13 +1,14 @@
 import { useRef } from 'react'
 import { sdkAssets } from '../../assets/sdkAssets'
 import { os } from '../../kernel/utils/os'
+import { fileOf } from '../media/MediaModel'
 import { PlayIcon } from '../media/player/playerIcons'
 import { useCurrentPlayer } from '../media/player/usePlayback'
 import { useIsStill } from '../media/useIsStill'
 import { useTranscoding } from '../media/useTranscoding'
 import { useVideoPlayer } from './useVideoPlayer'
 import { VideoControls } from './VideoControls'
-import { videoUrl, type VideoModel } from './VideoModel'
+import type { VideoModel } from './VideoModel'
 import { parseYouTubeLink } from './youTubeLink'
 import './video.css'
 
@@ -25,7 +26,7 @@ export function VideoRenderer({ model }: VideoViewProps) {
 
 function VideoPlayerView({ model }: VideoViewProps) {
   const box = useRef<HTMLDivElement>(null)
-  const isReady = useTranscoding(model, parseYouTubeLink(videoUrl(model)) === undefined)
+  const isReady = useTranscoding(model, parseYouTubeLink(fileOf(model).url) === undefined)
   useVideoPlayer(model, box, isReady)
   const player = useCurrentPlayer(model)
   const { width, height } = model.data.getSome(['width', 'height'])
@@ -49,7 +50,7 @@ function VideoPlayerView({ model }: VideoViewProps) {
 
 /** For thumbnails and previews: the first picture under a play sign. */
 export function VideoPureRenderer({ model }: VideoViewProps) {
-  const url = videoUrl(model)
+  const { url } = fileOf(model)
   const hasPicture = !os.isMobile && !parseYouTubeLink(url)
   return (
     <div className="orvu__video-still" style={model.data.getSome(['width', 'height'])}>
