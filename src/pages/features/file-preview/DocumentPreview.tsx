@@ -8,7 +8,7 @@ import { useNormalSizeForNextFile } from './useNormalSizeForNextFile'
 export function DocumentPreview({ file }: { file: FilePreviewFileData }) {
   useNormalSizeForNextFile(file)
   return (
-    <PreviewLayout fileName={file.fileName} tools={<PreviewDownloadTools source={file.source} />}>
+    <PreviewLayout fileName={file.fileName} tools={file.source && <PreviewDownloadTools source={file.source} />}>
       <iframe className={styles.document} src={file.url} aria-label={file.fileName} />
     </PreviewLayout>
   )

@@ -13,7 +13,6 @@ interface PreviewDownloadToolsProps {
 }
 
 export function PreviewDownloadTools({ source, children }: PreviewDownloadToolsProps) {
-  if (!source && !children) return null
   return (
     // A double click on the bar around it maximises the window.
     <div className={styles.tools} onDoubleClick={(event) => event.stopPropagation()}>

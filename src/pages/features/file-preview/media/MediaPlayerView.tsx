@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react'
 import videojs from 'video.js'
+import type ClickableComponent from 'video.js/dist/types/clickable-component'
 import chinese from 'video.js/dist/lang/zh-CN.json'
 import 'video.js/dist/video-js.css'
 import { getFileIcon } from '@pages/ui-kit'
@@ -33,9 +34,14 @@ function fillScreenWithWindow(player: MediaPlayer) {
     requestFullscreen: () => player.enterFullWindow(),
     exitFullscreen: () => player.exitFullWindow(),
   })
+  // Its buttons keep the keys that they hear to themselves.
+  const leaveByKey = ({ key }: KeyboardEvent) => key === 'Escape' && player.isFullscreen() && player.exitFullWindow()
+  player.el().addEventListener('keydown', leaveByKey as EventListener, true)
   player.on(['enterFullWindow', 'exitFullWindow'], () => {
-    getCurrentWindow()?.setFullscreen(Boolean(player.isFullscreen()))
-    player.trigger('fullscreenchange')
+    const isFull = Boolean(player.isFullscreen())
+    getCurrentWindow()?.setFullscreen(isFull)
+    const button = player.getDescendant('ControlBar', 'FullscreenToggle') as ClickableComponent | undefined
+    button?.controlText(isFull ? 'Exit Fullscreen' : 'Fullscreen')
   })
 }
 

@@ -8,7 +8,7 @@ import { PreviewLayout } from '../PreviewLayout'
 const MediaPlayerView = lazy(() => import('./MediaPlayerView'))
 
 export const MediaPreview = ({ file, isAudio }: { file: FilePreviewFileData; isAudio: boolean }) => (
-  <PreviewLayout fileName={file.fileName} tools={<PreviewDownloadTools source={file.source} />}>
+  <PreviewLayout fileName={file.fileName} tools={file.source && <PreviewDownloadTools source={file.source} />}>
     <Suspense>
       <MediaPlayerView url={fileAddress(file.url)} isAudio={isAudio} />
     </Suspense>
