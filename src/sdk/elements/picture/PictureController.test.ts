@@ -100,6 +100,12 @@ test('the shapes of a cropped picture grow with it, and with them the place of t
   ])
 })
 
+test('a cropping without shapes leaves the picture whole', () => {
+  const { data } = shapeCropped()
+  expect(data.get('clipPathResourceUrl')).toBeUndefined()
+  expect(data.get('imageShapeCropTransform')).toMatchObject({ offsetXInPixel: 0, widthScaleRatio: 1 })
+})
+
 test('the image fills the box around the shapes', () => {
   const { ctrl, data } = shapeCropped(shapePath({}))
   const expected = { offsetXInPixel: 20, offsetYInPixel: 10, widthScaleRatio: 0.9, heightScaleRatio: 0.9 }

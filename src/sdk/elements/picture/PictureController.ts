@@ -29,6 +29,7 @@ import {
   type PictureRahmenStyle,
   type PictureRegion,
   type PictureStyle,
+  wholeImage,
 } from './pictureRecords'
 import { ellipsePath, regionBounds, regionRect, scaledRegion } from './region/displayRegion'
 import { CropCompoundShapePath } from './shape-crop/CropCompoundShapePath'
@@ -296,6 +297,7 @@ export class PictureController extends CtrlElement<PictureData> {
   private describeForTool(): SaveRecord {
     const stage = orvuDepsContainer.get(IStageService)
     const { x, y } = orvuDepsContainer.get(IElementService).getPositionInfo(this.modelId)
+    const metaSize = this.getOriginSize()
     return {
       x: 0,
       y: 0,
@@ -303,8 +305,8 @@ export class PictureController extends CtrlElement<PictureData> {
       picRotation: this.data.get('rotation'),
       pictureSize: this.data.getSome(['width', 'height']),
       coordinateInfo: { x, y },
-      metaSize: this.getOriginSize(),
-      displayRegion: this.data.get('displayRegion'),
+      metaSize,
+      displayRegion: this.data.get('displayRegion') ?? wholeImage(metaSize),
       slideSize: stage.getSlideSize(),
       stageSize: stage.getSize(),
     }

@@ -8,15 +8,8 @@ import { uriAdapter } from '../../package/resources/uriAdapter'
 import type { BlobUri, HttpUri } from '../../save-info/links/links'
 import { pictureCreator } from './pictureCreator'
 
-interface RenderSize {
-  /** Of the image. */
-  originSize: Size
-  /** Of the element that shows it. */
-  renderSize: Size
-}
-
-/** By the hash of the image, for the life of the page. */
-const renderSizeCache = new Map<string, RenderSize>()
+/** Of images that were measured, by hash. */
+const imageSizes = new Map<string, Size>()
 
 /** Large pictures shrink until they fit on the slide. */
 function fitToSlideSize({ width, height }: Size): Size {
@@ -25,13 +18,11 @@ function fitToSlideSize({ width, height }: Size): Size {
   return { width: width / excess, height: height / excess }
 }
 
-async function getRenderSize({ hash = '', url }: HttpUri | BlobUri): Promise<RenderSize> {
-  const known = renderSizeCache.get(hash)
-  if (known) return known
-  const { size: originSize } = await getImageSize(url)
-  const sizes = { originSize, renderSize: fitToSlideSize(originSize) }
-  if (hash) renderSizeCache.set(hash, sizes)
-  return sizes
+/** The size of the image, and of the element that shows it. */
+async function getRenderSize({ hash = '', url }: HttpUri | BlobUri): Promise<{ originSize: Size; renderSize: Size }> {
+  const originSize = imageSizes.get(hash) ?? (await getImageSize(url)).size
+  if (hash) imageSizes.set(hash, originSize)
+  return { originSize, renderSize: fitToSlideSize(originSize) }
 }
 
 async function createPictureByFile(file: File): Promise<SaveRecord> {

@@ -1,4 +1,4 @@
-import type { ElementBehaviorOperations, MirrorDirection } from '../../kernel/ids/IArrangementService'
+import type { ElementBehaviorOperations } from '../../kernel/ids/IArrangementService'
 import { isHttpUrl } from '../../kernel/utils/addresses'
 import { positiveNormalizeRotateAngle } from '../../kernel/utils/rotation'
 import type { ElementModel } from '../../model/ElementModel'
@@ -23,7 +23,7 @@ function uncachedAddress(address: string): string {
 /** Mirrors pictures by drawing their image anew. */
 export const PictureElementBehavior = {
   /** Left to right, whatever the direction: the arrangement turns the result for the other one. */
-  async mirror(element: ElementModel, _direction?: MirrorDirection) {
+  async mirror(element: ElementModel) {
     if (element.data.get('_type') !== 'Picture') return
     await PictureElementBehavior.horizontalMirror(element as ElementModel as PictureModel)
   },
@@ -41,7 +41,7 @@ export const PictureElementBehavior = {
 
   async horizontalFlipImage({ data }: PictureModel) {
     const source = data.getIn('source')
-    if (!source) throw new Error('镜像的元素不能为空')
+    if (!source) throw new Error('The picture has no image to mirror.')
     const address = 'originUrl' in source ? uncachedAddress(source.originUrl || source.url) : source.url
     try {
       const { png, imageSize } = await redrawPicture(address, { isMirrored: true })

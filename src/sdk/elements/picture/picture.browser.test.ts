@@ -10,6 +10,7 @@ import { pointer } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
 import { PictureComponent } from './PictureComponent'
 import { PictureElementBehavior } from './PictureElementBehavior'
+import { PictureExtApi } from './PictureExtApi'
 import type { PictureModel } from './PictureModel'
 import type { PictureRegion } from './pictureRecords'
 
@@ -70,6 +71,33 @@ test('a picture is cropped by its handles in one step', async () => {
   stage.get(IHistoryService).undo()
   expect(place()).toEqual({ x: 100, y: 100, width: 400, height: 200 })
   expect(data.get('displayRegion')).toMatchObject({ _type: 'Rectangle', width: 400 })
+})
+
+test('a large image shrinks to fit on the slide, and its pixels are known', async () => {
+  await showPicture()
+  await stage.get(ISlideService).insertPicture(await twoColors(4000, 3000))
+  const [{ data }] = stage.get(ISelectionService).getSelectedElements()
+  const place = Object.values(data.getSome(['x', 'y', 'width', 'height']))
+  expect(place.map(Math.round)).toEqual([160, 0, 960, 720])
+  expect(data.get('displayRegion')).toMatchObject({ width: 4000, height: 3000 })
+})
+
+test('a host adds pictures in one step, unless it changes its mind or one is missing', async () => {
+  await showPicture()
+  const api = new PictureExtApi('Picture')
+  const source = URL.createObjectURL(await twoColors())
+  const elements = [1, 2].map(() => ({ type: 'picture', source, width: 40, height: 20 }))
+  expect(await api.create({ elements })).toHaveLength(2)
+  expect(stage.get(IHistoryService).getUndoStackLength()).toBe(1)
+
+  const cancelled = api.create({ elements })
+  api.cancelCreate()
+  expect(await cancelled).toEqual([])
+  const errorCallback = vi.fn()
+  const missing = [...elements, { type: 'picture', source: 'blob:nowhere' }]
+  expect(await api.create({ elements: missing, errorCallback })).toEqual([])
+  expect(errorCallback).toHaveBeenCalledOnce()
+  expect(stage.get(ISlideService).getElementIds()).toHaveLength(4)
 })
 
 test('undo closes the cropping tool, and it can be opened again', async () => {

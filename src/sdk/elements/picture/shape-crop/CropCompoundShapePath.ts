@@ -41,7 +41,9 @@ export class CropCompoundShapePath {
     this.size = elementOriginSize
     this.shapePaths = shapePaths.map((path) => new CropShapePath(path, elementOriginSize))
     const clipPathResourceKey = this.getClipPathResourceKey()
-    const clipPathResourceUrl = this.getClipPathResourceUrl()
+    // A clip path without shapes would hide the picture.
+    const hasClip = this.shapePaths.some(({ isClip }) => isClip)
+    const clipPathResourceUrl = hasClip ? this.getClipPathResourceUrl() : undefined
     // A new model has no past to go back to.
     data.merge({ clipPathResourceKey, clipPathResourceUrl, ...this.getDrawing() }, { UNSAFE_STATE_REVERSIBLE: false })
   }
