@@ -2,7 +2,7 @@ import type { ColorBrush } from '../../model/brushes'
 import type { Effect } from '../../model/elementEffects'
 import type { Size } from '../../model/PositionInfo'
 import type { SaveRecord } from '../../model/SaveRecord'
-import type { ELineType } from '../../save-info/values/enums'
+import { ELineType } from '../../save-info/values/enums'
 
 /** The part of the stored image that a picture shows, in the image's own pixels. */
 export interface Rectangle {
@@ -53,6 +53,13 @@ export const pictureFrameTypes = [
 ] as const
 export type PictureFrameType = (typeof pictureFrameTypes)[number]
 
+/** The frames that are a line. For a picture that is cropped by shapes they mean the outline of the shapes. */
+export const lineFrames: Record<string, ELineType | undefined> = {
+  NormalFrame: ELineType.Normal,
+  DotDashFrame: ELineType.DotDash,
+  LongDashFrame: ELineType.LongDash,
+}
+
 /** The frame around a picture. */
 export interface PictureRahmenStyle {
   _type: 'PictureRahmenStyle'
@@ -80,7 +87,7 @@ export interface PictureCroppingWithShape {
   _type: 'PictureCroppingWithShape'
   /** Width of the outline in pixels. */
   thickness: number
-  lineType?: `${ELineType}`
+  lineType?: ELineType
   foreground?: ColorBrush
   /** Written back as it was. */
   geometry?: SaveRecord

@@ -5,17 +5,12 @@ import type { ShapeCropTransform } from '../../../kernel/components/useImageTran
 import { colorBrushCreator } from '../../../model/brushes'
 import { producePatches } from '../../../model/patches'
 import type { Point, Size } from '../../../model/PositionInfo'
-import type { ELineType } from '../../../save-info/values/enums'
-import { scaledLineDash } from '../../lineDash'
+import { scaledLineDash } from '../../shape/geometry/lineGeometry'
 import type { PictureData } from '../PictureModel'
-import { CROPPING_WITH_SHAPE, type PictureCroppingWithShape, type PictureStyle } from '../pictureRecords'
+import { CROPPING_WITH_SHAPE, lineFrames, type PictureCroppingWithShape, type PictureStyle } from '../pictureRecords'
 import { CropShapePath, type ClipPathData, type StrokeParams, type StrokePathData } from './CropShapePath'
 
 const wholeBox: ShapeCropTransform = { offsetXInPixel: 0, offsetYInPixel: 0, widthScaleRatio: 1, heightScaleRatio: 1 }
-
-/** The frames that the outline of the shapes can take on. */
-const outlineFrames = ['LongDashFrame', 'DotDashFrame', 'NormalFrame']
-const FRAME = 'Frame'
 
 /** Each path is read by itself, or a relative one would start where the last one ended. */
 function joined(paths: readonly { renderPathData: string }[]): paper.CompoundPath {
@@ -139,7 +134,7 @@ export class CropCompoundShapePath {
       _type: 'PictureRahmenStyle' as const,
       lineRahmenBrush: record.foreground,
       lineRahmenThickness: record.thickness,
-      rahmenStyle: `${record.lineType}${FRAME}`,
+      rahmenStyle: `${record.lineType}Frame`,
     }
     return { ...properties, style: { ...style, pictureRahmenStyle } }
   }
@@ -147,8 +142,8 @@ export class CropCompoundShapePath {
   /** The way back. Frames that aren't a line change nothing. */
   savePropertyData({ style }: { style?: Partial<PictureStyle> }) {
     const { rahmenStyle, lineRahmenThickness = 0, lineRahmenBrush } = style?.pictureRahmenStyle ?? {}
-    if (!rahmenStyle || !outlineFrames.includes(rahmenStyle)) return
-    const strokeLineType = rahmenStyle.slice(0, -FRAME.length)
+    const strokeLineType = lineFrames[rahmenStyle ?? '']
+    if (!strokeLineType) return
     this.updateStrokeParams({
       strokeColor: lineRahmenBrush?.color ?? this.getStrokeParams().strokeColor,
       strokeWidth: lineRahmenThickness,
@@ -177,7 +172,7 @@ export class CropCompoundShapePath {
       shapePaths: this.shapePaths.map((path) => path.toRecord(this.size)),
       thickness: strokeWidth,
       foreground: strokeColor ? colorBrushCreator(strokeColor) : record.foreground,
-      lineType: strokeLineType as ELineType,
+      lineType: strokeLineType,
     }
     if (isEqual(next, record)) return
     const value = producePatches(this.data.stateData, (draft) => {

@@ -1,5 +1,6 @@
 import paper from '../../../kernel/base/paper'
 import type { Size } from '../../../model/PositionInfo'
+import type { ELineType } from '../../../save-info/values/enums'
 import type { ShapePath } from '../pictureRecords'
 
 /** The outline of a picture that is cropped by shapes. */
@@ -9,7 +10,7 @@ export interface StrokeParams {
   /** Pixels. */
   strokeWidth: number
   strokeDashArray: number[]
-  strokeLineType?: string
+  strokeLineType?: ELineType
 }
 
 export interface ClipPathData {

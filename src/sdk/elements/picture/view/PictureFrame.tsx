@@ -1,8 +1,9 @@
 import type { CSSProperties, ReactNode } from 'react'
 import type { Size } from '../../../model/PositionInfo'
+import type { ELineType } from '../../../save-info/values/enums'
 import { brushColor } from '../../brushColor'
-import { scaledLineDash } from '../../lineDash'
-import type { PictureRahmenStyle } from '../pictureRecords'
+import { scaledLineDash } from '../../shape/geometry/lineGeometry'
+import { lineFrames, type PictureRahmenStyle } from '../pictureRecords'
 import { TiledPictureFrame } from './TiledPictureFrame'
 
 export interface PictureFrameProps extends Size, Omit<PictureRahmenStyle, '_type' | 'rahmenStyle'> {
@@ -15,11 +16,9 @@ export interface PictureFrameProps extends Size, Omit<PictureRahmenStyle, '_type
 
 /** Draws the frame of that name around the picture. The picture itself stays where it is. */
 export function PictureFrame({ frameType, ...props }: PictureFrameProps) {
+  const lineType = lineFrames[frameType ?? '']
+  if (lineType) return <LinePictureFrame {...props} lineType={lineType} />
   switch (frameType) {
-    case 'NormalFrame':
-    case 'DotDashFrame':
-    case 'LongDashFrame':
-      return <LinePictureFrame {...props} lineType={frameType.replace('Frame', '')} />
     case 'RectFrame':
       return <BoxPictureFrame {...props} />
     case 'RoundRectFrame':
@@ -76,7 +75,7 @@ function LinePictureFrame({
   lineRahmenBrush,
   isRound,
   children,
-}: PictureFrameProps & { lineType: string }) {
+}: PictureFrameProps & { lineType: ELineType }) {
   // The line lies outside, so that it hides nothing of the picture.
   const box = { x: -thickness / 2, y: -thickness / 2, width: width + thickness, height: height + thickness }
   return (
