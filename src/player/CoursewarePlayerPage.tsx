@@ -74,6 +74,8 @@ function startPlayer(container: HTMLElement, target: PackageRequest, onShown: ()
     container,
     dataProvider: { type: 'fetch', options: { accessType: 'normal', ...packageOf(target) } },
     options: {
+      // Only a signed-in teacher gets to see this page, and its requests carry the teacher's login.
+      isAuth: true,
       lifeCycle: { afterStageMount: onShown, errorCaptured: onShown },
       userInterface: { kernel: { stage: { backgroundColor: 'rgb(39, 39, 39)', stageTool: { custom: {} } } } },
       // Without an address nothing is reported.

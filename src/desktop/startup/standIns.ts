@@ -16,7 +16,7 @@ const players: Record<keyof Servers, { program: string; path?: string }> = {
   aiLearn: { program: 'cloud' },
   courseware: { program: 'courseware' },
   activity: { program: 'courseware' },
-  tools: { program: 'courseware' },
+  tools: { program: 'courseware-tools' },
   assets: { program: 'courseware' },
 }
 

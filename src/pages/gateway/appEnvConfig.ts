@@ -16,7 +16,11 @@ function readAppEnvConfig({ servers, ids }: Partial<GlobalVars> = {}) {
       aiLearn: { url: servers?.aiLearn ?? '' },
     },
     /** Requests for these paths go on to another server. */
-    proxy: { '/orvu': { target: servers?.courseware ?? '' } },
+    proxy: {
+      '/orvu': { target: servers?.courseware ?? '' },
+      '/tools': { target: servers?.tools ?? '' },
+      '/extend': { target: servers?.tools ?? '' },
+    },
   }
 }
 
