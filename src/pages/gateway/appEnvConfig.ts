@@ -4,6 +4,12 @@ import type { GlobalVars } from '@shared/exposed'
 function readAppEnvConfig({ servers, ids }: Partial<GlobalVars> = {}) {
   return {
     mervik: { appId: ids?.analytics ?? '' },
+    /** Where the teacher's phones find this computer. The secret signs the login there. */
+    messageCentre: {
+      host: servers?.messageCentre ?? '',
+      appid: ids?.messageCentre ?? '',
+      appSecret: ids?.messageCentreSecret ?? '',
+    },
     servers: {
       /** The REST gateway. */
       default: { url: servers?.gateway ?? '' },
