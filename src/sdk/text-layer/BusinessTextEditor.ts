@@ -1,3 +1,4 @@
+import { isEqual } from 'lodash-es'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import { imitateDblClick } from '../kernel/utils/imitateDblClick'
 import { keydownToEnterEdit } from '../kernel/utils/keydownToEnterEdit'
@@ -134,6 +135,11 @@ export class BusinessTextEditor extends TextEditor {
   GetBusinessRichText(): RichText {
     this.lastRichText = keepUnheldFields(generateRichText(this.GetRichText()), this.lastRichText)
     return this.lastRichText
+  }
+
+  /** Whether this is the text that was last loaded or read. Formats that are only tried don't count. */
+  isShowing(richText: RichText): boolean {
+    return isEqual(richText, this.lastRichText)
   }
 
   /** How text looks that is typed into an empty editor. */

@@ -1,4 +1,3 @@
-import { isEqual } from 'lodash-es'
 import { useLayoutEffect, useRef, type CSSProperties } from 'react'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import type { ElementModel } from '../model/ElementModel'
@@ -38,7 +37,6 @@ export function EditableText(props: EditableTextProps) {
   const { model, editorId = model.id, richText, width, height, padding = 0, style } = props
   const host = useRef<HTMLDivElement>(null)
   const latest = useRef(props)
-  const shownText = useRef(richText)
 
   useLayoutEffect(() => {
     latest.current = props
@@ -55,13 +53,12 @@ export function EditableText(props: EditableTextProps) {
     )
     textEditorManager.add(editor, editorId)
     textEditableHelper.register(editor, editorId)
-    const recording = recordTextEdits(editor, editorId, (changedText, change) => {
-      shownText.current = changedText
-      latest.current.onEdit(changedText, change)
-    })
+    const recording = recordTextEdits(editor, editorId, (...edit) => latest.current.onEdit(...edit))
+    const select = () => serviceAccessor.selectionService.setSelectedElementIds([model.id])
     editor.on(TextEditorEvent.IsEditableChanged, ({ Value }: ValueChangeEventArgs<boolean>) => {
-      if (Value) serviceAccessor.selectionService.setSelectedElementIds([model.id])
+      if (Value) select()
     })
+    if (isEditing) select()
     const unmount = onMount?.(editor)
     editor.initTextProperty(richText, width, height, padding)
     return () => {
@@ -78,8 +75,7 @@ export function EditableText(props: EditableTextProps) {
 
   useLayoutEffect(() => {
     // Undo and newer versions of the courseware change the model alone.
-    if (isEqual(richText, shownText.current)) return
-    shownText.current = richText
+    if (textEditorManager.getTextEditor(editorId)?.isShowing(richText)) return
     textEditorManager.updateTextProperty(editorId, { richText, width, height, padding })
   })
 

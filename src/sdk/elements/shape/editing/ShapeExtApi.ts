@@ -1,6 +1,6 @@
-import { ComponentExtApi, type CreateOptions } from '../../../model/ComponentExtApi'
-import { textEditorManager } from '../../../text-layer/textEditorManager'
-import type { ShapeController, ShapeEditableProperty } from '../model/ShapeController'
+import type { CreateOptions } from '../../../model/ComponentExtApi'
+import { TextElementExtApi } from '../../../text-layer/TextElementExtApi'
+import type { ShapeController } from '../model/ShapeController'
 import { shapePresetOrder, shapePresetTable } from '../presets/shapePresets'
 import { shapeCreator, type NewShape } from '../records/shapeCreator'
 import { lineMenuGeometryTypes, lineTypeMenu } from '../records/shapeTypes'
@@ -13,12 +13,7 @@ export interface CreateShapeOptions extends CreateOptions, NewShape {
 }
 
 /** What hosts can do with shapes: the selected ones, and new ones. */
-export class ShapeExtApi extends ComponentExtApi<ShapeController> {
-  setEditableProperty(properties: ShapeEditableProperty & { applyToAllText?: boolean }) {
-    if (properties.applyToAllText) this.exitEdit()
-    super.setEditableProperty(properties)
-  }
-
+export class ShapeExtApi extends TextElementExtApi<ShapeController> {
   /** The line types that all selected shapes can have. */
   getShapeLineTypeConfig() {
     const shapes = this.getCtrlElements()
@@ -41,19 +36,6 @@ export class ShapeExtApi extends ComponentExtApi<ShapeController> {
       if (typeof options.errorCallback === 'function') options.errorCallback(error)
     }
     return ids
-  }
-
-  setCaretOffsetToDocumentEnd() {
-    const [shape] = this.getCtrlElements()
-    if (shape) textEditorManager.setCaretOffsetToDocumentEnd(shape.getTextEditorId())
-  }
-
-  enterEdit() {
-    this.getCtrlElements()[0]?.enterEdit()
-  }
-
-  exitEdit() {
-    this.eachCtrlElements((shape) => shape.exitEdit())
   }
 
   /** The names of all presets, in the order in which they are offered. */

@@ -1,0 +1,96 @@
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { IConfigService } from '../../kernel/ids/IConfigService'
+import { AFTER_UNDO_REDO } from '../../kernel/ids/IHistoryService'
+import type { ElementEditableProperty } from '../../model/CtrlElement'
+import type { SaveRecord } from '../../model/SaveRecord'
+import type { TextPropertyChange } from '../../text-layer/formatting/TextEditableProperty'
+import type { RichText } from '../../text-layer/RichText'
+import { TextElementController } from '../../text-layer/TextElementController'
+import { textEditorManager } from '../../text-layer/textEditorManager'
+import { TextMaskController } from './TextMaskController'
+import type { TextData } from './TextModel'
+import { textPadding } from './textRecords'
+
+/** A text box as panels read and change it. */
+export type TextBoxEditableProperty = ElementEditableProperty & TextPropertyChange
+
+/** The one way to read and change a text box. */
+export class TextController extends TextElementController<TextData> {
+  readonly ctrlTextMask: TextMaskController
+
+  constructor(init: { slideId: string; data: TextData }) {
+    super(init)
+    this.ctrlTextMask = new TextMaskController(init.data)
+  }
+
+  canEditText(): boolean {
+    return true
+  }
+
+  getEditableProperty(): TextBoxEditableProperty {
+    return { ...super.getEditableProperty(), ...this.getEditingEditableProperty() }
+  }
+
+  setEditableProperty(properties: TextBoxEditableProperty) {
+    const marker = super.setEditableProperty(properties)
+    this.setEditingEditableProperty(properties)
+    return marker
+  }
+
+  // Content
+
+  /** Elements may have several texts; this one has one. */
+  getCurrentRichText(): (RichText | undefined)[] {
+    return [this.data.get('richText')]
+  }
+
+  setRichText([richText]: RichText[]) {
+    this.data.set('richText', richText)
+  }
+
+  /** Has the editor show what the model holds. */
+  private reloadText() {
+    const { richText, width, height } = this.data.getSome(['richText', 'width', 'height'])
+    // While playing, the view keeps the size for which the lines were made.
+    if (richText && orvuDepsContainer.get(IConfigService).isEditMode())
+      textEditorManager.updateTextProperty(this.getTextEditorId(), { richText, width, height, padding: textPadding })
+  }
+
+  [AFTER_UNDO_REDO]() {
+    this.reloadText()
+  }
+
+  updateInitData(record: SaveRecord) {
+    super.updateInitData({ ...record, originWidth: record.width })
+    this.reloadText()
+  }
+
+  /** How much larger than its lines were made for the text is drawn. While editing, lines are made anew instead. */
+  getTextScale(): number {
+    const { width, originWidth } = this.data.getSome(['width', 'originWidth'])
+    const isPlaying = !orvuDepsContainer.get(IConfigService).isEditMode()
+    return (isPlaying && originWidth && width / originWidth) || 1
+  }
+
+  // Masks
+
+  canAddMask(): boolean {
+    return this.ctrlTextMask.canAddTextMask()
+  }
+
+  canRemoveMask(): boolean {
+    return !this.canAddMask()
+  }
+
+  addMask() {
+    this.ctrlTextMask.addTextMask()
+  }
+
+  removeMask() {
+    this.ctrlTextMask.removeTextMask()
+  }
+
+  editTextMask() {
+    this.ctrlTextMask.editTextMask()
+  }
+}

@@ -1,0 +1,20 @@
+import type { SaveRecord } from '../../model/SaveRecord'
+import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
+import { richTextSaveInfoCreator, type NewRichText } from '../../text-layer/richTextSaveInfoCreator'
+import type { TextRecord } from './textRecords'
+
+/** What a new text is made of, beside the fields that all elements have. */
+export interface NewText extends NewRichText, SaveRecord {
+  /** Whether the text is edited as soon as it is shown. */
+  isEditing?: boolean
+}
+
+/** Without a size the box takes that of its text once it is shown. */
+export function textCreator(options: NewText = {}): TextRecord {
+  return {
+    ...ElementSaveInfoCreator({ width: 0, height: 0, ...options }),
+    isDefaultEditing: Boolean(options.isEditing),
+    richText: richTextSaveInfoCreator(options),
+    _type: 'Text',
+  }
+}
