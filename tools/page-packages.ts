@@ -57,6 +57,8 @@ export const pagePackages = [
   'react/jsx-runtime',
   'reflect-metadata',
   'saxes',
+  'sdp-transform',
   'tinycolor2',
+  'video.js',
   'zod',
 ]

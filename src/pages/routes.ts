@@ -90,6 +90,11 @@ export const pageRoutes: PageRoute[] = [
     cKey: WindowKey.filePreview,
     load: () => import('./features/file-preview/FilePreviewPage'),
   },
+  {
+    path: '/vx-screen-sharing',
+    cKey: WindowKey.vxScreenSharing,
+    load: () => import('./features/screen-sharing/receiver/ScreenSharingReceiverPage'),
+  },
   { path: '/aiLearn', cKey: WindowKey.aiLearn, load: () => import('./features/ai-learning/AiLearnPage') },
 ]
 

@@ -1,0 +1,188 @@
+import type { StoreApi } from '@pages/stores'
+import type { GlobalStoreState } from '@pages/stores/global'
+import type { ChildWindowManager, windowMessageChannel } from '@pages/window-system'
+import { uuid } from '@shared/registry'
+import { WindowKey } from '@shared/window-keys'
+import { type ImClient, type ImClientConfig, protocolVersion } from './ImClient'
+import {
+  type IceCandidates,
+  type PhoneOffer,
+  ScreenSharingChannelEvent,
+  ScreenSharingMessageId,
+} from './screenSharingMessages'
+
+export interface ScreenSharingTools {
+  client: Pick<ImClient, 'login' | 'logout' | 'onSingleCommandRecv' | 'sendIMSingleCommand'>
+  /** The message centre of this run. */
+  centre: Pick<ImClientConfig, 'host' | 'appid' | 'appSecret'>
+  store: Pick<StoreApi<GlobalStoreState>, 'get'>
+  windows: Pick<ChildWindowManager, 'get' | 'show' | 'close'>
+  messages: Pick<typeof windowMessageChannel, 'handle' | 'on' | 'send'>
+  /** Shows the teacher's screen, and with it the phone's, to the class. */
+  broadcast: {
+    isRunning(): Promise<boolean>
+    /** False: the teacher would rather not. */
+    start(): Promise<boolean>
+    end(): Promise<unknown>
+  }
+  getComputerName(): Promise<string>
+  logger: { info(...values: unknown[]): void; error(...values: unknown[]): void }
+}
+
+const tag = '[vxScreenSharing]'
+
+/** Phones ask for it before they share. */
+const clientVersion = { major: 1, minor: 7, build: 5, revision: 52847 }
+
+/** The window of the last sharing needs a moment to close. */
+const restartMs = 300
+
+/** The teacher's phones find this computer at the message centre and show their screens on it. */
+export function createScreenSharing(tools: ScreenSharingTools) {
+  const { client, store, windows, messages, broadcast, logger } = tools
+  let config: ImClientConfig | undefined
+  let isLinked = false
+  let isListening = false
+  /** The sharing that runs; a new object for each. */
+  let sharing: object | undefined
+  let isBroadcastOurs = false
+  let broadcastCheck = Promise.resolve()
+  let restart: ReturnType<typeof setTimeout> | undefined
+
+  function sendCommand(id: ScreenSharingMessageId, body: object) {
+    if (!config) return
+    logger.info(tag, '_sendMsg', id)
+    const message = { action: 'Mobile_Message', content: { id, deviceId: config.deviceUid, body } }
+    // The phone gives up by itself when it hears nothing.
+    client.sendIMSingleCommand(message, [config.uid]).catch((error) => logger.error(tag, '_sendMsg', id, error))
+  }
+
+  /** One check after the other, or two of them would start the broadcast twice. */
+  function ensureBroadcast() {
+    broadcastCheck = broadcastCheck
+      .then(async () => {
+        if (!(await broadcast.isRunning())) isBroadcastOurs = await broadcast.start()
+      })
+      .catch((error) => logger.error(tag, 'broadcast', error))
+  }
+
+  function startSharing(offer: PhoneOffer) {
+    if (sharing) {
+      endSharing()
+      restart = setTimeout(() => startSharing(offer), restartMs)
+      return
+    }
+    logger.info(tag, 'startScreenSharing')
+    const started = {}
+    sharing = started
+    isBroadcastOurs = false
+    windows.show(WindowKey.vxScreenSharing, { iceServer: offer })
+    const receiver = windows.get(WindowKey.vxScreenSharing)
+    // It shows itself when the picture is there.
+    receiver?.minimize()
+    receiver?.once('close', () => {
+      if (sharing === started) sayBye()
+    })
+    ensureBroadcast()
+  }
+
+  function endSharing() {
+    logger.info(tag, 'endScreenSharing', isBroadcastOurs)
+    clearTimeout(restart)
+    sharing = undefined
+    windows.close(WindowKey.vxScreenSharing)
+    if (isBroadcastOurs) broadcast.end().catch((error) => logger.error(tag, 'broadcast', error))
+    isBroadcastOurs = false
+  }
+
+  function sayBye() {
+    if (!sharing) return
+    sharing = undefined
+    sendCommand(ScreenSharingMessageId.bye, {})
+  }
+
+  async function tellVersion() {
+    const clientName = await tools.getComputerName()
+    sendCommand(ScreenSharingMessageId.version, { clientName, protocol: protocolVersion, version: clientVersion })
+  }
+
+  function receive(id: number, body: any) {
+    switch (id) {
+      case ScreenSharingMessageId.askVersion:
+        return void tellVersion()
+      case ScreenSharingMessageId.start:
+        return startSharing(body)
+      case ScreenSharingMessageId.end:
+      case ScreenSharingMessageId.otherEnd:
+        return endSharing()
+      case ScreenSharingMessageId.phoneCandidates:
+        return messages.send(ScreenSharingChannelEvent.receiveCandidates, body)
+      case ScreenSharingMessageId.orientation:
+        return messages.send(ScreenSharingChannelEvent.notifyOrientationChange, body)
+    }
+  }
+
+  function listen() {
+    client.onSingleCommandRecv(({ fromUid, msg }) => {
+      const { id, deviceId, body } = msg.content ?? {}
+      logger.info(tag, 'onSingleCommandRecv', id)
+      // Only the teacher's own phones may show something to the class.
+      if (fromUid === config?.uid && deviceId === config?.deviceUid) receive(Number(id), body)
+    })
+    messages.handle(ScreenSharingChannelEvent.answerInvite, (_sender, answer: { answer: string }) => {
+      sendCommand(ScreenSharingMessageId.answer, answer)
+      if (store.get().isTeaching()) ensureBroadcast()
+    })
+    messages.handle(ScreenSharingChannelEvent.bye, sayBye)
+    messages.handle(ScreenSharingChannelEvent.logout, logout)
+    messages.on(ScreenSharingChannelEvent.sendCandidates, (_sender, candidates: IceCandidates) =>
+      sendCommand(ScreenSharingMessageId.computerCandidates, candidates),
+    )
+  }
+
+  async function readConfig(): Promise<ImClientConfig> {
+    const deviceName = await tools.getComputerName()
+    const { userInfo, device } = store.get()
+    return {
+      ...tools.centre,
+      uid: userInfo?.userId ?? '',
+      token: userInfo?.token ?? '',
+      deviceName,
+      deviceUid: device.deviceId || uuid(),
+      appVersion: device.serviceVersion,
+    }
+  }
+
+  /** Resolves when phones can reach this computer. */
+  async function login() {
+    if (isLinked) return
+    try {
+      const teacher = await readConfig()
+      config = teacher
+      logger.info(tag, 'current host is', teacher.host)
+      await new Promise<void>((resolve) => {
+        client.login(teacher, {
+          connect() {
+            logger.info(tag, 'im connect')
+            isLinked = true
+            resolve()
+          },
+          // The client comes back by itself.
+          disconnect: () => logger.info(tag, 'im disconnect'),
+          error: () => logger.error(tag, 'im error'),
+        })
+        if (!isListening) listen()
+        isListening = true
+      })
+    } catch (error) {
+      logger.error('[vxScreenSharingHelper login]', error)
+    }
+  }
+
+  function logout() {
+    client.logout()
+    isLinked = false
+  }
+
+  return { login, logout }
+}

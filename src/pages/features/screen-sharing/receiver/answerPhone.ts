@@ -1,0 +1,49 @@
+import { LoggerClient } from '@pages/channels'
+import { windowMessageChannel } from '@pages/window-system'
+import { type IceCandidates, type PhoneOffer, ScreenSharingChannelEvent } from '../screenSharingMessages'
+import { raiseVideoLevel } from './raiseVideoLevel'
+
+const tag = 'vxScreenSharing'
+
+/** Connects with the phone and gives its picture to `onPicture`. Returns what ends the connection. */
+export function answerPhone({ iceServers, offer }: PhoneOffer, onPicture: (picture: MediaStream) => void): () => void {
+  const connection = new RTCPeerConnection({ iceServers })
+  connection.ontrack = ({ track, streams }) => {
+    if (track.kind === 'video') onPicture(streams[0])
+  }
+  connection.onicecandidate = ({ candidate }) => {
+    if (!candidate) return
+    const candidates: IceCandidates = { candidates: [JSON.stringify(candidate)] }
+    windowMessageChannel.send(ScreenSharingChannelEvent.sendCandidates, candidates)
+  }
+  const stopListening = windowMessageChannel.on(
+    ScreenSharingChannelEvent.receiveCandidates,
+    (_sender, { candidates }: IceCandidates) => addCandidates(connection, candidates),
+  )
+  // The phone ends what never gets a picture.
+  answerOffer(connection, offer).catch((error) => LoggerClient.error(tag, 'answerOffer', error))
+  return () => {
+    stopListening()
+    connection.close()
+  }
+}
+
+async function answerOffer(connection: RTCPeerConnection, offer: string) {
+  await connection.setRemoteDescription({ type: 'offer', sdp: offer })
+  const { sdp = '' } = await connection.createAnswer()
+  const answer = raiseVideoLevel(sdp)
+  // The phone must know the answer before candidates reach it, and these come with the local description.
+  await windowMessageChannel.invoke(ScreenSharingChannelEvent.answerInvite, { answer })
+  await connection.setLocalDescription({ type: 'answer', sdp: answer })
+}
+
+function addCandidates(connection: RTCPeerConnection, candidates: string[]) {
+  try {
+    for (const candidate of candidates) {
+      // There are others.
+      connection.addIceCandidate(JSON.parse(candidate)).catch(() => {})
+    }
+  } catch (error) {
+    LoggerClient.error(tag, 'receiveCandidates', error)
+  }
+}
