@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { PictureBoxProps } from '../../../kernel/components/PictureBox'
 import type { Size } from '../../../model/PositionInfo'
 import type { PictureModel } from '../PictureModel'
+import { lineFrames } from '../pictureRecords'
 import { runtimeDisplayRegion, usePictureClipPath } from '../region/displayRegion'
 import { ShapeCropOverlay } from '../shape-crop/ShapeCropOverlay'
 import './Picture.css'
@@ -18,7 +19,9 @@ export function PictureLayout({ model, isLoading, children }: PictureLayoutProps
   const { data, ctrlElement } = model
   const { width, height, alpha } = data.getSome(['width', 'height', 'alpha'])
   const isShapeCropped = Boolean(ctrlElement.cropCompoundShapePath)
-  const { rahmenStyle, ...frame } = data.getIn('style')?.pictureRahmenStyle ?? {}
+  const { rahmenStyle = '', ...frame } = data.getIn('style')?.pictureRahmenStyle ?? {}
+  // Lines go along the shapes, which draw them themselves.
+  const frameType = isShapeCropped && lineFrames[rahmenStyle] ? undefined : rahmenStyle
   const content = (
     <div className="orvu-picture-image" style={{ width, height }}>
       {children}
@@ -31,7 +34,7 @@ export function PictureLayout({ model, isLoading, children }: PictureLayoutProps
         {...frame}
         width={width}
         height={height}
-        frameType={isShapeCropped ? undefined : rahmenStyle}
+        frameType={frameType}
         isLoading={isLoading}
         isRound={data.getIn('displayRegion')?._type === 'Ellipse'}
       >

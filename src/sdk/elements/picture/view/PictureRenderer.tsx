@@ -22,7 +22,7 @@ export function PictureRenderer({ model }: { model: PictureModel }) {
   }, [ctrlElement, width, height])
 
   const cropInEditMode = () => {
-    if (ctrlElement.isInEditMode() && !os.isMobile) void ctrlElement.crop()
+    if (ctrlElement.isInEditMode() && !ctrlElement.getIsLocked() && !os.isMobile) void ctrlElement.crop()
   }
   const source = data.getIn('source')
   return (
