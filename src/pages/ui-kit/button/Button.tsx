@@ -8,6 +8,8 @@ export interface ButtonProps {
   icon?: ReactElement
   disabled?: boolean
   title?: string
+  /** Names a button that shows nothing but an icon. */
+  'aria-label'?: string
   className?: string
   style?: CSSProperties
   onClick?: MouseEventHandler<HTMLButtonElement>
@@ -18,7 +20,7 @@ export interface ButtonProps {
 }
 
 export const Button = forwardRef<HTMLButtonElement, ButtonProps>(function Button(props, ref) {
-  const { type = 'default', size = 'normal', circle, icon, disabled, title, className, style, children } = props
+  const { type = 'default', size = 'normal', circle, icon, disabled, className, children, ...attributes } = props
   const classes = [
     styles.button,
     styles[type],
@@ -28,18 +30,16 @@ export const Button = forwardRef<HTMLButtonElement, ButtonProps>(function Button
     className,
   ]
   return (
-    // Not natively disabled: it keeps the focus, its title and its context menu.
+    // Not natively disabled: it keeps the focus, its title and its context menu. Tooltips add listeners of their own.
     <button
+      {...attributes}
       ref={ref}
       type="button"
       className={classes.filter(Boolean).join(' ')}
-      style={style}
-      title={title}
       aria-disabled={disabled || undefined}
       onClick={disabled ? undefined : props.onClick}
       onDoubleClick={disabled ? undefined : props.onDoubleClick}
       onMouseUp={disabled ? undefined : props.onMouseUp}
-      onContextMenu={props.onContextMenu}
     >
       {icon && <span className={styles.icon}>{icon}</span>}
       {children}

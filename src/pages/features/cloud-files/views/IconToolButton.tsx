@@ -21,7 +21,7 @@ export const IconToolButton = forwardRef<HTMLButtonElement, IconToolButtonProps>
       mouseEnterDelay={1}
       styles={{ root: placement === 'bottomLeft' ? { paddingTop: 7 } : {} }}
     >
-      <Button {...rest} ref={ref} type={type} className={joinClasses(styles.tool, className)}>
+      <Button {...rest} ref={ref} type={type} aria-label={title} className={joinClasses(styles.tool, className)}>
         <span className={styles.icon}>{children}</span>
       </Button>
     </Tooltip>
