@@ -25,6 +25,8 @@ interface StudentDevice {
   status?: number
   version: string
   processes: RunningProgram[]
+  /** A text on its clipboard that the teacher hasn't fetched yet. */
+  copied?: string
   /** Set while the device is in the class: the uid that the teacher gave it there. */
   joinedAs?: string
   seated?: SeatedStudent
@@ -76,6 +78,7 @@ export class StudentDevices {
       power: 'on',
       version: serviceVersion,
       processes: programs,
+      copied: `在${device.deviceName}上复制的文字`,
     }))
   }
 

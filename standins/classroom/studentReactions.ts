@@ -44,4 +44,10 @@ export const studentReactions: Record<string, (params: any, context: StudentCont
 
   'teacher.remoteControl.clipboard.receive': (_, { devices, tell }) =>
     devices.after(300, () => tell('student.remoteControl.clipboard.receiveSuccess', null)),
+  'teacher.remoteControl.clipboard.requestSync': (_, { devices, teachingDeviceUid, tell }) => {
+    const device = devices.find(teachingDeviceUid)
+    if (!device?.copied) return
+    tell('student.remoteControl.clipboard.receive', { type: 'text', data: { text: device.copied } })
+    device.copied = undefined
+  },
 }

@@ -34,25 +34,27 @@ function TeachingToolbarWindow() {
         </div>
       ) : (
         <div className={styles.bar}>
-          <BoardButtons onOpened={fold} />
+          <BoardButtons makeWay={fold} />
           <ToolbarButton icon="app-window" text="授课窗口" onClick={toggleMainWindow} />
           <InteractionButton />
           <RecordButton />
           <DisplayModeButton />
           <ToolbarButton icon="stop-circle" text="结束广播" isEnd onClick={endBroadcast} />
           <span className={styles.divider} />
-          <ToolbarButton icon="caret-up" text="收起" onClick={fold} />
+          <ToolbarButton icon="caret-up" text="收起" onClick={() => void fold()} />
         </div>
       )}
     </div>
   )
 }
 
-function BoardButtons({ onOpened }: { onOpened: () => void }) {
+function BoardButtons({ makeWay }: { makeWay: () => Promise<void> }) {
   function open(board: 'desktop' | 'blackboard', event: string) {
     MervikClient.push(event)
-    getBoardController().open(board).catch(logFailure)
-    onOpened()
+    // The teacher may write on a picture of the desktop, in which the toolbar would stay.
+    makeWay()
+      .then(() => getBoardController().open(board))
+      .catch(logFailure)
   }
   return (
     <>

@@ -7,15 +7,16 @@ import { getCurrentWindow } from '@pages/window-system'
 export function useToolbarFolding() {
   const isFolded = GlobalStore((state) => state.teachingToolbarCollapsed)
 
-  const setFolded = useCallback((folded: boolean) => {
+  /** Resolves when the window has its new size. */
+  const setFolded = useCallback(async (folded: boolean) => {
     if (folded) GlobalStore.get().collapseTeachingToolbar()
     else GlobalStore.get().expandTeachingToolbar()
     // Elsewhere the window around it is see-through.
     if (!isLinux()) return
     const { width, height, position } = teachingToolbarRect(folded)
-    void getCurrentWindow()?.setSize(width, height, position)
+    await getCurrentWindow()?.setSize(width, height, position)
   }, [])
 
   useEffect(() => GlobalStore.get().expandTeachingToolbar(), [])
-  return { isFolded, fold: () => setFolded(true), unfold: () => setFolded(false) }
+  return { isFolded, fold: () => setFolded(true), unfold: () => void setFolded(false) }
 }

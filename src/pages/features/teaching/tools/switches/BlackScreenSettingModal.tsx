@@ -1,5 +1,5 @@
-import { DatePicker } from 'antd'
-import dayjs from 'dayjs'
+import { DatePicker, TimePicker } from 'antd'
+import dayjs, { type Dayjs } from 'dayjs'
 import { useState } from 'react'
 import { BlackScreenType } from '@pages/classroom'
 import type { BlackScreenData } from '@pages/features/teaching/activities'
@@ -57,16 +57,26 @@ function BlackScreenForm({ setting: { type, time }, onChange }: BlackScreenFormP
       <div className={styles.timed}>
         <Radio value={custom}>定时解锁</Radio>
         {type === custom && (
-          <DatePicker
-            showTime
-            allowClear={false}
-            showNow={false}
-            minDate={dayjs()}
-            value={dayjs(time)}
-            onChange={(date) => date && onChange({ type: custom, time: date.valueOf() })}
-          />
+          <UnlockTime value={dayjs(time)} onChange={(date) => onChange({ type: custom, time: date.valueOf() })} />
         )}
       </div>
     </RadioGroup>
+  )
+}
+
+/** Two pickers, since the window is too low for one with day and time. */
+function UnlockTime({ value, onChange }: { value: Dayjs; onChange: (value: Dayjs) => void }) {
+  const change = (day: Dayjs, clock: Dayjs) =>
+    onChange(day.hour(clock.hour()).minute(clock.minute()).second(clock.second()))
+  return (
+    <>
+      <DatePicker allowClear={false} minDate={dayjs()} value={value} onChange={(day) => day && change(day, value)} />
+      <TimePicker
+        allowClear={false}
+        showNow={false}
+        value={value}
+        onChange={(clock) => clock && change(value, clock)}
+      />
+    </>
   )
 }

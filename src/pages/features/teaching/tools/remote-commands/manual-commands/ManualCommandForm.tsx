@@ -59,7 +59,7 @@ export function ManualCommandForm({ command, onChange }: ManualCommandFormProps)
       </Field>
       <Field label="窗口模式">
         <Select
-          className={styles.field}
+          className={joinClasses(styles.field, styles.select)}
           options={windowModes}
           value={command.runmode ?? '0'}
           onChange={(runmode) => change({ runmode })}

@@ -1,0 +1,105 @@
+import { flushSync } from 'react-dom'
+import { afterEach, expect, test, vi } from 'vitest'
+import { click, draw, find } from '@pages/ui-kit/testing/draw'
+import { openTestClass } from '../openTestClass'
+import { RemoteAppLaunchFlow } from './applications/RemoteAppLaunchFlow'
+import { runManualCommand } from './manual-commands/runManualCommand'
+import { type OpenedPage, teachingRemoteCommandStore } from './remoteCommandStore'
+import { RemoteOpenWebPageModal } from './web-pages/RemoteOpenWebPageModal'
+import { completeAddress } from './web-pages/webPages'
+
+const store = () => teachingRemoteCommandStore.get()
+const page = (id: string): OpenedPage => ({ id, url: `https://${id}.org`, desc: id })
+const text = () => document.body.textContent
+
+afterEach(() =>
+  teachingRemoteCommandStore.set({ historyWebSiteList: [], historyManualRunAppList: [], remoteAppList: [] }),
+)
+
+function type(input: HTMLInputElement, value: string) {
+  Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!.set!.call(input, value)
+  flushSync(() => input.dispatchEvent(new Event('input', { bubbles: true })))
+}
+
+for (const [typed, sent] of [
+  ['example.org', 'https://example.org'],
+  ['//example.org/a', 'https://example.org/a'],
+  ['http://10.0.0.1', 'http://10.0.0.1'],
+  ['HTTPS://example.org', 'HTTPS://example.org'],
+]) {
+  test(`students open ${sent} for ${typed}`, () => expect(completeAddress(typed)).toBe(sent))
+}
+
+test('pages open on all devices online and head the history; empty rows are dropped', async () => {
+  teachingRemoteCommandStore.set({ historyWebSiteList: Array.from({ length: 20 }, (_, index) => page(`old${index}`)) })
+  const { selection, call } = openTestClass()
+  const onClose = vi.fn()
+  draw(<RemoteOpenWebPageModal selection={selection} onClose={onClose} />)
+  expect(text()).toContain('所有学生设备需打开的网址')
+  expect(find('远程打开').getAttribute('aria-disabled')).toBe('true')
+  click('新增网址')
+  click('新增网址')
+  const fields = document.querySelectorAll<HTMLInputElement>('input[placeholder^=请输入网址]')
+  type(fields[0], 'one.org')
+  type(fields[2], ' two.org ')
+  click('远程打开')
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled())
+  expect(call).toHaveBeenCalledWith('teacher.remoteControl.openUrl', {
+    students: [{ teachingDeviceUid: 'a' }, { teachingDeviceUid: 'b' }],
+    urls: [expect.objectContaining({ url: 'https://one.org' }), expect.objectContaining({ url: 'https://two.org' })],
+  })
+  expect(store().historyWebSiteList).toHaveLength(20)
+  expect(
+    store()
+      .historyWebSiteList.slice(0, 3)
+      .map(({ url }) => url),
+  ).toEqual(['https://one.org', 'https://two.org', 'https://old0.org'])
+})
+
+test('the history goes with its last page', async () => {
+  teachingRemoteCommandStore.set({ historyWebSiteList: [page('one')] })
+  draw(<RemoteOpenWebPageModal selection={openTestClass().selection} onClose={() => {}} />)
+  click('历史记录')
+  expect(text()).toContain('最近20条历史记录')
+  const [, remove] = document.querySelectorAll('button[title=删除]')
+  click(remove)
+  await vi.waitFor(() => expect(text()).not.toContain('历史记录'))
+})
+
+test('five applications can be started at once, and the dialog stays when that fails', async () => {
+  const { selection, select, call } = openTestClass()
+  select('c')
+  const names = ['desktop', 'a1', 'a2', 'a3', 'a4', 'a5', 'a6']
+  call.mockResolvedValueOnce({ apps: names.map((name) => ({ name, path: `/bin/${name}`, isWinApp: false })) })
+  const onClose = vi.fn()
+  draw(<RemoteAppLaunchFlow selection={selection} onClose={onClose} />)
+  await vi.waitFor(() => expect(text()).toContain('a6'))
+  expect(text()).not.toContain('desktop')
+  const boxes = [...document.querySelectorAll('[role=checkbox]')]
+  for (const box of boxes) click(box)
+  expect(boxes.map((box) => box.getAttribute('aria-checked'))).toEqual([...Array(5).fill('true'), 'false'])
+
+  call.mockRejectedValueOnce(new Error('closed'))
+  click('远程启动')
+  await vi.waitFor(() => expect(text()).toContain('启动失败'))
+  expect(onClose).not.toHaveBeenCalled()
+  click('远程启动')
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled())
+  expect(call).toHaveBeenLastCalledWith('teacher.remoteControl.openAPP', {
+    students: [{ teachingDeviceUid: 'c' }],
+    apps: names.slice(1, 6).map((name) => ({ name, path: `/bin/${name}`, isWinApp: false })),
+  })
+})
+
+test('a command goes out encoded and is kept as it was typed, unless it failed', async () => {
+  const { forward } = openTestClass()
+  const command = { path: 'C:\\我的 程序.exe', name: '程序', runmode: '2' }
+  forward.mockRejectedValueOnce(new Error('closed'))
+  await runManualCommand([], command)
+  expect(store().historyManualRunAppList).toEqual([])
+  expect(await runManualCommand([], command)).toBe(true)
+  expect(forward).toHaveBeenLastCalledWith('teacher.remoteControl.manualOpenApp', ['a', 'b'], {
+    apps: [{ path: encodeURIComponent(command.path), name: '程序', args: '', window: 2 }],
+  })
+  expect(store().historyManualRunAppList).toEqual([{ ...command, uid: expect.any(String) }])
+})
