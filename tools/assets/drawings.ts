@@ -50,6 +50,13 @@ const roundButton = (name: string) =>
     `<circle cx="32" cy="32" r="31" fill="${slate}" fill-opacity=".7"/>${glyph(name, { size: 32, x: 16, y: 16, color: '#fff', style: 'bold' })}`,
   )
 
+/** A cursor with its tip at the lower left, to be seen on black and white slides. */
+const penCursor = svg(
+  32,
+  32,
+  `<path d="M3 29l3-9 15-15q2-2 4 0l2 2q2 2 0 4l-15 15z" fill="${slate}" stroke="#fff" stroke-width="2" stroke-linejoin="round"/>`,
+)
+
 /** Views turn it in eight steps. */
 const spinner = svg(
   64,
@@ -251,6 +258,7 @@ export const drawings: Record<string, string> = {
   failure_fetchFailure_pc: failure(LostCloud),
   failure_linkFailure_pc: failure(BrokenSlide),
   sketchpad_eraser: icon('eraser', 32),
+  sketchpad_pen: penCursor,
 
   mindMap_ic_image: icon('image', 32),
   mindMap_ic_voice: icon('speaker-high', 32),

@@ -40,12 +40,28 @@ export const pointer = {
   },
 }
 
+interface Contact extends Point {
+  id?: number
+  radius?: number
+}
+
+/** Real fingers on the screen: all of them each time, or the ones that are left after a "touchEnd". */
+export function touch(type: 'touchStart' | 'touchMove' | 'touchEnd', ...contacts: Contact[]) {
+  const touchPoints = contacts.map(({ id = 0, radius = 1, ...point }) => ({
+    id,
+    radiusX: radius,
+    radiusY: radius,
+    ...inTopPage(point),
+  }))
+  return cdp().send('Input.dispatchTouchEvent', { type, touchPoints })
+}
+
 /** A real finger. The browser adds the mouse events that it makes of a tap. */
 export async function tap(point: Point) {
   await cdp().send('Emulation.setTouchEmulationEnabled', { enabled: true })
-  await cdp().send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [inTopPage(point)] })
+  await touch('touchStart', point)
   const clicked = new Promise((resolve) => window.addEventListener('click', resolve, { once: true, capture: true }))
-  await cdp().send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await touch('touchEnd')
   await clicked
   await cdp().send('Emulation.setTouchEmulationEnabled', { enabled: false })
 }

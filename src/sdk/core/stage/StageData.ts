@@ -1,4 +1,5 @@
 import { nanoid } from 'nanoid'
+import type { InkPaintType } from '../../elements/sketchpad/ink/inkRecords'
 import { EFieldType, fieldType, freshDefault } from '../../model/fieldType'
 import { ModelData, type FieldsOf } from '../../model/ModelData'
 import type { Size } from '../../model/PositionInfo'
@@ -30,6 +31,8 @@ class StageState {
   /** Degrees by slide. */
   @fieldType(session) static slidesRotation: Record<string, number> = {}
   @fieldType(session) static slots: string[] = []
+  /** How the pen writes, where it isn't the usual one. */
+  @fieldType(session) static sketchpad: { paintType?: InkPaintType } | undefined
   @fieldType(saveInfo) static themeForBoard: ThemeForBoard | undefined
 }
 

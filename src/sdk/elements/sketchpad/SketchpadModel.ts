@@ -4,37 +4,17 @@ import { ElementData } from '../../model/ElementData'
 import { ElementModel } from '../../model/ElementModel'
 import { EFieldType, fieldType } from '../../model/fieldType'
 import type { FieldsOf } from '../../model/ModelData'
-import type { Point } from '../../model/PositionInfo'
-
-/** A piece of a line. All pieces of a line stand together, in the order in which they were drawn. */
-export interface InkChunk {
-  lId: string
-  /** In slide units from the slide's top left corner. */
-  points: Point[]
-  isEnd: boolean
-}
-
-export interface InkStyle {
-  color?: string
-  strokeWidth?: number
-  opacity?: number
-  globalCompositeOperation?: 'source-over' | 'destination-out'
-  /** Only of lines that erase. */
-  eraserSize?: EraserStyle
-}
-
-/** Lines that look alike share a style. */
-export interface InkStyles {
-  /** From the line's id to the key of its style. */
-  lines: Record<string, string>
-  styles: Record<string, InkStyle>
-}
+import type { BrushStyle, InkChunk, InkStyles } from './ink/inkRecords'
+import { SketchpadController } from './SketchpadController'
 
 const { session } = EFieldType
 
 // Ink lives as long as the page: none of this is written into the courseware.
 class SketchpadState {
   @fieldType(session) static lineStyles: InkStyles = { lines: {}, styles: {} }
+  /** Takes the place of the pen. */
+  @fieldType(session) static brushStyles: BrushStyle | undefined
+  /** Takes the place of the eraser that all slides share. */
   @fieldType(session) static eraserStyle: EraserStyle | undefined
   @fieldType(session) static toolType: string | undefined
 }
@@ -43,34 +23,15 @@ class SketchpadAttributes {
   @fieldType(session) static allLines: InkChunk[] = []
 }
 
-class SketchpadData extends ElementData<FieldsOf<typeof SketchpadState> & FieldsOf<typeof SketchpadAttributes>> {
+export class SketchpadData extends ElementData<FieldsOf<typeof SketchpadState> & FieldsOf<typeof SketchpadAttributes>> {
   static StateField: object = SketchpadState
   static AttributeField: object = SketchpadAttributes
 }
 
 /** The ink layer of one slide. */
-export class SketchpadModel extends ElementModel<SketchpadData> {
+export class SketchpadModel extends ElementModel<SketchpadData, SketchpadController> {
   constructor(init: ModelInit) {
     super({ ...init, dataConstructor: SketchpadData })
-  }
-
-  /** Adds a finished line, as part of the undo step that is being recorded. */
-  addLine(line: InkChunk[], style: InkStyle) {
-    const key = JSON.stringify(style)
-    const { lines, styles } = this.data.getIn('lineStyles')
-    this.data.merge(
-      {
-        allLines: [...this.data.get('allLines'), ...line],
-        lineStyles: { lines: { ...lines, [line[0].lId]: key }, styles: { ...styles, [key]: style } },
-      },
-      { UNSAFE_ATTR_REVERSIBLE: true },
-    )
-  }
-
-  clearAll({ isRecorded = true } = {}) {
-    this.data.merge(
-      { allLines: [], lineStyles: { lines: {}, styles: {} } },
-      { UNSAFE_ATTR_REVERSIBLE: isRecorded, UNSAFE_STATE_REVERSIBLE: isRecorded },
-    )
+    this.ctrlElement = new SketchpadController({ slideId: init.initData.slideId, data: this.data })
   }
 }

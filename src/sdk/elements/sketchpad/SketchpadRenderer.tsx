@@ -1,141 +1,78 @@
-import { useEffect, useLayoutEffect, useReducer, useRef } from 'react'
-import { recordStep } from '../../editing/history/recordStep'
-import { orvuDepsContainer } from '../../kernel/di/container'
+import { useEffect, useLayoutEffect, useRef } from 'react'
+import { sdkAssets } from '../../assets/sdkAssets'
+import type { StageModel } from '../../core/stage/StageModel'
 import { useService } from '../../kernel/di/useService'
-import { IMaskService } from '../../kernel/ids/IMaskService'
-import { ISketchpadService } from '../../kernel/ids/ISketchpadService'
+import { IModelService } from '../../kernel/ids/IModelService'
+import { ISketchpadService, SketchpadTool } from '../../kernel/ids/ISketchpadService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
-import { uuid } from '../../kernel/utils/uuid'
-import type { Point } from '../../model/PositionInfo'
-import { paintLine, paintLines } from './inkPainting'
+import { InkCursor } from './erasing/InkCursor'
+import { palmLimits } from './erasing/palmContact'
+import { PalmEraser } from './erasing/PalmEraser'
+import { loadBrush } from './ink/brushPrints'
+import { activeInkTool } from './ink/buildInkStyle'
+import { InkCanvas } from './ink/InkCanvas'
+import { WebInkChannel } from './ink/WebInkChannel'
 import './Sketchpad.css'
-import { inkPointerEvents, sketchpadEvents } from './sketchpadEvents'
-import type { InkChunk, InkStyle, SketchpadModel } from './SketchpadModel'
+import type { SketchpadModel } from './SketchpadModel'
+import { useInkLayout } from './useInkLayout'
 
-interface Stroke {
-  pointerId: number
-  id: string
-  points: Point[]
-  style: InkStyle
-}
+/** Its tip is at the lower left. */
+const PEN_CURSOR = `url("${sdkAssets.orvu_images_sketchpad_pen}") 3 29, default`
 
 /** The canvas on which the teacher writes. It takes the pointer only while pen or eraser is the active tool. */
 export function SketchpadRenderer({ model }: { model: SketchpadModel }) {
   const sketchpadService = useService(ISketchpadService)
+  const slideService = useService(ISlideService)
+  const modelService = useService(IModelService)
   const canvas = useRef<HTMLCanvasElement>(null)
-  const cursor = useRef<HTMLDivElement>(null)
-  const stroke = useRef<Stroke>()
-  /** The stored lines that the canvas shows. */
-  const shown = useRef<InkChunk[]>()
-  const { width, height, ratio } = useSlideSize()
+  const eraser = useRef<HTMLDivElement>(null)
+  const ink = useRef<InkCanvas>()
+  const { x, y, width, height, ratio } = useInkLayout()
 
-  const tool = sketchpadService.getSketchpadData('toolType')
-  const isErasing = tool === 'eraser'
-  /** For a press that comes before the view is drawn for a new tool. */
-  const isEraserActive = () => sketchpadService.getSketchpadData('toolType') === 'eraser'
-  const takesPointer = sketchpadService.getSketchpadData('needSketchpad') && (tool === 'pen' || isErasing)
-  const eraser = model.data.getIn('eraserStyle') ?? sketchpadService.getSketchpadData('eraserStyle')
-
-  const lines = model.data.getIn('allLines')
   useLayoutEffect(() => {
-    shown.current = undefined
-  }, [width, height, ratio])
+    const node = canvas.current!
+    const getPenType = () =>
+      modelService.getModelSync<StageModel>('stage')?.data.getIn('sketchpad')?.paintType ?? 'bezier'
+    const services = { sketchpadService, slideService }
+    const cursor = new InkCursor(eraser.current!)
+    const inkCanvas = (ink.current = new InkCanvas(node, model, getPenType))
+    const channel = new WebInkChannel({ canvas: node, ink: inkCanvas, cursor, model, ...services })
+    const area = node.closest<HTMLElement>('#ScaleSlot')
+    const limits = palmLimits(navigator.userAgent, window.devicePixelRatio || 1)
+    const palmEraser =
+      area && limits && new PalmEraser({ area, limits, ink: inkCanvas, channel, cursor, model, ...services })
+
+    model.ctrlElement.setCanvasHandler(inkCanvas)
+    return () => {
+      model.ctrlElement.setCanvasHandler()
+      channel.dispose()
+      palmEraser?.dispose()
+    }
+  }, [model, modelService, sketchpadService, slideService])
+
   useLayoutEffect(() => {
-    if (shown.current === lines) return
-    const context = canvas.current!.getContext('2d')!
-    context.setTransform(ratio, 0, 0, ratio, 0, 0)
-    context.clearRect(0, 0, width, height)
-    paintLines(context, lines, model.data.getIn('lineStyles'))
-    shown.current = lines
-  }, [model, lines, width, height, ratio])
+    ink.current!.setLayout({ x, y, width, height, ratio })
+  }, [model, x, y, width, height, ratio])
 
-  const toSlide = ({ clientX, clientY }: React.PointerEvent): Point => {
-    const box = canvas.current!.getBoundingClientRect()
-    return { x: ((clientX - box.x) * width) / box.width, y: ((clientY - box.y) * height) / box.height }
-  }
-  const moveCursor = (event: React.PointerEvent) => {
-    const { x, y } = toSlide(event)
-    if (cursor.current)
-      cursor.current.style.transform = `translate(${x - eraser.width / 2}px, ${y - eraser.height / 2}px)`
-  }
+  const brush = model.data.getIn('brushStyles')
+  useEffect(() => {
+    // A brush that can't be loaded paints nothing.
+    if (brush) loadBrush(brush).catch(() => {})
+  }, [brush])
 
-  const paintNew = ({ points, style }: Stroke, from: number, isEnd = false) =>
-    paintLine(canvas.current!.getContext('2d')!, points, style, { from, isEnd })
-
-  const begin = (event: React.PointerEvent<HTMLCanvasElement>) => {
-    if (stroke.current || event.button !== 0) return
-    inkPointerEvents.down.fire(event.nativeEvent)
-    event.currentTarget.setPointerCapture(event.pointerId)
-    const { color, opacity, strokeWidth } = sketchpadService.getSketchpadData('penStyle')
-    const style: InkStyle = isEraserActive()
-      ? { globalCompositeOperation: 'destination-out', eraserSize: eraser }
-      : { color, strokeWidth, opacity: opacity || 1, globalCompositeOperation: 'source-over' }
-    stroke.current = { pointerId: event.pointerId, id: uuid(), points: [toSlide(event)], style }
-    paintNew(stroke.current, 0)
-    if (!style.eraserSize) sketchpadEvents.startDraw.fire()
-  }
-
-  const go = (event: React.PointerEvent) => {
-    moveCursor(event)
-    const current = stroke.current
-    if (current?.pointerId !== event.pointerId) return
-    inkPointerEvents.move.fire(event.nativeEvent)
-    const from = current.points.length
-    const point = toSlide(event)
-    current.points.push(point)
-    paintNew(current, from)
-    if (current.style.eraserSize) maskService()?.updatePos(point)
-  }
-
-  const end = (event: React.PointerEvent) => {
-    const current = stroke.current
-    if (current?.pointerId !== event.pointerId) return
-    inkPointerEvents.up.fire(event.nativeEvent)
-    stroke.current = undefined
-    const last = toSlide(event)
-    current.points.push(last)
-    paintNew(current, current.points.length - 1, true)
-    if (current.style.eraserSize) maskService()?.resetPos(last)
-    else sketchpadEvents.stopDraw.fire()
-    recordStep(() => model.addLine([{ lId: current.id, points: current.points, isEnd: true }], current.style))
-    // It's on the canvas already.
-    shown.current = model.data.getIn('allLines')
-  }
-
+  const tool = activeInkTool(model, sketchpadService)
+  const isErasing = tool === SketchpadTool.eraser
+  const isTaking = sketchpadService.getSketchpadData('needSketchpad') && (isErasing || tool === SketchpadTool.pen)
   return (
-    <div className="orvu-ink" style={{ width, height }}>
+    <>
       <canvas
         ref={canvas}
         id={model.id}
-        className={`orvu__sektchpad ${takesPointer ? 'orvu-ink-taking' : ''}`}
-        width={Math.round(width * ratio)}
-        height={Math.round(height * ratio)}
-        data-orvu-cursor={isErasing ? 'none' : 'crosshair'}
-        onPointerDown={begin}
-        onPointerMove={go}
-        onPointerUp={end}
-        onPointerCancel={end}
+        className={`orvu__sektchpad ${isTaking ? 'orvu-ink-taking' : ''}`}
+        style={{ width, height, left: x, top: y }}
+        data-orvu-cursor={isTaking && !isErasing ? PEN_CURSOR : 'default'}
       />
-      {takesPointer && isErasing && (
-        <div ref={cursor} className="orvu__cursor-eraser" style={{ width: eraser.width, height: eraser.height }} />
-      )}
-    </div>
+      <div ref={eraser} className="orvu__cursor-eraser" />
+    </>
   )
-}
-
-/** What covers masked elements is rubbed away too, where masks are played. */
-function maskService() {
-  return orvuDepsContainer.isBound(IMaskService) ? orvuDepsContainer.get(IMaskService) : undefined
-}
-
-/** The current slide in its own units, and the dots of the screen for each of them. */
-function useSlideSize() {
-  const slideService = useService(ISlideService)
-  const [, redraw] = useReducer((count: number) => count + 1, 0)
-  useEffect(() => {
-    const subscriptions = [slideService.onSlideZoomChange(redraw), slideService.onSlideSizeChange(redraw)]
-    return () => subscriptions.forEach((subscription) => subscription.dispose())
-  }, [slideService])
-  const ratio = (slideService.getScaleRatio() || 1) * (window.devicePixelRatio || 1)
-  return { ...slideService.getSize(), ratio }
 }

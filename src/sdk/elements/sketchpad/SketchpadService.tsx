@@ -21,7 +21,6 @@ import { uuid } from '../../kernel/utils/uuid'
 import type { Point, Size } from '../../model/PositionInfo'
 import { FontIcon } from '../../play/stage-tool/FontIcon'
 import { EraserSlider } from './EraserSlider'
-import { paintLine } from './inkPainting'
 import { inkPointerEvents, sketchpadEvents } from './sketchpadEvents'
 import type { SketchpadModel } from './SketchpadModel'
 import { SketchpadPenBoard } from './SketchpadPenBoard'
@@ -111,7 +110,8 @@ export class SketchpadService implements ISketchpadService {
   // Ink
 
   clearAll() {
-    recordStep(() => this.currentInk()?.clearAll())
+    const ink = this.currentInk()
+    if (ink && ink.data.getIn('allLines').length > 0) recordStep(() => ink.ctrlElement.clearAll())
   }
 
   startDraw(point: Point) {
@@ -119,18 +119,16 @@ export class SketchpadService implements ISketchpadService {
     this.fedPoints = [point]
   }
 
-  drawingByPoint(point: Point, { color, width }: FedStrokeStyle) {
-    const from = this.fedPoints.length
+  drawingByPoint(point: Point, style: FedStrokeStyle) {
+    this.writtenInk().ctrlElement.renderByPoints(this.fedPoints.at(-1) ?? point, point, style)
     this.fedPoints.push(point)
-    const canvas = this.currentCanvas()?.getContext('2d')
-    if (canvas) paintLine(canvas, this.fedPoints, { color, strokeWidth: width }, { from, isEnd: false })
   }
 
-  endDraw(point: Point, { color, width }: FedStrokeStyle) {
+  endDraw(point: Point, style: FedStrokeStyle) {
     const points = [...this.fedPoints, point]
     this.fedPoints = []
     this.isDrawing = false
-    recordStep(() => this.currentInk()?.addLine([{ lId: uuid(), points, isEnd: true }], { color, strokeWidth: width }))
+    this.writtenInk().ctrlElement.record({ lId: uuid(), points, isEnd: true }, style)
   }
 
   /** The strokes themselves stay on this page. */
@@ -196,7 +194,8 @@ export class SketchpadService implements ISketchpadService {
   }
 
   private handleStageReset() {
-    for (const slideId of this.stageService.getSlideIds()) this.inkOf(slideId)?.clearAll({ isRecorded: false })
+    for (const slideId of this.stageService.getSlideIds())
+      this.inkOf(slideId)?.ctrlElement.clearAll({ isRecorded: false })
     this.resetSketchpadData()
     this.addSketchpad()
   }
@@ -209,6 +208,11 @@ export class SketchpadService implements ISketchpadService {
 
   private currentInk() {
     return this.inkOf(this.stageService.getCurrSlideId())
+  }
+
+  /** Fails where the current slide has no ink layer: strokes must not get lost unnoticed. */
+  private writtenInk() {
+    return this.modelService.getModelSync<SketchpadModel>(sketchpadId(this.stageService.getCurrSlideId()))!
   }
 
   private currentCanvas() {

@@ -1,0 +1,33 @@
+import { uuid } from '../../../kernel/utils/uuid'
+import type { Point } from '../../../model/PositionInfo'
+import type { InkChunk, InkPaintType, InkStyle } from './inkRecords'
+import { paintInk } from './paintInk'
+
+/** A line under way. What comes in is painted at once. */
+export class InkStroke {
+  readonly id = uuid()
+  private readonly points: Point[] = []
+
+  constructor(
+    readonly style: InkStyle,
+    private readonly paintType: InkPaintType,
+  ) {}
+
+  add(context: CanvasRenderingContext2D, point: Point, isEnd = false) {
+    this.points.push(point)
+    this.paint(context, this.points.length - 1, isEnd)
+  }
+
+  /** On a canvas that was cleared in the meantime. */
+  repaint(context: CanvasRenderingContext2D) {
+    this.paint(context, 0, false)
+  }
+
+  toChunk(): InkChunk {
+    return { lId: this.id, points: this.points, isEnd: true }
+  }
+
+  private paint(context: CanvasRenderingContext2D, from: number, isEnd: boolean) {
+    paintInk(context, this.paintType, { points: this.points, from, isEnd, style: this.style })
+  }
+}

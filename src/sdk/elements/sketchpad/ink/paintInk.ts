@@ -1,0 +1,84 @@
+import type { Point } from '../../../model/PositionInfo'
+import { paintPrints } from './brushPrints'
+import { curvesOf } from './curves'
+import type { InkPaintType, InkStyle } from './inkRecords'
+import { paintSoftLine } from './softPen'
+
+export interface InkPiece {
+  /** Of the whole line up to now. */
+  points: readonly Point[]
+  /** The number of the first point that hasn't been painted yet. */
+  from: number
+  isEnd: boolean
+  style: InkStyle
+}
+
+type Painter = (context: CanvasRenderingContext2D, piece: InkPiece) => void
+
+function paintSmoothLine(context: CanvasRenderingContext2D, { points, from }: InkPiece) {
+  const curves = curvesOf(points, from)
+  if (curves.length === 0) return
+  context.beginPath()
+  context.moveTo(curves[0].start.x, curves[0].start.y)
+  // A press without a move still has a length, without which its round ends would not show.
+  for (const { corner, end } of curves)
+    context.quadraticCurveTo(corner.x + 0.01, corner.y + 0.01, end.x + 0.01, end.y + 0.01)
+  context.stroke()
+}
+
+function paintStraightLine(context: CanvasRenderingContext2D, { points, from }: InkPiece) {
+  context.beginPath()
+  for (const { x, y } of points.slice(Math.max(from - 1, 0))) context.lineTo(x, y)
+  context.stroke()
+}
+
+/** The part of the eraser's width that its rounded edge takes up. */
+const EDGE = 0.395
+
+/** Wipes what the rectangle of the eraser sweeps between the points. */
+function wipe(context: CanvasRenderingContext2D, { points, from, style }: InkPiece) {
+  const { width, height } = style.eraserSize!
+  const edge = EDGE * width
+  const [dx, dy] = [(width - edge) / 2, (height - edge) / 2]
+  context.lineWidth = edge
+  context.beginPath()
+  for (let index = Math.max(from, 1); index < points.length; index++) {
+    const [a, b] = [points[index - 1], points[index]]
+    const [left, right] = a.x <= b.x ? [a, b] : [b, a]
+    const isFalling = left.y <= right.y
+    const top = isFalling ? { x: left.x + dx, y: left.y - dy } : { x: right.x - dx, y: right.y - dy }
+    const bottom = isFalling ? { x: right.x - dx, y: right.y + dy } : { x: left.x + dx, y: left.y + dy }
+    // Clockwise every time, or the sweeps of a curve would cut holes into one another.
+    context.moveTo(left.x - dx, left.y + dy)
+    context.lineTo(left.x - dx, left.y - dy)
+    context.lineTo(top.x, top.y)
+    context.lineTo(right.x + dx, right.y - dy)
+    context.lineTo(right.x + dx, right.y + dy)
+    context.lineTo(bottom.x, bottom.y)
+    context.closePath()
+  }
+  context.stroke()
+  context.fill()
+}
+
+const painters: Record<InkPaintType, Painter> = {
+  bezier: paintSmoothLine,
+  line: paintStraightLine,
+  soft: paintSoftLine,
+  brush: paintPrints,
+  rect: wipe,
+}
+
+/** Paints what a line has gained. */
+export function paintInk(context: CanvasRenderingContext2D, paintType: InkPaintType, piece: InkPiece) {
+  const { color = '#000', strokeWidth, eraserSize, opacity, lineCap, lineJoin, globalCompositeOperation } = piece.style
+  context.save()
+  context.strokeStyle = context.fillStyle = color
+  context.lineWidth = strokeWidth ?? eraserSize?.width ?? 3
+  context.globalAlpha = opacity || 1
+  context.lineCap = lineCap ?? 'round'
+  context.lineJoin = lineJoin ?? 'round'
+  context.globalCompositeOperation = globalCompositeOperation ?? 'source-over'
+  painters[paintType](context, piece)
+  context.restore()
+}
