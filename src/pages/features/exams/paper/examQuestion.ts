@@ -55,9 +55,8 @@ export type LoadedQuestion = ParsedQuestion | StoredQuestion
 export interface ExamPaperBase {
   title: string
   questions: LoadedQuestion[]
-  /** Both name the stored paper that is edited; a new one has none. */
+  /** The stored paper that is edited; a new one has none yet. */
   paperUid?: string
-  uid?: string
 }
 
 /** A stored paper in the list. */

@@ -22,7 +22,7 @@ export async function editAndPreview(uid: string) {
   try {
     const { paperName, paperUid, questionDtos } = await GatewayClient.get<StoredPaper>(`${paperPath}/${uid}`)
     examQuestionStore.set({
-      examsBaseInfo: { title: paperName, uid: paperUid, paperUid, questions: toOptionTextAnswers(questionDtos) },
+      examsBaseInfo: { title: paperName, paperUid, questions: toOptionTextAnswers(questionDtos) },
       editAndPreviewModalVisible: true,
     })
   } catch {

@@ -1,9 +1,16 @@
 import { NoticeCarousel } from '@pages/features/shared'
 import { DataTable, Empty, fileTableStyles, joinClasses } from '@pages/ui-kit'
-import { examRatingNotices } from './examRatingNotices'
 import styles from './ExamsScore.module.css'
 import { rankExamResults } from './rankExamResults'
 import { useExamAnswers } from './useExamAnswers'
+
+const examRatingNotices = [
+  {
+    id: '1',
+    message: '温馨提示：以下评分结果仅供教师参考，不建议直接公布学生的排名信息',
+    noClosed: true,
+  },
+]
 
 /** Students hand in their last answers shortly after the end. */
 const lateAnswers = { gapMs: 5000, reads: 3 }
