@@ -6,6 +6,7 @@ import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { pointer, touch } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
+import { loadBrush } from './ink/brushPrints'
 import { SketchpadComponent } from './SketchpadComponent'
 import { sketchpadEvents } from './sketchpadEvents'
 import type { SketchpadModel } from './SketchpadModel'
@@ -105,6 +106,26 @@ test('ink on a slide and beside it keeps its place when the slide is zoomed', as
   await expect.poll(() => slides.getScaleRatio()).toBeGreaterThan(0.8)
   await expect.poll(shown).toEqual([false, true, true, false])
 })
+
+for (const paintType of ['line', 'soft', 'brush'] as const)
+  test(`the ${paintType} pen draws lines and dots, and draws them again the same`, async () => {
+    const models = stage.get(IModelService)
+    const { data, ctrlElement } = models.getModelSync<SketchpadModel>(sketchpadId('slide-1'))!
+    if (paintType === 'brush') {
+      const print = Object.assign(document.createElement('canvas'), { width: 10, height: 10 })
+      print.getContext('2d')!.fillRect(0, 0, 10, 10)
+      const brush = { urls: [print.toDataURL()], color: 'rgb(0, 0, 255)' }
+      await loadBrush(brush)
+      data.set('brushStyles', brush)
+    } else models.getModelSync('stage')!.data.set('sketchpad', { paintType })
+    await take('pen')
+    await draw([100, 100], [200, 100], [300, 100], [300, 100])
+    await pointer.click(at(400, 100))
+    const shown = () => [90, 200, 290, 350, 402].map((x) => isInked(x, 100))
+    expect(shown()).toEqual([false, true, true, false, true])
+    ctrlElement.forceRerender()
+    expect(shown()).toEqual([false, true, true, false, true])
+  })
 
 test('another button than the main one draws nothing', async () => {
   const stopped = vi.fn()

@@ -1,5 +1,8 @@
 import type { Point } from '../../../model/PositionInfo'
 
+/** A press without a move gets a length too, or its round ends would not show. */
+export const DOT_LENGTH = 0.01
+
 interface Curve {
   start: Point
   corner: Point

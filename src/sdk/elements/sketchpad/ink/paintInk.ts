@@ -1,6 +1,6 @@
 import type { Point } from '../../../model/PositionInfo'
 import { paintPrints } from './brushPrints'
-import { curvesOf } from './curves'
+import { curvesOf, DOT_LENGTH } from './curves'
 import type { InkPaintType, InkStyle } from './inkRecords'
 import { paintSoftLine } from './softPen'
 
@@ -20,15 +20,16 @@ function paintSmoothLine(context: CanvasRenderingContext2D, { points, from }: In
   if (curves.length === 0) return
   context.beginPath()
   context.moveTo(curves[0].start.x, curves[0].start.y)
-  // A press without a move still has a length, without which its round ends would not show.
   for (const { corner, end } of curves)
-    context.quadraticCurveTo(corner.x + 0.01, corner.y + 0.01, end.x + 0.01, end.y + 0.01)
+    context.quadraticCurveTo(corner.x + DOT_LENGTH, corner.y + DOT_LENGTH, end.x + DOT_LENGTH, end.y + DOT_LENGTH)
   context.stroke()
 }
 
 function paintStraightLine(context: CanvasRenderingContext2D, { points, from }: InkPiece) {
+  const [start, ...rest] = points.slice(Math.max(from - 1, 0))
   context.beginPath()
-  for (const { x, y } of points.slice(Math.max(from - 1, 0))) context.lineTo(x, y)
+  context.moveTo(start.x, start.y)
+  for (const { x, y } of rest) context.lineTo(x + DOT_LENGTH, y)
   context.stroke()
 }
 

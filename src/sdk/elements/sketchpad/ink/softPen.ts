@@ -1,4 +1,5 @@
 import type { Point } from '../../../model/PositionInfo'
+import { DOT_LENGTH } from './curves'
 import type { InkPiece } from './paintInk'
 
 /** Each piece covers the pointed end that the piece before has left. */
@@ -30,7 +31,7 @@ export function paintSoftLine(context: CanvasRenderingContext2D, { points: all, 
     if (!isDot) return
     context.beginPath()
     context.moveTo(last.x, last.y)
-    context.lineTo(last.x, last.y)
+    context.lineTo(last.x + DOT_LENGTH, last.y)
     context.stroke()
     return
   }
