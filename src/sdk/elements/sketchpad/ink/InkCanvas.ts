@@ -2,7 +2,7 @@ import type { Point, Rect } from '../../../model/PositionInfo'
 import type { SketchpadModel } from '../SketchpadModel'
 import type { InkPaintType, InkStyle } from './inkRecords'
 import { InkStroke } from './InkStroke'
-import { paintInk } from './paintInk'
+import { paintInkChunk } from './paintInkChunk'
 import { loadBrushes, paintStoredLines, paintTypeOf } from './paintStoredLines'
 
 /** The part of the slide, and of the space around it, that the canvas covers. In slide units. */
@@ -58,7 +58,7 @@ export class InkCanvas {
   }
 
   drawStretch(from: Point, to: Point, style: InkStyle) {
-    paintInk(this.context, 'line', { points: [from, to], from: 0, isEnd: false, style })
+    paintInkChunk(this.context, 'line', { points: [from, to], from: 0, isEnd: false, style })
   }
 
   drop(stroke: InkStroke) {

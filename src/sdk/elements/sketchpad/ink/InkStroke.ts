@@ -1,7 +1,7 @@
 import { uuid } from '../../../kernel/utils/uuid'
 import type { Point } from '../../../model/PositionInfo'
 import type { InkChunk, InkPaintType, InkStyle } from './inkRecords'
-import { paintInk } from './paintInk'
+import { paintInkChunk } from './paintInkChunk'
 
 /** A line under way. What comes in is painted at once. */
 export class InkStroke {
@@ -28,6 +28,6 @@ export class InkStroke {
   }
 
   private paint(context: CanvasRenderingContext2D, from: number, isEnd: boolean) {
-    paintInk(context, this.paintType, { points: this.points, from, isEnd, style: this.style })
+    paintInkChunk(context, this.paintType, { points: this.points, from, isEnd, style: this.style })
   }
 }

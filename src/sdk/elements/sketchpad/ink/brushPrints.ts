@@ -1,7 +1,7 @@
 import type { Point } from '../../../model/PositionInfo'
 import { curvesOf } from './curves'
 import type { BrushStyle } from './inkRecords'
-import type { InkPiece } from './paintInk'
+import type { InkPiece } from './paintInkChunk'
 
 /** Pictures count up to this size, in pixels. */
 const MAX_PRINT_SIZE = 100

@@ -2,7 +2,7 @@ import type { Point } from '../../../model/PositionInfo'
 import { isBrushLoaded, loadBrush } from './brushPrints'
 import type { InkChunk, InkPaintType, InkStyle, InkStyles } from './inkRecords'
 import { InkStroke } from './InkStroke'
-import { paintInk } from './paintInk'
+import { paintInkChunk } from './paintInkChunk'
 
 const DEFAULT_STYLE: InkStyle = { color: '#FF1000', opacity: 1, strokeWidth: 3 }
 
@@ -31,7 +31,7 @@ export function paintStoredLines(
 function paintLine(context: CanvasRenderingContext2D, points: Point[], style: InkStyle, penType: InkPaintType) {
   const paintType = paintTypeOf(style, penType)
   if ((style.opacity || 1) === 1 || paintType === 'soft') {
-    paintInk(context, paintType, { points, from: 0, isEnd: true, style })
+    paintInkChunk(context, paintType, { points, from: 0, isEnd: true, style })
     return
   }
   // The pieces of a translucent line darken one another where they meet.

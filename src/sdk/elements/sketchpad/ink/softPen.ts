@@ -1,6 +1,6 @@
 import type { Point } from '../../../model/PositionInfo'
 import { DOT_LENGTH } from './curves'
-import type { InkPiece } from './paintInk'
+import type { InkPiece } from './paintInkChunk'
 
 /** Each piece covers the pointed end that the piece before has left. */
 const REPAINTED_POINTS = 12

@@ -71,7 +71,7 @@ const painters: Record<InkPaintType, Painter> = {
 }
 
 /** Paints what a line has gained. */
-export function paintInk(context: CanvasRenderingContext2D, paintType: InkPaintType, piece: InkPiece) {
+export function paintInkChunk(context: CanvasRenderingContext2D, paintType: InkPaintType, piece: InkPiece) {
   const { color = '#000', strokeWidth, eraserSize, opacity, lineCap, lineJoin, globalCompositeOperation } = piece.style
   context.save()
   context.strokeStyle = context.fillStyle = color
