@@ -50,62 +50,61 @@ interface Entries {
 
 type WayFromRoot = { dirUidPath: string[]; dirPath: string[] }
 
-/** What is asked of the cloud about the teacher's files. Failures are told to the teacher by the gateway client. */
-export const createFileRequests = (gateway: GatewayClient) => ({
-  /** What is in a folder. */
-  fetchFileAndDirInfo: (listing: Listing) => gateway.post<CloudFileRecord[]>(`${files}/v1/file/and/dir/info`, listing),
-  getDirInfo: (dirUid: string) => gateway.get<CloudDirInfo & WayFromRoot>(`${files}/dir/v1/dir/${dirUid}`),
-  /** A file with the address of its bytes. */
-  getFileInfo: (fileUid: string) =>
-    gateway.get<CloudFileInfo & WayFromRoot & { fileUrl: string }>(`${files}/v1/file/${fileUid}/info`),
-  /** The page that shows a document. */
-  getFilePreviewUrl: (fileUid: string) =>
-    gateway.get<string>(`${files}/v1/file/preview/url`, { useHD: false, fileUid }),
-  /** All files below a folder, at any depth. */
-  getDirAllFiles: (dirUid: string) => gateway.get<FolderFile[]>(`${files}/v1/dir/${dirUid}/file/all`),
-  fetchDirsFiles: (dirUids: string[]) => gateway.post<FolderFile[]>(`${files}/v1/dirs/file`, { dirUids }),
-  /** The folder that a class's homework is collected in. */
-  getClassWorkDir: (query: { storageUid: string; classUid: string }) =>
-    gateway.get<{ dirUid: string }>('/quendal-gateway/room/teaching/v1/class/work/dir', query),
+// The gateway client tells the teacher of every request that fails.
 
-  /** `storageFileSize`: the bytes to add, in decimal. */
-  checkStorageEnough: (upload: { storageUid: string; storageFileSize: string }) =>
-    gateway.get<boolean>(`${files}/v1/storage/enough`, upload),
-  /** What already has one of the names in that folder. */
-  checkChildNames: (names: { fileNames: string[]; dirNames?: string[]; dirUid: string }) =>
-    gateway.post<CloudFileRecord[]>(`${files}/v1/dir/child/name/check`, names),
+/** What is in a folder. */
+export const fetchFileAndDirInfo = (listing: Listing) =>
+  GatewayClient.post<CloudFileRecord[]>(`${files}/v1/file/and/dir/info`, listing)
 
-  createDir: (folder: { parentDirUid: string; dirName: string; rootDirUid: string; storageUid: string }) =>
-    gateway.post(`${files}/dir/v1/dir`, folder),
-  renameFile: (file: { fileUid: string; fileName: string }) => gateway.put(`${files}/v1/file`, file),
-  renameDir: (folder: { dirUid: string; dirName: string }) => gateway.put(`${files}/dir/v1/dir`, folder),
-  moveFilesAndDirs: (entries: Entries & { newDirUid: string }) =>
-    gateway.put(`${files}/v1/file/and/dir/location`, entries),
-  deleteFilesAndDirs: (entries: Entries) => gateway.delete(`${files}/v1/file/and/dir`, entries),
+export const getDirInfo = (dirUid: string) =>
+  GatewayClient.get<CloudDirInfo & WayFromRoot>(`${files}/dir/v1/dir/${dirUid}`)
 
-  postShareRecord: (share: ShareRequest) => gateway.post(`${files}/share/v1/share/record`, share),
-  postVxShare: (share: VxShareRequest) => gateway.post('/quendal-gateway/teaching/vx/file/v1/file', share),
-  /** Classes no longer see the entries. */
-  recallShares: (entries: Entries) => gateway.delete(`${files}/share/v1/share/record/all`, entries),
-  recallShareRecords: (shareRecordUids: string[]) =>
-    gateway.delete(`${files}/share/v1/share/record`, { shareRecordUids }),
-})
+/** A file with the address of its bytes. */
+export const getFileInfo = (fileUid: string) =>
+  GatewayClient.get<CloudFileInfo & WayFromRoot & { fileUrl: string }>(`${files}/v1/file/${fileUid}/info`)
 
-export type FileRequests = ReturnType<typeof createFileRequests>
+/** The page that shows a document. */
+export const getFilePreviewUrl = (fileUid: string) =>
+  GatewayClient.get<string>(`${files}/v1/file/preview/url`, { useHD: false, fileUid })
 
-export const fileRequests = createFileRequests(GatewayClient)
+/** All files below a folder, at any depth. */
+export const getDirAllFiles = (dirUid: string) => GatewayClient.get<FolderFile[]>(`${files}/v1/dir/${dirUid}/file/all`)
 
-export const {
-  checkChildNames,
-  checkStorageEnough,
-  deleteFilesAndDirs,
-  fetchDirsFiles,
-  fetchFileAndDirInfo,
-  getClassWorkDir,
-  getDirAllFiles,
-  getDirInfo,
-  getFileInfo,
-  getFilePreviewUrl,
-  postShareRecord,
-  recallShareRecords,
-} = fileRequests
+export const fetchDirsFiles = (dirUids: string[]) =>
+  GatewayClient.post<FolderFile[]>(`${files}/v1/dirs/file`, { dirUids })
+
+/** The folder that a class's homework is collected in. */
+export const getClassWorkDir = (query: { storageUid: string; classUid: string }) =>
+  GatewayClient.get<{ dirUid: string }>('/quendal-gateway/room/teaching/v1/class/work/dir', query)
+
+/** `storageFileSize`: the bytes to add, in decimal. */
+export const checkStorageEnough = (upload: { storageUid: string; storageFileSize: string }) =>
+  GatewayClient.get<boolean>(`${files}/v1/storage/enough`, upload)
+
+/** What already has one of the names in that folder. */
+export const checkChildNames = (names: { fileNames: string[]; dirNames?: string[]; dirUid: string }) =>
+  GatewayClient.post<CloudFileRecord[]>(`${files}/v1/dir/child/name/check`, names)
+
+export const createDir = (folder: { parentDirUid: string; dirName: string; rootDirUid: string; storageUid: string }) =>
+  GatewayClient.post(`${files}/dir/v1/dir`, folder)
+
+export const renameFile = (file: { fileUid: string; fileName: string }) => GatewayClient.put(`${files}/v1/file`, file)
+
+export const renameDir = (folder: { dirUid: string; dirName: string }) =>
+  GatewayClient.put(`${files}/dir/v1/dir`, folder)
+
+export const moveFilesAndDirs = (entries: Entries & { newDirUid: string }) =>
+  GatewayClient.put(`${files}/v1/file/and/dir/location`, entries)
+
+export const deleteFilesAndDirs = (entries: Entries) => GatewayClient.delete(`${files}/v1/file/and/dir`, entries)
+
+export const postShareRecord = (share: ShareRequest) => GatewayClient.post(`${files}/share/v1/share/record`, share)
+
+export const postVxShare = (share: VxShareRequest) =>
+  GatewayClient.post('/quendal-gateway/teaching/vx/file/v1/file', share)
+
+/** Classes no longer see the entries. */
+export const recallShares = (entries: Entries) => GatewayClient.delete(`${files}/share/v1/share/record/all`, entries)
+
+export const recallShareRecords = (shareRecordUids: string[]) =>
+  GatewayClient.delete(`${files}/share/v1/share/record`, { shareRecordUids })

@@ -20,25 +20,7 @@ export {
   splitFileName,
 } from './fileNames'
 export type { FilePreviewFileData, FilePreviewState, FilePreviewVxData } from './filePreviewState'
-export {
-  checkChildNames,
-  checkStorageEnough,
-  createFileRequests,
-  deleteFilesAndDirs,
-  fetchDirsFiles,
-  fetchFileAndDirInfo,
-  fileRequests,
-  getClassWorkDir,
-  getDirAllFiles,
-  getDirInfo,
-  getFileInfo,
-  getFilePreviewUrl,
-  postShareRecord,
-  recallShareRecords,
-  type FileRequests,
-  type FolderFile,
-  type ShareRequest,
-} from './fileRequests'
+export * from './fileRequests'
 export {
   CloudFileType,
   FileItemType,

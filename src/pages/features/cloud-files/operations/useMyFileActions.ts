@@ -2,16 +2,20 @@ import { useMemo } from 'react'
 import { useNavigate } from 'react-router'
 import { fileTabPaths } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
-import { createFileActions } from './createFileActions'
-import { pageTools } from './pageTools'
-import { createFileUploads } from './uploads/createFileUploads'
+import { type Breadcrumb, getDirInfo, getFileInfo } from '../model'
+import * as downloads from './downloadItems'
+import * as fileActions from './fileActions'
+import * as nameEditing from './nameEditing'
+import { selectNeedUploadFiles } from './uploads/selectNeedUploadFiles'
 
-const { findWay, ...actions } = createFileActions(pageTools)
-const { selectNeedUploadFiles, ...selection } = createFileUploads(pageTools)
+/** The way to the folder that holds the item. */
+async function findWay(uid: string, isFolder: boolean): Promise<Breadcrumb[]> {
+  const { dirUidPath, dirPath } = await (isFolder ? getDirInfo(uid) : getFileInfo(uid))
+  const way = dirUidPath.map((key, index) => ({ key, label: dirPath[index] }))
+  return isFolder ? way.slice(0, -1) : way
+}
 
-/** Uploads of what the teacher chooses in a dialog of the system or drops on the page. */
-export const fileUploadSelection = selection
-
+/** What the teacher can do with the items of the own files. */
 export function useMyFileActions() {
   const navigate = useNavigate()
   return useMemo(() => {
@@ -21,6 +25,6 @@ export function useMyFileActions() {
       GlobalStore.get().toogleToCloudFileTab()
       await navigate(fileTabPaths.file, { state: { breadcrumbs } })
     }
-    return { ...actions, selectNeedUploadFiles, findLocation }
+    return { ...fileActions, ...nameEditing, ...downloads, selectNeedUploadFiles, findLocation }
   }, [navigate])
 }

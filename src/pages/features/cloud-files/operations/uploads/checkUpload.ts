@@ -1,8 +1,9 @@
-import { maxUploadItemSize, RootDirType } from '../../model'
-import type { FileTools } from '../fileTools'
-
-/** An upload that doesn't begin. Without a message the teacher has decided so. */
-export class UploadRefusal extends Error {}
+import { AccUploadClient } from '@pages/channels'
+import { askTeacher } from '@pages/features/shared'
+import { GlobalStore } from '@pages/stores/global'
+import { checkChildNames, checkStorageEnough, deleteFilesAndDirs, maxUploadItemSize, RootDirType } from '../../model'
+import { notifyUpdate } from '../../views'
+import { UploadRefusal } from './UploadRefusal'
 
 export interface UploadItem {
   fileName: string
@@ -17,28 +18,24 @@ export function refuseLargeItems(items: Pick<UploadItem, 'size'>[]) {
 }
 
 /** Makes sure that the cloud takes the items into that folder; items of the same names go first. */
-export async function checkUpload(tools: FileTools, items: UploadItem[], parentDirUid: string) {
-  const { store, requests, accUpload } = tools
-  const running = await accUpload.listRecords([RootDirType.myfile, RootDirType.classes])
-  const paths = new Set(running.filter(({ parentUid }) => parentUid === parentDirUid).map(({ path }) => path))
+export async function checkUpload(items: UploadItem[], parentDirUid: string) {
+  const uploads = await AccUploadClient.listRecords([RootDirType.myfile, RootDirType.classes])
+  const paths = new Set(uploads.filter(({ parentUid }) => parentUid === parentDirUid).map(({ path }) => path))
   if (items.some(({ filePath }) => paths.has(filePath))) throw new UploadRefusal('上传失败，请勿重复上传')
 
-  const bytes = items.reduce((sum, { size }) => sum + size, 0)
-  const hasRoom = await requests.checkStorageEnough({
-    storageUid: store.get().storageUid,
-    storageFileSize: String(bytes),
-  })
+  const storageFileSize = String(items.reduce((sum, { size }) => sum + size, 0))
+  const hasRoom = await checkStorageEnough({ storageUid: GlobalStore.get().storageUid, storageFileSize })
   if (hasRoom !== true) throw new UploadRefusal('上传失败，存储空间已满')
 
-  await replaceSameNames(tools, items, parentDirUid)
+  await replaceSameNames(items, parentDirUid)
 }
 
-async function replaceSameNames({ requests, ask, notifyUpdate }: FileTools, items: UploadItem[], dirUid: string) {
+async function replaceSameNames(items: UploadItem[], dirUid: string) {
   const namesOf = (folders: boolean) =>
     items.filter(({ isDir = false }) => isDir === folders).map(({ fileName }) => fileName)
-  const taken = await requests.checkChildNames({ fileNames: namesOf(false), dirNames: namesOf(true), dirUid })
+  const taken = await checkChildNames({ fileNames: namesOf(false), dirNames: namesOf(true), dirUid })
   if (taken.length === 0) return
-  const isAgreed = await ask({
+  const isAgreed = await askTeacher({
     title: '列表中已存在同名文件，确认替换？',
     content: '替换后，正在上传的文件将会替换原文件',
     okText: '确认替换',
@@ -47,7 +44,7 @@ async function replaceSameNames({ requests, ask, notifyUpdate }: FileTools, item
   if (!isAgreed) throw new UploadRefusal()
 
   try {
-    await requests.deleteFilesAndDirs({
+    await deleteFilesAndDirs({
       fileUids: taken.flatMap(({ fileInfoResp }) => fileInfoResp?.fileUid ?? []),
       dirUids: taken.flatMap(({ dirInfoResp }) => dirInfoResp?.dirUid ?? []),
     })
