@@ -1,0 +1,37 @@
+import { LoggerClient } from '@pages/channels'
+import type { FileInfo } from '@shared/exposed'
+import { INVALID_FILE_NAME_MESSAGE, isValidFileName, maxFileNameLength } from '../../model'
+import { checkUpload, refuseLargeItems } from './checkUpload'
+import { pathOf } from './localFiles'
+import { targetOf, uploadFiles, type UploadOptions } from './startUploads'
+import { UploadRefusal } from './UploadRefusal'
+
+/** Refuses what can't be sent on its own: files without content and names that are too long. */
+export function checkFiles(files: FileInfo[]) {
+  if (files.some(({ fileSize }) => fileSize === 0)) throw new UploadRefusal('上传失败，文件不能没有内容')
+  if (files.some(({ fileName }) => fileName.length > maxFileNameLength))
+    throw new UploadRefusal(`文件名不得超过${maxFileNameLength}个字符`)
+}
+
+/** Uploads files that were chosen in the page. The caller shows the message of a failure. */
+export async function selectNeedUploadFiles(
+  chosen: File[],
+  options: UploadOptions = {},
+): Promise<{ success: boolean; msg?: string }> {
+  const files = chosen.map((file) => ({ fileName: file.name, fileSize: file.size, filePath: pathOf(file) }))
+  const target = { ...options, parentDirUid: targetOf(options) }
+  const items = files.map((file) => ({ ...file, size: file.fileSize }))
+  try {
+    refuseLargeItems(items)
+    checkFiles(files)
+    if (!files.every(({ fileName }) => isValidFileName(fileName))) throw new UploadRefusal(INVALID_FILE_NAME_MESSAGE)
+    if (window.pathHelper.existDir(files.map(({ filePath }) => filePath))) throw new UploadRefusal('不支持上传文件夹')
+    await checkUpload(items, target.parentDirUid)
+    await uploadFiles(files, target)
+    return { success: true }
+  } catch (error) {
+    if (error instanceof UploadRefusal) return { success: false, msg: error.message }
+    LoggerClient.error('uploadFiles error:', error)
+    return { success: false }
+  }
+}
