@@ -131,10 +131,11 @@ export class BusinessTextEditor extends TextEditor {
     this.SetRichText(generateRichTextSaveInfo(richText), redraw)
   }
 
-  /** Fails while the layout is behind the text. */
+  /** The same record as before when nothing has changed. Fails while the layout is behind the text. */
   GetBusinessRichText(): RichText {
-    this.lastRichText = keepUnheldFields(generateRichText(this.GetRichText()), this.lastRichText)
-    return this.lastRichText
+    const richText = keepUnheldFields(generateRichText(this.GetRichText()), this.lastRichText)
+    if (!this.isShowing(richText)) this.lastRichText = richText
+    return this.lastRichText!
   }
 
   /** Whether this is the text that was last loaded or read. Formats that are only tried don't count. */

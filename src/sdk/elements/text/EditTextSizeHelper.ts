@@ -2,10 +2,10 @@ import { recordStep } from '../../editing/history/recordStep'
 import { DisposableStore } from '../../kernel/base/Disposable'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { degree2Radians, originCoor2RotatedCoor, rotatedCoor2OriginCoor } from '../../kernel/utils/rotation'
-import type { Size } from '../../model/PositionInfo'
+import type { Rect, Size } from '../../model/PositionInfo'
 import type { BusinessTextEditor } from '../../text-layer/BusinessTextEditor'
 import { textEditorManager } from '../../text-layer/textEditorManager'
-import { TextEditorEvent } from '../../text-engine/values/enums'
+import { DocumentManagerEvent, TextEditorEvent } from '../../text-engine/values/enums'
 import type { ValueChangeEventArgs } from '../../text-engine/values/events'
 import type { Size as TextSize } from '../../text-engine/values/geometry'
 import type { TextModel } from './TextModel'
@@ -13,6 +13,8 @@ import { textPadding } from './textRecords'
 
 type Side = keyof Size
 const editorSides = { width: 'Width', height: 'Height' } as const
+
+const boxFields = ['x', 'y', 'width', 'height'] as const
 
 const boxAround = ({ Width, Height }: TextSize): Size => ({
   width: Width + 2 * textPadding,
@@ -36,6 +38,7 @@ export class EditTextSizeHelper {
   private sizeBeforeResize?: Size
   /** The lines have been turned, and the box not yet. */
   private isTurning = false
+  private boxBeforeComposition?: Rect
 
   constructor(
     private textEditor: BusinessTextEditor,
@@ -44,6 +47,7 @@ export class EditTextSizeHelper {
 
   registerTextEditorEvent() {
     const { elementService } = serviceAccessor
+    this.textEditor.on(DocumentManagerEvent.DocumentChanging, this.recordComposedBox)
     this.textEditor.on(TextEditorEvent.ArrangingTypeChanged, this.handleTurn)
     this.textEditor.on(TextEditorEvent.DocumentSizeChangedEvent, this.followText)
     this.textEditor.on(TextEditorEvent.RenderCompletedEvent, this.ensureEnoughBounds)
@@ -60,6 +64,7 @@ export class EditTextSizeHelper {
   }
 
   unRegisterTextEditorEvent() {
+    this.textEditor.remove(DocumentManagerEvent.DocumentChanging, this.recordComposedBox)
     this.textEditor.remove(TextEditorEvent.ArrangingTypeChanged, this.handleTurn)
     this.textEditor.remove(TextEditorEvent.DocumentSizeChangedEvent, this.followText)
     this.textEditor.remove(TextEditorEvent.RenderCompletedEvent, this.ensureEnoughBounds)
@@ -132,11 +137,23 @@ export class EditTextSizeHelper {
     if (!this.sizeBeforeResize) this.resizeBox(larger(this.size, boxAround(text)))
   }
 
+  /** What a composition made of the box belongs to the step of the composed text, which begins now. */
+  private readonly recordComposedBox = () => {
+    const before = this.boxBeforeComposition
+    if (!before) return
+    this.boxBeforeComposition = undefined
+    const { data } = this.model
+    const after = data.getSome(boxFields)
+    serviceAccessor.historyService.doWithNotRecordAction(() => data.merge(before))
+    data.merge(after)
+  }
+
   /** The corner where the text begins keeps its place, also in a box that is turned. */
   private resizeBox(size: Size) {
     const { id, data, ctrlElement } = this.model
     const { x, y, width, height, rotation } = data.getSome(['x', 'y', 'width', 'height', 'rotation'])
     if (isSameSize(size, { width, height })) return
+    if (this.textEditor.IsInputMethodMode) this.boxBeforeComposition ??= { x, y, width, height }
     if (rotation) {
       const radians = degree2Radians(rotation)
       const corner = originCoor2RotatedCoor(x, y, width, height, radians)
@@ -163,8 +180,12 @@ export class EditTextSizeHelper {
       textEditor[editorSides[along]] = along === 'width' ? textWidth : textHeight
     } else {
       textEditor.SizeToContent = 'Manual'
+      // With one side only, the box would grow around the old length of the other.
+      textEditor.CanForceRedraw = false
       textEditor.Width = textWidth
       textEditor.Height = textHeight
+      textEditor.CanForceRedraw = true
+      textEditor.ForceRedraw()
     }
     this.ensureEnoughBounds(textEditor.DocumentSize!)
     model.data.set('richText', textEditor.GetBusinessRichText())

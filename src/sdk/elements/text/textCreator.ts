@@ -9,7 +9,7 @@ export interface NewText extends NewRichText, SaveRecord {
   isEditing?: boolean
 }
 
-/** Without a size the box takes that of its text once it is shown. */
+/** The box grows around the text once it is shown. */
 export function textCreator(options: NewText = {}): TextRecord {
   return {
     ...ElementSaveInfoCreator({ width: 0, height: 0, ...options }),
