@@ -1,5 +1,6 @@
 import { AudioComponent } from '../../elements/audio/AudioComponent'
 import { CropPictureComponent } from '../../elements/picture/crop/CropPictureComponent'
+import { MattingComponent } from '../../elements/picture/matting/MattingComponent'
 import { PictureComponent } from '../../elements/picture/PictureComponent'
 import {
   FreeShapeComponent,
@@ -44,7 +45,7 @@ export const elementTypeRegistry = {
   LineArrow: LineArrowEndComponent,
   MathFormula: unsupported('MathFormula'),
   MathFunction: unsupported('MathFunction'),
-  Matting: unsupported('Matting'),
+  Matting: MattingComponent,
   NoBookExperiment: unsupported('NoBookExperiment'),
   OnlineActivity: unsupported('OnlineActivity'),
   PPTXLine: PPTXLineComponent,

@@ -18,7 +18,6 @@ import type { Point, Rect, Size } from '../../model/PositionInfo'
 import type { SaveRecord } from '../../model/SaveRecord'
 import type { BlobUri, HttpUri } from '../../save-info/links/links'
 import { pictureAddress } from '../../save-info/links/pictureAddress'
-import type { CropRequest } from './crop/CropPictureModel'
 import { compressPicture, fitSizeToArea } from './image/compressPicture'
 import { redrawPicture } from './image/redrawPicture'
 import type { PictureData } from './PictureModel'
@@ -40,6 +39,14 @@ export interface PictureEditableProperty extends ElementEditableProperty {
   style?: Partial<PictureStyle>
   source?: HttpUri | BlobUri
   pictureName?: string
+}
+
+/** What the cropping tool asks for. */
+interface CropRequest extends Size {
+  displayRegion: PictureRegion
+  /** How far the picture's box moves, in slide units. */
+  diffX: number
+  diffY: number
 }
 
 /** Removing a background looks at every pixel again and again; larger images are made smaller first. */

@@ -31,10 +31,10 @@ async function twoColors(width = 400, height = 200) {
   return new File([await canvas.convertToBlob()], 'colors.png')
 }
 
-async function showPicture(fields: { displayRegion?: PictureRegion; rotation?: number } = {}) {
+async function showPicture(fields: { displayRegion?: PictureRegion; rotation?: number } = {}, file?: File) {
   stage = await pointerStage('edit', [{ x: 900, y: 500 }])
   stage.get(IComponentService).setComponent('Picture', PictureComponent)
-  const record = await PictureComponent.dataOperator!.createPictureByFile!(await twoColors())
+  const record = await PictureComponent.dataOperator!.createPictureByFile!(file ?? (await twoColors()))
   const model = stage.kernel.addElement({ ...record, x: 100, y: 100, ...fields }) as unknown as PictureModel
   await expect.poll(() => document.querySelector('.orvu-picture img')).toBeTruthy()
   return model
@@ -110,6 +110,72 @@ test('undo closes the cropping tool, and it can be opened again', async () => {
   expect(data.get('alpha')).toBe(1)
   await ctrlElement.crop()
   await expect.poll(tool).toBeTruthy()
+})
+
+/** Red, and beside it two stripes that are 25 and 50 darker. */
+async function reds() {
+  const canvas = new OffscreenCanvas(400, 200)
+  const context = canvas.getContext('2d')!
+  for (const [index, red] of [255, 230, 205].entries()) {
+    context.fillStyle = `rgb(${red} 0 0)`
+    context.fillRect(100 * index, 0, 400, 200)
+  }
+  return new File([await canvas.convertToBlob()], 'reds.png')
+}
+
+const mattingTool = () => document.querySelector('.matting-canvas')
+const isHidden = () => getComputedStyle(document.querySelector('.orvu-picture')!).visibility === 'hidden'
+
+test('a click takes like colours out of the whole image, a drag more of them, and one undo brings all back', async () => {
+  const part: PictureRegion = { _type: 'Rectangle', left: 0, top: 0, width: 200, height: 200 }
+  const { data, ctrlElement } = await showPicture({ displayRegion: part, rotation: 90 }, await reds())
+  const before = data.getIn('source')!.url
+  const points = [50, 150, 350].map((x) => ({ x, y: 100 }))
+  const colorsAfter = async (gesture: (x: number, y: number) => Promise<unknown>) => {
+    await ctrlElement.mattingPicture()
+    await expect.poll(isHidden).toBe(true)
+    const { left, top } = mattingTool()!.getBoundingClientRect()
+    await gesture(left + 100, top + 100)
+    await pointer.click(middleOf('.prompt-confirm'))
+    await expect.poll(mattingTool).toBeNull()
+    expect(isHidden()).toBe(false)
+    return (await colorsOf(data.getIn('source')!.url, ...points)).colors
+  }
+
+  expect(await colorsAfter((x, y) => pointer.click({ x, y }))).toEqual([clear, clear, '205,0,0,255'])
+  expect(data.get('displayRegion')).toEqual(part)
+  stage.get(IHistoryService).undo()
+  expect(data.getIn('source')!.url).toBe(before)
+  const drag = (x: number, y: number) =>
+    pointer.dragAlong([
+      { x, y },
+      { x: x + 100, y },
+    ])
+  expect(await colorsAfter(drag)).toEqual([clear, clear, clear])
+})
+
+test('without a change, by cancelling or by a click beside the stage the picture stays as it was', async () => {
+  const { data, ctrlElement } = await showPicture()
+  const before = data.getIn('source')
+  const beside = document.body.appendChild(document.createElement('button'))
+  const ways = [
+    () => pointer.click(middleOf('.prompt-confirm')),
+    async () => {
+      await pointer.click(middleOf('.matting-canvas'))
+      await pointer.click(middleOf('.prompt-cancel'))
+    },
+    async () => beside.click(),
+  ]
+  for (const leave of ways) {
+    await ctrlElement.mattingPicture()
+    await expect.poll(isHidden).toBe(true)
+    await leave()
+    await expect.poll(mattingTool).toBeNull()
+    expect(isHidden()).toBe(false)
+    expect(data.getIn('source')).toEqual(before)
+  }
+  beside.remove()
+  expect(stage.get(IHistoryService).getUndoStackLength()).toBe(0)
 })
 
 test('what is exported is what the picture shows', async () => {

@@ -1,7 +1,7 @@
 import type { Size } from '../../model/PositionInfo'
 import { getBlobFromUrl, imageUrl2Blob } from './fetchBlob'
 
-function loadImage(address: string): Promise<HTMLImageElement> {
+export function loadImage(address: string): Promise<HTMLImageElement> {
   return new Promise((resolve, reject) => {
     const image = new Image()
     image.crossOrigin = 'anonymous'

@@ -1,11 +1,11 @@
 import type { ComponentDescriptor } from '../../../core/registry/ComponentDescriptor'
-import { cropPictureCreator, CropPictureModel } from './CropPictureModel'
+import { pictureToolCreator, PictureToolModel } from '../tool/PictureToolModel'
 import { CropPictureRenderer } from './CropPictureRenderer'
 
-/** The cropping tool is an element of its own, which lives in memory only. Thumbnails leave it out. */
+/** Thumbnails leave the cropping tool out. */
 export const CropPictureComponent: ComponentDescriptor = {
   type: 'CropPicture',
-  model: CropPictureModel,
+  model: PictureToolModel,
   renderer: CropPictureRenderer,
-  creator: cropPictureCreator,
+  creator: pictureToolCreator('CropPicture'),
 }

@@ -1,25 +1,18 @@
-import { useCallback, useEffect, useState, type CSSProperties } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { recordStep } from '../../../editing/history/recordStep'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { Rect } from '../../../model/PositionInfo'
-import type { PictureModel } from '../PictureModel'
 import type { PictureRegion } from '../pictureRecords'
-import type { CropPictureModel } from './CropPictureModel'
+import { coverOfStage, pictureBelow } from '../tool/pictureTool'
+import type { PictureToolModel } from '../tool/PictureToolModel'
 import './CropPicture.css'
 import { Cropper } from './Cropper'
 
 /** The press that closes the tool must not choose anything any more. */
 const SELECTED_AGAIN_AFTER_MS = 50
 
-/** The picture may be gone by the time that the tool is used. */
-function pictureBelow({ data }: CropPictureModel) {
-  const { modelService } = serviceAccessor
-  const id = data.get('pictureId')
-  return modelService.isModelExist(id) ? modelService.getModelSync<PictureModel>(id)?.ctrlElement : undefined
-}
-
 /** The cropping tool: it lies over the whole slide, and nothing reaches the picture before the user confirms. */
-export function CropPictureRenderer({ model }: { model: CropPictureModel }) {
+export function CropPictureRenderer({ model }: { model: PictureToolModel }) {
   const { data } = model
   const { x, y } = data.getIn('coordinateInfo')
   const [picture] = useState<Rect>(() => ({ x, y, ...data.get('pictureSize') }))
@@ -28,7 +21,7 @@ export function CropPictureRenderer({ model }: { model: CropPictureModel }) {
   const finish = (displayRegion: PictureRegion, box: Rect) => {
     const { width, height } = box
     const request = { displayRegion, diffX: box.x - x, diffY: box.y - y, width, height }
-    recordStep(() => pictureBelow(model)?.cropPicture(request))
+    recordStep(() => pictureBelow(model)?.ctrlElement.cropPicture(request))
     close()
   }
   return (
@@ -53,21 +46,15 @@ export function CropPictureRenderer({ model }: { model: CropPictureModel }) {
   )
 }
 
-function coverOfStage({ data }: CropPictureModel): CSSProperties {
-  const { slideService, stageService } = serviceAccessor
-  const { x, y } = slideService.getPointInSlide(stageService.getOffset())
-  return { left: x, top: y, ...slideService.getSizeInSlide(data.getIn('stageSize')) }
-}
-
 /** Keeps the selection out of the way while the tool is open. Gives what closes it. */
-function useOpenTool(model: CropPictureModel) {
+function useOpenTool(model: PictureToolModel) {
   const { selectionService, historyService } = serviceAccessor
   const [selectedBefore] = useState(() => selectionService.getSelectedElementIds())
 
   const remove = useCallback(() => {
     selectionService.enableSelection()
     model.ctrlElement.deleteSelf(model.id)
-    pictureBelow(model)?.cancelCrop()
+    pictureBelow(model)?.ctrlElement.cancelCrop()
   }, [model, selectionService])
 
   useEffect(() => {

@@ -1,12 +1,10 @@
 import { useEffect, useMemo, useRef, useState, type CSSProperties } from 'react'
-import { useService } from '../../../kernel/di/useService'
-import { ISlideService } from '../../../kernel/ids/ISlideService'
 import { addKeyBoardEvent } from '../../../kernel/utils/addKeyBoardEvent'
 import { degree2Radians } from '../../../kernel/utils/rotation'
 import type { Rect, Size } from '../../../model/PositionInfo'
 import type { PictureRegion } from '../pictureRecords'
 import { fullImageBox } from '../region/fullImageBox'
-import { getCropToolbarPosition, toolbarSize } from '../region/getCropToolbarPosition'
+import { AnswerButtons, PictureToolbar } from '../tool/PictureToolbar'
 import { cornerInImage, cropHandles, regionInBox, type CropHandle } from './cropBox'
 import { useCropBox } from './useCropBox'
 
@@ -24,6 +22,10 @@ export interface CropperProps {
 }
 
 const edges: CropHandle[] = ['n', 'e', 's', 'w']
+const answerClasses = {
+  cancel: 'cropPicture-tooltip-cancel tooltip-button',
+  confirm: 'cropPicture-tooltip-confirm tooltip-button',
+}
 
 /** The whole image, dimmed, and a box over it that shows what will be left. */
 export function Cropper({
@@ -100,13 +102,8 @@ interface CropToolbarProps {
 }
 
 function CropToolbar({ image, rotation, isEllipse, onToggleType, onConfirm, onCancel }: CropToolbarProps) {
-  const scale = useService(ISlideService).getScaleRatio() || 1
-  const { x, y } = getCropToolbarPosition(image, rotation)
   return (
-    <div
-      className="cropPicture-tooltip-container"
-      style={{ ...toolbarSize, transform: `translate(${x}px, ${y}px) scale(${1 / scale})` }}
-    >
+    <PictureToolbar className="cropPicture-tooltip-container" box={image} rotation={rotation}>
       <button
         type="button"
         className="cropPicture-tooltip-type-selector"
@@ -118,25 +115,10 @@ function CropToolbar({ image, rotation, isEllipse, onToggleType, onConfirm, onCa
       <div className="cropPicture-tooltip-right">
         <span className="cropPicture-tooltip-text">裁剪</span>
         <div className="cropPicture-tooltip-button-group">
-          <button
-            type="button"
-            className="cropPicture-tooltip-cancel tooltip-button"
-            aria-label="取消"
-            onClick={onCancel}
-          >
-            <i className="demo-icon icon-cancel" aria-hidden />
-          </button>
-          <button
-            type="button"
-            className="cropPicture-tooltip-confirm tooltip-button"
-            aria-label="确定"
-            onClick={onConfirm}
-          >
-            <i className="demo-icon icon-ok" aria-hidden />
-          </button>
+          <AnswerButtons classes={answerClasses} onCancel={onCancel} onConfirm={onConfirm} />
         </div>
       </div>
-    </div>
+    </PictureToolbar>
   )
 }
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PictureRegion } from '../pictureRecords'
-import { computeFullPicturePlacement, displayRegionToRect, runtimeDisplayRegion } from './displayRegion'
+import { computeFullPicturePlacement, runtimeDisplayRegion } from './displayRegion'
 
 const imageSize = { width: 2000, height: 1000 }
 const middle: PictureRegion = { _type: 'Rectangle', left: 500, top: 250, width: 1000, height: 500 }
@@ -22,10 +22,3 @@ for (const region of [middle, roundMiddle])
       displayH: 400,
     })
   })
-
-test('whole pixels of a region', () => {
-  const ellipse: PictureRegion = { _type: 'Ellipse', centerX: 300, centerY: 300, radiusX: 100.7, radiusY: 50.2 }
-  expect(displayRegionToRect(ellipse, imageSize)).toEqual({ left: 0, top: 0, width: 201, height: 100 })
-  expect(displayRegionToRect({ ...middle, width: 12.9 }, imageSize)).toMatchObject({ left: 500, width: 12 })
-  expect(displayRegionToRect(undefined, imageSize)).toEqual({ left: 0, top: 0, ...imageSize })
-})

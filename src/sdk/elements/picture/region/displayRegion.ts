@@ -74,14 +74,6 @@ export function computeFullPicturePlacement({
   }
 }
 
-/** In whole pixels. An ellipse gives its size only, at the origin. */
-export function displayRegionToRect(region: PictureRegion | undefined, fallback: Size): Bounds {
-  if (!region) return { left: 0, top: 0, ...fallback }
-  const { left, top, width, height } = regionBounds(region)
-  const place = region._type === 'Ellipse' ? { left: 0, top: 0 } : { left, top }
-  return { ...place, width: Math.trunc(width), height: Math.trunc(height) }
-}
-
 export function sizeRatio(reference: Size, current: Size) {
   return { widthRatio: current.width / reference.width, heightRatio: current.height / reference.height }
 }

@@ -11,17 +11,9 @@ import type { SaveRecord } from '../../../model/SaveRecord'
 import { ElementSaveInfoCreator } from '../../../save-info/elements/ElementSaveInfoParser'
 import type { PictureRegion } from '../pictureRecords'
 
-/** What the cropping tool asks of the picture. */
-export interface CropRequest extends Size {
-  displayRegion: PictureRegion
-  /** How far the picture's box moves, in slide units. */
-  diffX: number
-  diffY: number
-}
-
 const { session } = EFieldType
 
-class CropPictureAttributes {
+class PictureToolAttributes {
   /** Model id of the picture below the tool. */
   @fieldType(session) static pictureId: string
   /** Address of its image. */
@@ -35,28 +27,33 @@ class CropPictureAttributes {
   /** The corner of the picture's unturned box on the slide. */
   @fieldType(session) static coordinateInfo: Point
   @fieldType(session) static displayRegion: PictureRegion
+  /** From 0 to 1. */
+  @fieldType(session) static alpha: number
   @fieldType(session) static slideSize: Size
   /** In pixels of the page. */
   @fieldType(session) static stageSize: Size
 }
 
-export class CropPictureData extends ElementData<FieldsOf<typeof CropPictureAttributes>> {
-  static AttributeField: object = CropPictureAttributes
+class PictureToolData extends ElementData<FieldsOf<typeof PictureToolAttributes>> {
+  static AttributeField: object = PictureToolAttributes
 }
 
-class CropPictureController extends CtrlElement<CropPictureData> {
+class PictureToolController extends CtrlElement<PictureToolData> {
   deleteSelf(id: string) {
     orvuDepsContainer.get(ISlideService).deleteElements([id], this.slideId)
   }
 }
 
-export class CropPictureModel extends ElementModel<CropPictureData, CropPictureController> {
+/** A tool that lies over a picture is an element of its own, which lives in memory only. */
+export class PictureToolModel extends ElementModel<PictureToolData, PictureToolController> {
   constructor(init: ModelInit) {
-    super({ ...init, dataConstructor: CropPictureData })
-    this.ctrlElement = new CropPictureController({ slideId: init.initData.slideId, data: this.data })
+    super({ ...init, dataConstructor: PictureToolData })
+    this.ctrlElement = new PictureToolController({ slideId: init.initData.slideId, data: this.data })
   }
 }
 
-export async function cropPictureCreator(fields: SaveRecord): Promise<SaveRecord> {
-  return { ...ElementSaveInfoCreator(fields), ...fields, _type: 'CropPicture' }
-}
+export const pictureToolCreator = (type: string) => async (fields: SaveRecord) => ({
+  ...ElementSaveInfoCreator(fields),
+  ...fields,
+  _type: type,
+})
