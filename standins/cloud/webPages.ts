@@ -1,4 +1,5 @@
 import { type Handler, Reply, type Routes } from '../frame/routes'
+import { phonePage } from './phone/phonePage'
 
 /** Pages of the platform's web sites that the client opens in the browser. */
 const titles = {
@@ -11,10 +12,15 @@ const titles = {
 const style = `body{font:18px sans-serif;color:#333;display:grid;place-content:center;justify-items:center;gap:16px;height:100vh;margin:0}
 button{font:inherit;padding:8px 24px}`
 
-const page = (title: string, content: string): Handler => {
-  const html = `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><title>${title}</title><style>${style}</style><h1>${title}</h1>${content}</html>`
-  return () => new Reply(200, Buffer.from(html), { 'content-type': 'text/html;charset=utf-8' })
-}
+const answerWith =
+  (html: string): Handler =>
+  () =>
+    new Reply(200, Buffer.from(html), { 'content-type': 'text/html;charset=utf-8' })
+
+const page = (title: string, content: string) =>
+  answerWith(
+    `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><title>${title}</title><style>${style}</style><h1>${title}</h1>${content}</html>`,
+  )
 
 export const webPages: Routes = {
   ...Object.fromEntries(
@@ -22,4 +28,5 @@ export const webPages: Routes = {
   ),
   /** The AI-learning site tells the client that embeds it when a task is published. */
   'GET /home': page('AI 学习', `<button onclick="parent.postMessage('publishTask', '*')">发布任务</button>`),
+  'GET /phone': answerWith(phonePage),
 }
