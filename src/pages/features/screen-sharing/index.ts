@@ -18,7 +18,7 @@ const broadcast = {
   async start() {
     if (!(await invoke(ActivityProxyChannel.createActivity, teacher_broadcast))) return false
     const { msg, type } = await invoke(ActivityProxyChannel.startActivity, teacher_broadcast)
-    if (msg) globalMessageClient.message(msg, { type })
+    if (msg) globalMessageClient.message(msg, { type, duration: 3000 })
     return true
   },
   end: () => ActivityProxy.endActivity(teacher_broadcast),

@@ -1,10 +1,17 @@
 import { useEffect, useState } from 'react'
 import { Tooltip, ToolIcon, type ToolIconName } from '@pages/ui-kit'
-import { DragArea, NoDragArea, useCurrentWindow, windowMessageChannel, withWindowProvider } from '@pages/window-system'
+import {
+  DragArea,
+  getCurrentWindow,
+  NoDragArea,
+  useCurrentWindow,
+  windowMessageChannel,
+  withWindowProvider,
+} from '@pages/window-system'
 import type { Size } from '@shared/window-geometry'
 import { WindowKey } from '@shared/window-keys'
 import { type PhoneOffer, type PhoneOrientation, ScreenSharingChannelEvent } from '../screenSharingMessages'
-import { fitWindow, turnWindow } from './phonePicture'
+import { fitWindow, keepLargest } from './phonePicture'
 import styles from './ScreenSharingReceiverPage.module.css'
 import { SharedScreenVideo } from './SharedScreenVideo'
 
@@ -17,31 +24,29 @@ function ScreenSharingReceiverPage() {
   // A new sharing opens a new window.
   const [offer] = useState(extraState?.iceServer)
   const [isFullScreen, setFullScreen] = useState(true)
-  const [orientation, setOrientation] = useState(1)
-  const [windowSize, setWindowSize] = useState<Size>()
-  const [isReady, setReady] = useState(false)
+  const [orientation, setOrientation] = useState<number>()
+  const [picture, setPicture] = useState<Size>()
+  const [isShown, setShown] = useState(false)
+  const windowSize = picture && fitWindow(picture, window.screen.height, orientation)
+  useWindowSize(windowSize, { isFullScreen, isShown })
 
   useEffect(
     () =>
-      windowMessageChannel.on(ScreenSharingChannelEvent.notifyOrientationChange, (_sender, phone: PhoneOrientation) => {
-        setOrientation(phone.orientation)
-        setWindowSize((size) => size && turnWindow(size, phone.orientation))
-      }),
+      windowMessageChannel.on(ScreenSharingChannelEvent.notifyOrientationChange, (_sender, phone: PhoneOrientation) =>
+        setOrientation(phone.orientation),
+      ),
     [],
   )
 
+  const hasPicture = Boolean(picture)
   useEffect(() => {
-    if (!isFullScreen && windowSize) void currentWindow?.setSize(windowSize.width, windowSize.height)
-  }, [currentWindow, isFullScreen, windowSize])
-
-  function showPicture(picture: Size) {
-    setWindowSize(fitWindow(picture, window.screen.height))
-    currentWindow?.setFullscreen(true)
-    setTimeout(() => {
+    if (!hasPicture) return
+    const timer = setTimeout(() => {
       currentWindow?.show()
-      setReady(true)
+      setShown(true)
     }, settleMs)
-  }
+    return () => clearTimeout(timer)
+  }, [currentWindow, hasPicture])
 
   function toggleFullScreen() {
     currentWindow?.setFullscreen(!isFullScreen)
@@ -54,9 +59,12 @@ function ScreenSharingReceiverPage() {
   }
 
   return (
-    <DragArea disabled={isFullScreen} className={styles.stage} style={{ opacity: isReady ? 1 : 0 }}>
+    <DragArea disabled={isFullScreen} className={styles.stage} style={{ opacity: isShown ? 1 : 0 }}>
       {offer && (
-        <SharedScreenVideo offer={offer} orientation={orientation} windowSize={windowSize} onReady={showPicture} />
+        <SharedScreenVideo
+          {...{ offer, orientation, windowSize, picture }}
+          onPictureSize={(next) => setPicture(keepLargest(next))}
+        />
       )}
       <NoDragArea className={styles.tools}>
         <StageButton title="停止投屏" icon="x" onPress={() => void stop()} />
@@ -68,6 +76,18 @@ function ScreenSharingReceiverPage() {
       </NoDragArea>
     </DragArea>
   )
+}
+
+/** Fits the window to the picture. In full screen that waits, but a window without any size never appears. */
+function useWindowSize(size: Size | undefined, { isFullScreen, isShown }: { isFullScreen: boolean; isShown: boolean }) {
+  const { width, height } = size ?? {}
+  const isWaiting = isFullScreen && isShown
+  useEffect(() => {
+    const currentWindow = getCurrentWindow()
+    if (!currentWindow || !width || !height || isWaiting) return
+    // Some systems end the full screen with it.
+    void currentWindow.setSize(width, height).then(() => isFullScreen && currentWindow.setFullscreen(true))
+  }, [width, height, isWaiting, isFullScreen])
 }
 
 const StageButton = ({ title, icon, onPress }: { title: string; icon: ToolIconName; onPress: () => void }) => (

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useRef } from 'react'
 import type { Size } from '@shared/window-geometry'
 import type { PhoneOffer } from '../screenSharingMessages'
 import { answerPhone } from './answerPhone'
@@ -7,20 +7,22 @@ import styles from './SharedScreenVideo.module.css'
 
 interface SharedScreenVideoProps {
   offer: PhoneOffer
-  orientation: number
+  /** Absent until the phone tells. */
+  orientation?: number
   /** The window, or what it will be once it leaves full screen. */
   windowSize?: Size
-  /** The first picture has come. */
-  onReady: (picture: Size) => void
+  /** Absent until the first picture comes. */
+  picture?: Size
+  /** Phones change it while they share: with the network, and some when they are turned. */
+  onPictureSize: (picture: Size) => void
 }
 
 /** The phone's screen, upright, as large as the window lets it be. */
-export function SharedScreenVideo({ offer, orientation, windowSize, onReady }: SharedScreenVideoProps) {
+export function SharedScreenVideo(props: SharedScreenVideoProps) {
+  const { offer, orientation, windowSize, picture, onPictureSize } = props
   const video = useRef<HTMLVideoElement>(null)
-  const [picture, setPicture] = useState<Size>()
   useEffect(() => answerPhone(offer, (stream) => (video.current!.srcObject = stream)), [offer])
 
-  const readSize = (): Size => ({ width: video.current!.videoWidth, height: video.current!.videoHeight })
   const { angle, swapped } = turnPicture(orientation, windowSize, picture)
   return (
     <video
@@ -33,8 +35,7 @@ export function SharedScreenVideo({ offer, orientation, windowSize, onReady }: S
       }}
       autoPlay
       playsInline
-      onLoadedMetadata={() => onReady(readSize())}
-      onResize={() => setPicture(readSize())}
+      onResize={({ currentTarget: { videoWidth: width, videoHeight: height } }) => onPictureSize({ width, height })}
     />
   )
 }

@@ -2,20 +2,21 @@ import type { Size } from '@shared/window-geometry'
 
 export const screenSharingMaxWidth = 375
 
-/** The window for a picture of that size: no wider than a phone, no higher than the screen. */
-export function fitWindow(picture: Size, screenHeight: number): Size {
-  const width = Math.min(picture.width, screenSharingMaxWidth)
-  const height = Math.min((width * picture.height) / picture.width, screenHeight)
-  return { width: Math.round(width), height: Math.round(height) }
-}
-
 const angles: Record<number, number> = { 1: 0, 2: 180, 3: 270, 4: 90 }
 const isSideways = (orientation: number) => orientation === 3 || orientation === 4
 
-/** The window turns with the phone. */
-export function turnWindow({ width, height }: Size, orientation: number): Size {
-  const [short, long] = [Math.min(width, height), Math.max(width, height)]
-  return isSideways(orientation) ? { width: long, height: short } : { width: short, height: long }
+/** No wider than a phone, no higher than the screen. */
+function fitUpright({ width, height }: Size, screenHeight: number): Size {
+  const fitting = Math.min(width, screenSharingMaxWidth)
+  return { width: Math.round(fitting), height: Math.round(Math.min((fitting * height) / width, screenHeight)) }
+}
+
+/** The window for a picture of that size. It turns with the phone, once that has told how it is held. */
+export function fitWindow(picture: Size, screenHeight: number, orientation?: number): Size {
+  if (orientation === undefined) return fitUpright(picture, screenHeight)
+  const [short, long] = [picture.width, picture.height].sort((a, b) => a - b)
+  const { width, height } = fitUpright({ width: short, height: long }, screenHeight)
+  return isSideways(orientation) ? { width: height, height: width } : { width, height }
 }
 
 const isWide = ({ width, height }: Size) => width > height
@@ -25,8 +26,12 @@ const isHigh = ({ width, height }: Size) => height > width
  * How the picture stands upright in the window. Some phones turn their picture themselves, others send it as it lies;
  * `swapped`: its width runs along the window's height.
  */
-export function turnPicture(orientation: number, window?: Size, picture?: Size): { angle: number; swapped: boolean } {
+export function turnPicture(orientation = 1, window?: Size, picture?: Size): { angle: number; swapped: boolean } {
   const isUpright = window && picture && ((isWide(window) && isWide(picture)) || (isHigh(window) && isHigh(picture)))
   if (isUpright) return { angle: 0, swapped: false }
   return { angle: angles[orientation] ?? 0, swapped: isSideways(orientation) }
 }
+
+/** Phones send smaller pictures while the network is slow; the window doesn't follow that. */
+export const keepLargest = (next: Size) => (largest?: Size) =>
+  largest && isWide(largest) === isWide(next) && largest.width > next.width ? largest : next
