@@ -6,6 +6,8 @@ type Modifier = 'alt' | 'control' | 'meta' | 'shift'
 interface PointerOptions {
   button?: 'left' | 'right'
   holding?: Modifier
+  /** Which click of several in a row it belongs to. */
+  clickCount?: number
 }
 
 const modifierBits: Record<Modifier, number> = { alt: 1, control: 2, meta: 4, shift: 8 }
@@ -30,6 +32,11 @@ export const pointer = {
   async click(point: Point, options?: PointerOptions) {
     await pointer.press(point, options)
     await pointer.release(point, options)
+  },
+
+  async doubleClick(point: Point) {
+    await pointer.click(point)
+    await pointer.click(point, { clickCount: 2 })
   },
 
   /** Presses at the first point, passes all others and lets go at the last. */
@@ -71,7 +78,7 @@ const buttonBits = { left: 1, right: 2 }
 async function send(
   type: 'mousePressed' | 'mouseReleased' | 'mouseMoved',
   point: Point,
-  { button, holding }: PointerOptions = {},
+  { button, holding, clickCount = 1 }: PointerOptions = {},
 ) {
   const pressed = button ?? 'left'
   await cdp().send('Input.dispatchMouseEvent', {
@@ -79,7 +86,7 @@ async function send(
     ...inTopPage(point),
     button: pressed,
     buttons: type === 'mouseReleased' ? 0 : buttonBits[pressed],
-    clickCount: type === 'mouseMoved' ? 0 : 1,
+    clickCount: type === 'mouseMoved' ? 0 : clickCount,
     modifiers: holding ? modifierBits[holding] : 0,
   })
 }

@@ -1,13 +1,18 @@
-import { useContext, useLayoutEffect, type CSSProperties } from 'react'
+import { useContext, useLayoutEffect, useMemo, useRef, type CSSProperties } from 'react'
+import { useIsShadowCopy } from '../../../core/element-view/ShadowCopy'
 import { ContainerPureContext } from '../../../kernel/container/containerContexts'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
+import { colorBrushCreator } from '../../../model/brushes'
+import type { BusinessTextEditor } from '../../../text-layer/BusinessTextEditor'
 import { EditableText } from '../../../text-layer/EditableText'
+import type { RichText } from '../../../text-layer/RichText'
 import { RichTextView } from '../../../text-layer/RichTextView'
-import { textEditorManager } from '../../../text-layer/textEditorManager'
 import type { ShapeModel } from '../model/ShapeModel'
 import type { Thickness } from '../records/ShapeRecord'
 import { INLINE_TEXT_PADDING } from '../records/shapeTypes'
+
+const defaultTextRun = { fontSize: 30, foreground: colorBrushCreator('rgba(255, 255, 255,1)'), fontFamily: '微软雅黑' }
 
 const alignments: Record<string, CSSProperties['alignItems']> = { Top: 'start', Bottom: 'end' }
 
@@ -16,41 +21,75 @@ const margins = ({ left, top, right, bottom }: Thickness) => `${top}px ${right /
 
 /** The text inside a shape. It may be taller than the shape, but never changes its size. */
 export function ShapeInlineText({ model }: { model: ShapeModel }) {
-  const { isPure } = useContext(ContainerPureContext)
   const isEditMode = useService(IConfigService).isEditMode()
-  const { data } = model
-  const { width, height, textWidth } = data.getSome(['width', 'height', 'textWidth'])
-  const lineWidth = textWidth ?? width - 2 * INLINE_TEXT_PADDING
-  useLayoutEffect(() => {
-    const editor = textEditorManager.getTextEditor(model.id)
-    if (editor) editor.Width = lineWidth
-  }, [model, lineWidth])
-
+  // Thumbnails and shadows are drawn beside the element itself, which keeps the editor.
+  const isCopy = [useContext(ContainerPureContext).isPure, useIsShadowCopy()].includes(true)
+  const { data, ctrlElement } = model
+  const { width, height, textWidth, textMargin, textContainerMargin } = data.getSome([
+    'width',
+    'height',
+    'textWidth',
+    'textMargin',
+    'textContainerMargin',
+  ])
   const richText = data.getIn('inlineText')
-  if (!richText) return null
+  const emptyText = useMemo(() => ctrlElement.createInlineText(), [ctrlElement])
+  const isEditable = isEditMode && !isCopy
+  if (!isEditable && !hasLetters(richText)) return null
+
   const box = {
-    width: lineWidth,
-    style: { margin: margins(data.getIn('textMargin')), pointerEvents: 'auto' } satisfies CSSProperties,
+    width: textWidth ?? width - 2 * INLINE_TEXT_PADDING,
+    style: { margin: margins(textMargin), pointerEvents: 'auto' } satisfies CSSProperties,
+  }
+  const place = {
+    height,
+    margin: margins(textContainerMargin),
+    alignItems: alignments[richText?.verticalTextAlignment ?? ''] ?? 'center',
+    '--shape-width': `${width}px`,
+    '--text-shift': `${textContainerMargin.left / 2}px`,
   }
   return (
-    <div
-      className="orvu__shape-text"
-      style={{
-        height,
-        margin: margins(data.getIn('textContainerMargin')),
-        alignItems: alignments[richText.verticalTextAlignment ?? ''] ?? 'center',
-      }}
-    >
-      {isEditMode && !isPure ? (
-        <EditableText
-          model={model}
-          richText={richText}
-          {...box}
-          onEdit={(changed) => data.set('inlineText', changed)}
-        />
+    <div className={`orvu__shape-text ${isEditable ? 'orvu__shape-text-editable' : ''}`} style={place}>
+      {isEditable ? (
+        <ShapeTextEditor model={model} richText={richText ?? emptyText} {...box} />
       ) : (
-        <RichTextView richText={richText} {...box} editorId={isPure ? undefined : model.id} />
+        <RichTextView richText={richText!} {...box} editorId={isCopy ? undefined : model.id} />
       )}
     </div>
   )
+}
+
+interface ShapeTextEditorProps {
+  model: ShapeModel
+  richText: RichText
+  width: number
+  style: CSSProperties
+}
+
+function ShapeTextEditor({ model: { data }, model, width, ...text }: ShapeTextEditorProps) {
+  const editor = useRef<BusinessTextEditor>()
+  useLayoutEffect(() => {
+    const { current } = editor
+    if (!current || current.Width === width) return
+    current.Width = width
+    // It holds where the lines break.
+    if (data.getIn('inlineText')) data.set('inlineText', current.GetBusinessRichText())
+  }, [data, width])
+
+  return (
+    <EditableText
+      model={model}
+      width={width}
+      {...text}
+      onMount={(created) => {
+        editor.current = created
+        created.initDefaultRunProperty(defaultTextRun)
+      }}
+      onEdit={(changed) => data.set('inlineText', changed)}
+    />
+  )
+}
+
+function hasLetters(richText?: RichText): boolean {
+  return richText?.textLines.some(({ textRuns }) => textRuns.some(({ text }) => text?.trim())) ?? false
 }
