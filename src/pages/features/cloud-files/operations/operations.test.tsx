@@ -1,0 +1,83 @@
+import { expect, test, vi } from 'vitest'
+import { click, find } from '@pages/ui-kit/testing/draw'
+import { WsClient } from '@pages/channels'
+import { cloudFilesStore } from '../model'
+import { openTestFiles } from '../openTestFiles'
+import { download } from './downloadItems'
+import { deleteFileAndDir, moveFile } from './fileActions'
+import { enableCreateFolder, enableRename, saveFileOrFolder } from './nameEditing'
+
+const toast = () => document.querySelector('[role=status]')?.textContent?.trim()
+const row = (name: string) => cloudFilesStore.get().resources.find((one) => one.name === name)!
+const welcome = '欢迎使用.txt'
+const material = '教学素材'
+
+for (const [typed, told, name] of [
+  ['  说明.txt ', '重命名成功', '说明.txt'],
+  [` ${welcome} `, undefined, welcome],
+  [material, '文件名已被占用', welcome],
+  ['why?', '文件名不能包含以下任意字符：<>:"/|?*', welcome],
+  ['  ', '文件名不能为空', welcome],
+] as const) {
+  test(`a file is renamed to "${typed}": ${told ?? 'nothing happens'}`, async () => {
+    const { list } = await openTestFiles()
+    enableRename(row(welcome))
+    await saveFileOrFolder(row(welcome), typed)
+    if (told) await vi.waitFor(() => expect(toast()).toBe(told))
+    expect((await list())[0].name).toBe(name)
+    expect(cloudFilesStore.get().resources.some(({ edit }) => edit)).toBe(false)
+  })
+}
+
+test('one new folder is typed at a time, and made once', async () => {
+  const { list } = await openTestFiles()
+  enableCreateFolder()
+  enableCreateFolder()
+  const [added, second] = cloudFilesStore.get().resources
+  expect([added.isAdd, second.isAdd]).toEqual([true, undefined])
+  // With Enter, and again when the field is left.
+  await Promise.all([saveFileOrFolder(added, added.name), saveFileOrFolder(added, added.name)])
+  expect((await list()).filter(({ name }) => name === '新建文件夹')).toHaveLength(1)
+})
+
+test('a moved item is in its folder, and the list loads again', async () => {
+  const { list } = await openTestFiles()
+  const tag = cloudFilesStore.get().refreshResourcesTag
+  await moveFile([row(welcome)], row(material).uid)
+  expect((await list(row(material).uid)).map(({ name }) => name)).toContain(welcome)
+  expect(cloudFilesStore.get().refreshResourcesTag).toBe(tag + 1)
+})
+
+test('a folder is downloaded with its own folders, without those above it', async () => {
+  const { list, downloadDir } = await openTestFiles()
+  const folder = row(material)
+  const files = await list(folder.uid)
+  void download(folder)
+  await vi.waitFor(() => expect(find('确 定').getAttribute('aria-disabled')).toBeNull())
+  click('确 定')
+  await vi.waitFor(() => expect(downloadDir).toHaveBeenCalled())
+  const request = downloadDir.mock.lastCall![0]
+  expect(request).toMatchObject({ name: material, dirPath: ['/desktop', material] })
+  expect(request.files.map(({ fileName }) => fileName)).toEqual(files.map(({ name }) => name))
+  expect(request.files[0].realPath).toEqual(['/desktop', material])
+})
+
+for (const [isShared, calls] of [
+  [false, 0],
+  [true, 1],
+] as const) {
+  test(`students read their files again when a ${isShared ? 'shared' : 'private'} one is deleted: ${calls}`, async () => {
+    const { list } = await openTestFiles()
+    const call = vi.spyOn(WsClient, 'call').mockResolvedValue(undefined)
+    deleteFileAndDir([
+      {
+        ...row(welcome),
+        ...(isShared && { fileInfoResp: { ...row(welcome).fileInfoResp!, shareClassUids: ['class-1'] } }),
+      },
+    ])
+    await vi.waitFor(() => click('确 定'))
+    await vi.waitFor(() => expect(toast()).toBe('删除成功'))
+    expect((await list()).map(({ name }) => name)).toEqual([material])
+    expect(call).toHaveBeenCalledTimes(calls)
+  })
+}
