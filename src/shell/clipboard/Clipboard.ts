@@ -1,14 +1,14 @@
 import type { ShellClipboard } from '../types.ts'
 import type { XClipboardFiles } from './XClipboardFiles.ts'
 
-/** The user's clipboard. Text goes through the browser; files, which pages can't put there, through the X server. */
+/** The user's clipboard. Pages can put text there, but no files; the X server, where there is one, does the rest. */
 export class Clipboard implements ShellClipboard {
   constructor(
     private readonly inRoot: <T>(expression: string) => Promise<T>,
     private readonly files: () => XClipboardFiles | undefined,
   ) {}
 
-  readText = () => this.inRoot<string>('navigator.clipboard.readText()')
+  readText = () => this.files()?.readText() ?? this.inRoot<string>('navigator.clipboard.readText()')
   writeText = (text: string) => this.inRoot<void>(`navigator.clipboard.writeText(${JSON.stringify(text)})`)
 
   async readFiles() {

@@ -44,6 +44,11 @@ export class XClipboardFiles {
     await this.server.client.sync()
   }
 
+  /** Chromium can wait forever for the text of another program, so it is asked for here. */
+  readText() {
+    return this.ask(this.atoms.UTF8_STRING)
+  }
+
   async read(): Promise<string[]> {
     const text = await this.ask(this.atoms['text/uri-list'])
     return text
