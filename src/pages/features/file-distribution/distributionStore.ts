@@ -2,7 +2,7 @@ import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
 import type { TransferRecord } from '@shared/transfer-record'
 
 interface Distribution {
-  /** As the dialog lists them. */
+  /** As the dialog lists them, newest first. */
   resources: TransferRecord[]
   clear(): void
 }
@@ -12,5 +12,5 @@ export const distributionStore = bindStore<Distribution>(
   draftMiddleware((store) => ({ resources: [], clear: () => store.set({ resources: [] }) })),
 )
 
-/** Shown names of folders that were renamed because an earlier distribution has one of that name, by upload task. */
-export const distributionRenames = new Map<string, string>()
+/** The distributed folders by upload task: where each lies here, and its name among the distributed items. */
+export const distributedFolders = new Map<string, { path: string; name: string }>()

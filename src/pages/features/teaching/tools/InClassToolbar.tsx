@@ -1,4 +1,5 @@
 import { ExamsMenu } from '@pages/features/exams'
+import { FileDistributionButton } from '@pages/features/file-distribution'
 import { EndClassButton } from '@pages/features/teaching/start/EndClassButton'
 import { GlobalStore } from '@pages/stores/global'
 import { SettingsStore } from '@pages/stores/settings'
@@ -22,6 +23,7 @@ export function InClassToolbar({ getSelectedDevices, clearSelect }: DeviceSelect
       <TeacherBroadcastButton getSelectedDevices={getReadyDevices} />
       <StudentDemoButton getSelectedDevices={getReadyDevices} />
       <BlackScreenButton getSelectedDevices={getReadyDevices} clearSelect={clearSelect} />
+      <FileDistributionButton getSelectedDevices={getSelectedDevices} />
       <HomeworkCollectButton origin="teaching" />
       <RemoteCommandMenu selection={{ getSelectedDevices, clearSelect }} />
       {exams && !isNoLoginMode && (

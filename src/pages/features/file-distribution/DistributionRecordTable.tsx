@@ -1,0 +1,86 @@
+import type { TableProps } from 'antd'
+import { useEffect } from 'react'
+import { AccUploadClient } from '@pages/channels'
+import { IconToolButton, RecordNameCell, UploadTransferStatus } from '@pages/features/cloud-files'
+import { formatFileSize, getExt, RootDirType } from '@pages/features/cloud-files/model'
+import { DataTable, Empty, FileKind, FileNameLabel, fileTableStyles, ToolIcon } from '@pages/ui-kit'
+import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
+import { distributionStore } from './distributionStore'
+import styles from './FileDistributionModal.module.css'
+import type { useFileDistribution } from './useFileDistribution'
+
+type Distribution = ReturnType<typeof useFileDistribution>
+
+/** What has been handed out, with its progress. */
+export function DistributionRecordTable(distribution: Distribution) {
+  const { syncToStudent } = distribution
+  const resources = distributionStore((state) => state.resources)
+  useEffect(
+    () =>
+      AccUploadClient.onUpdate(async () =>
+        syncToStudent(await AccUploadClient.listRecords(RootDirType.fileDistribution)),
+      ),
+    [syncToStudent],
+  )
+
+  const columns: TableProps<TransferRecord>['columns'] = [
+    {
+      title: '文件名',
+      key: 'name',
+      render: (_, record) => (
+        <RecordNameCell
+          left={<FileNameLabel name={record.name} extIcon={record.dir ? FileKind.folder : getExt(record.name)} />}
+          right={<DistributionRecordActions record={record} {...distribution} />}
+        />
+      ),
+    },
+    {
+      title: '大小',
+      key: 'size',
+      width: 114,
+      render: (_, { totalSize }) => (totalSize ? formatFileSize(totalSize) : '--'),
+    },
+    {
+      title: '状态',
+      key: 'status',
+      width: 114,
+      render: (_, { status, totalSize, transferSize }) => (
+        <UploadTransferStatus
+          mode="mix"
+          baseText="下发"
+          {...{ status, totalSize, transferSize }}
+          circleOneStroke="#FFE4BA"
+          circleTwoStroke="#FF7D00"
+        />
+      ),
+    },
+  ]
+  return (
+    <DataTable<TransferRecord>
+      className={fileTableStyles.fileTable}
+      rowKey="recordUid"
+      dataSource={resources}
+      columns={columns}
+      pagination={false}
+      scroll={{ y: 370 }}
+      locale={{ emptyText: <Empty image="fileEmpty" size="small" desc="暂无文件" style={{ height: 320 }} /> }}
+    />
+  )
+}
+
+type ActionsProps = { record: TransferRecord } & Pick<Distribution, 'retryUpload' | 'deleteFile'>
+
+function DistributionRecordActions({ record, retryUpload, deleteFile }: ActionsProps) {
+  return (
+    <div className={styles.actions}>
+      {record.status === FileTransferStatus.error && (
+        <IconToolButton title="重试" onClick={() => void retryUpload(record)}>
+          <ToolIcon name="arrow-clockwise" />
+        </IconToolButton>
+      )}
+      <IconToolButton title="删除" onClick={() => deleteFile(record)}>
+        <ToolIcon name="trash" />
+      </IconToolButton>
+    </div>
+  )
+}

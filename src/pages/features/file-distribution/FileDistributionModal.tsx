@@ -1,0 +1,77 @@
+import { useEffect, useState } from 'react'
+import { AccUploadClient } from '@pages/channels'
+import type { TeachingDevice } from '@pages/classroom'
+import { useFileDrop } from '@pages/features/cloud-files'
+import { RootDirType } from '@pages/features/cloud-files/model'
+import { GlobalStore } from '@pages/stores/global'
+import { Button, ChevronDownSmallIcon, Dropdown, InfoCircleIcon, Modal } from '@pages/ui-kit'
+import { DistributionRecordTable } from './DistributionRecordTable'
+import { distributionStore } from './distributionStore'
+import styles from './FileDistributionModal.module.css'
+import { useFileDistribution } from './useFileDistribution'
+
+interface FileDistributionModalProps {
+  getSelectedDevices: () => TeachingDevice[]
+  onClose: () => void
+}
+
+/** What still runs is given up. Students keep what they have. */
+function clearDistribution() {
+  distributionStore.get().clear()
+  AccUploadClient.clearRecords(RootDirType.fileDistribution)
+}
+
+/** A distribution lasts as long as this dialog. */
+export function FileDistributionModal({ getSelectedDevices, onClose }: FileDistributionModalProps) {
+  const [{ length: selectedLength }] = useState(getSelectedDevices)
+  const distribution = useFileDistribution(getSelectedDevices)
+  const { setContainer } = useFileDrop(distribution.dragUploadFiles)
+  useEffect(() => {
+    clearDistribution()
+    return clearDistribution
+  }, [])
+
+  const title = selectedLength > 0 ? `${selectedLength}台学生设备将收到下发的资料` : '下发资料'
+  return (
+    <Modal open border width={548} title={title} onClose={onClose}>
+      <div ref={setContainer} className={styles.body}>
+        <div className={styles.tools}>
+          <DistributionTip />
+          <UploadBtn {...distribution} />
+        </div>
+        <DistributionRecordTable {...distribution} />
+      </div>
+    </Modal>
+  )
+}
+
+function DistributionTip() {
+  const isNoLoginMode = GlobalStore((state) => state.isNoLoginMode())
+  return (
+    <div className={styles.tip}>
+      <InfoCircleIcon className={styles.tipIcon} />
+      {isNoLoginMode ? '将文件添加至弹窗内，即可发送给学生' : '下发的资料如需支持跨堂保留，可在云文件-资料中下发'}
+    </div>
+  )
+}
+
+type UploadBtnProps = Pick<ReturnType<typeof useFileDistribution>, 'distributeFile' | 'distributeDir'>
+
+function UploadBtn({ distributeFile, distributeDir }: UploadBtnProps) {
+  const items = [
+    { key: 'files', label: '选择文件', onClick: () => void distributeFile() },
+    { key: 'folders', label: '选择文件夹', onClick: () => void distributeDir() },
+  ]
+  return (
+    <Dropdown
+      trigger={['click']}
+      placement="bottomRight"
+      align={{ offset: [0, 24] }}
+      menu={{ items, style: { minWidth: 120 } }}
+    >
+      <Button type="primary">
+        下发 <ChevronDownSmallIcon />
+      </Button>
+    </Dropdown>
+  )
+}

@@ -1,0 +1,1 @@
+export { FileDistributionButton } from './FileDistributionButton'

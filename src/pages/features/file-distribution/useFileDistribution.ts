@@ -1,0 +1,73 @@
+import { useMemo } from 'react'
+import { AccUploadClient, FileOpenClient, LoggerClient, YkrClient } from '@pages/channels'
+import type { TeachingDevice } from '@pages/classroom'
+import { confirmAction, splitFolders } from '@pages/features/cloud-files'
+import { GlobalStore } from '@pages/stores/global'
+import { showMessage } from '@pages/ui-kit'
+import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
+import { distributePaths } from './distributePaths'
+import { distributedFolders, distributionStore } from './distributionStore'
+import { toDistributionResource } from './toDistributionResource'
+
+function tellStudents(method: string, devices: TeachingDevice[], params: object) {
+  const uids = devices.map(({ teachingDeviceUid }) => teachingDeviceUid)
+  YkrClient.forwardToStudent(`student.fileDistribution.${method}`, uids, params).catch((error: unknown) =>
+    LoggerClient.error('fileDistribution', method, error),
+  )
+}
+
+const choose = (kind: 'openFile' | 'openDirectory') =>
+  FileOpenClient.showOpenDialog({ title: '下发资料', properties: [kind, 'multiSelections'], buttonLabel: '选择' })
+
+async function distributeFile() {
+  const paths = await choose('openFile')
+  if (paths.length) await distributePaths([], paths)
+}
+
+async function distributeDir() {
+  const paths = await choose('openDirectory')
+  if (paths.length) await distributePaths(paths, [])
+}
+
+const dragUploadFiles = (dropped: File[]) => distributePaths(...splitFolders(dropped))
+
+const retryUpload = ({ recordUid }: TransferRecord) =>
+  AccUploadClient.startUpload([recordUid]).catch(() => showMessage({ msg: '重试失败' }))
+
+const deleteFile = ({ recordUid, name }: TransferRecord) =>
+  confirmAction({ title: `确认删除${name}`, content: '删除后无法恢复' }, async () => {
+    const { resources } = distributionStore.get()
+    distributionStore.set({ resources: resources.filter((record) => record.recordUid !== recordUid) })
+    tellStudents('delete', GlobalStore.get().getOnlineDevices(), { resourceUids: [], resourceNames: [name] })
+    await AccUploadClient.deleteRecord([recordUid])
+  })
+
+const isFinished = ({ status }: TransferRecord) => status === FileTransferStatus.finish
+
+/** Hands files out to the selected devices, or to all when none is selected. */
+export function useFileDistribution(getSelectedDevices: () => TeachingDevice[]) {
+  return useMemo(() => {
+    /** Announces what has just been transferred, and shows the records as they are now. */
+    function syncToStudent(records: TransferRecord[]) {
+      const known = new Set(
+        distributionStore
+          .get()
+          .resources.filter(isFinished)
+          .map(({ recordUid }) => recordUid),
+      )
+      const finished = records.filter((record) => isFinished(record) && !known.has(record.recordUid))
+      if (finished.length) {
+        const selected = getSelectedDevices()
+        const targets = selected.length ? selected : GlobalStore.get().getOnlineDevices()
+        tellStudents('receiveNewResource', targets, { resources: finished.map(toDistributionResource) })
+      }
+      distributionStore.set({
+        resources: records.map((record) => ({
+          ...record,
+          name: distributedFolders.get(record.taskUid)?.name ?? record.name,
+        })),
+      })
+    }
+    return { distributeFile, distributeDir, dragUploadFiles, retryUpload, deleteFile, syncToStudent }
+  }, [getSelectedDevices])
+}
