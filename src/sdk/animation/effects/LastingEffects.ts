@@ -20,12 +20,19 @@ const lastingChanges: Partial<Record<string, LastingChange>> = {
   Zoom({ id, data }, { endSize }) {
     if (!endSize) return undefined
     const elementService = orvuDepsContainer.get(IElementService)
-    const { x, y, width, height } = data.getSome(['x', 'y', 'width', 'height'])
+    const { x, y, width, height, originWidth, originHeight } = data.getSome([
+      'x',
+      'y',
+      'width',
+      'height',
+      'originWidth',
+      'originHeight',
+    ])
     const size = { width: width * endSize.width, height: height * endSize.height }
     elementService.updatePosition(id, { x: x - (size.width - width) / 2, y: y - (size.height - height) / 2 })
     elementService.updateSize(id, size)
-    // Texts scale by the size that they were made for.
-    data.merge({ originX: x, originY: y, originWidth: width, originHeight: height })
+    // Texts scale by the size that they were made for, which may have changed before.
+    data.merge({ originX: x, originY: y, originWidth: originWidth || width, originHeight: originHeight || height })
     return () => {
       elementService.updatePosition(id, { x, y })
       elementService.updateSize(id, { width, height })
