@@ -1,0 +1,7 @@
+export { ShowDetail, TransferNotice } from './notice/TransferNotice'
+export { FileTransferRecord } from './page/FileTransferRecord'
+export { Transfer } from './page/Transfer'
+export { useTransferRecordSync } from './records/cloudRecords'
+export { useDownloadRecords, useUploadRecords } from './records/useTransferRecords'
+export { classUidOf } from './sync/nestedUpload'
+export { useTransferRecordAutoSync } from './sync/useTransferRecordAutoSync'

@@ -1,0 +1,23 @@
+import { useEffect } from 'react'
+import { TransferTab, transferRecordsStore } from '@pages/features/cloud-files'
+import { FinishedRecordTable } from './FinishedRecordTable'
+import { DownloadRecordTable, UploadRecordTable } from './RecordTable'
+import styles from './TransferPage.module.css'
+import { TransferTabs } from './TransferTabs'
+
+const tabs = [
+  { key: TransferTab.upload, label: '上传中', children: <UploadRecordTable /> },
+  { key: TransferTab.download, label: '下载中', children: <DownloadRecordTable /> },
+  { key: TransferTab.finishRecord, label: '传输完成', children: <FinishedRecordTable /> },
+]
+
+/** The transfers as a page of the cloud files. */
+export function Transfer() {
+  useEffect(() => transferRecordsStore.get().clear, [])
+  return (
+    <div className={styles.page}>
+      <h1 className={styles.head}>文件传输</h1>
+      <TransferTabs className={styles.tabs} items={tabs} />
+    </div>
+  )
+}

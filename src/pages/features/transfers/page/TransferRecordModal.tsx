@@ -1,0 +1,25 @@
+import { useEffect } from 'react'
+import { TransferTab, transferRecordsStore } from '@pages/features/cloud-files'
+import { Modal } from '@pages/ui-kit'
+import { useTransferRecordSync } from '../records/cloudRecords'
+import { DownloadRecordTable, UploadRecordTable } from './RecordTable'
+import styles from './TransferPage.module.css'
+import { TransferTabs } from './TransferTabs'
+
+const tabs = [
+  { key: TransferTab.upload, label: '上传记录', children: <UploadRecordTable /> },
+  { key: TransferTab.download, label: '下载记录', children: <DownloadRecordTable /> },
+]
+
+export function TransferRecordModal({ onClose }: { onClose: () => void }) {
+  const { fetchResource } = useTransferRecordSync()
+  useEffect(() => {
+    void fetchResource()
+    return transferRecordsStore.get().clear
+  }, [fetchResource])
+  return (
+    <Modal open title="传输记录" width={548} border onClose={onClose}>
+      <TransferTabs className={styles.dialog} items={tabs} />
+    </Modal>
+  )
+}

@@ -1,0 +1,48 @@
+import { useEffect, useMemo } from 'react'
+import { transferRecordsStore, type TransferRow } from '@pages/features/cloud-files'
+import { FileTransferStatus } from '@shared/transfer-record'
+import { downloadDirection, type TransferDirection, uploadDirection } from './directions'
+import { rowOfLocalRecord } from './transferRows'
+import { useDownloadRecords, useUploadRecords } from './useTransferRecords'
+
+/** The transfers of one direction: those of this machine that go on, then the finished ones of the cloud. */
+export function useTransferRows({ records, selection, type }: TransferDirection) {
+  const { local, cloud, ticked } = transferRecordsStore((state) => ({
+    local: state[records],
+    cloud: state.transferRecords,
+    ticked: state[selection],
+  }))
+  const rows = useMemo(
+    () => [
+      ...local
+        .filter(({ status }) => status !== FileTransferStatus.finish)
+        .map((record) => rowOfLocalRecord(record, type)),
+      ...cloud.filter(({ transferType }) => transferType === type),
+    ],
+    [local, cloud, type],
+  )
+  const selected = useMemo(() => {
+    // Ticked rows change while they are transferred, and leave the list when they have finished.
+    const uids = new Set(ticked.map(({ transferRecordUid }) => transferRecordUid))
+    return rows.filter(({ transferRecordUid }) => uids.has(transferRecordUid))
+  }, [rows, ticked])
+  return { rows, selected }
+}
+
+function useRecordTable(direction: TransferDirection, fetchResources: () => Promise<void>) {
+  const { rows, selected } = useTransferRows(direction)
+  useEffect(() => void fetchResources(), [fetchResources])
+  return {
+    selectedResources: selected,
+    resourceTableProps: {
+      dataSource: rows,
+      rowSelection: {
+        selectedRowKeys: selected.map(({ transferRecordUid }) => transferRecordUid),
+        onChange: (_: unknown, ticked: TransferRow[]) => transferRecordsStore.set({ [direction.selection]: ticked }),
+      },
+    },
+  }
+}
+
+export const useUploadRecordTable = () => useRecordTable(uploadDirection, useUploadRecords().fetchResources)
+export const useDownloadRecordTable = () => useRecordTable(downloadDirection, useDownloadRecords().fetchResources)

@@ -1,0 +1,39 @@
+import { groupBy } from 'lodash-es'
+import { AccUploadClient } from '@pages/channels'
+import { notifyUpdate, RootDirType, transferRecordsStore, uploadSuccessEvents } from '@pages/features/cloud-files'
+import type { TransferRecord } from '@shared/transfer-record'
+import { fetchResource } from '../records/cloudRecords'
+import { uploadDirection } from '../records/directions'
+import { classUidOf } from './nestedUpload'
+import { registerFinishedUploads } from './registerFinishedUploads'
+
+/** Brings finished uploads into the cloud's folders. Those of a batch that fails stay for the next time. */
+export async function syncUploads() {
+  const finished = await AccUploadClient.listFinishRecords(uploadDirection.groups)
+  const failures: unknown[] = []
+  // A folder that takes nothing in holds up no other.
+  for (const batch of batchesOf(finished)) await syncBatch(batch).catch((error: unknown) => failures.push(error))
+  if (failures.length > 0) throw failures[0]
+}
+
+/** The cloud takes files into one folder, and for one class, at a time. */
+const batchesOf = (records: TransferRecord[]) =>
+  Object.values(groupBy(records, (record) => [record.parentUid, record.groupId, classUidOf(record)].join()))
+
+async function syncBatch(batch: TransferRecord[]) {
+  await registerFinishedUploads(batch)
+  await AccUploadClient.deleteRecord(batch.map(({ recordUid }) => recordUid))
+  countFinished(batch)
+  if (batch[0].groupId === RootDirType.classes) void notifyUpdate(false)
+  void fetchResource()
+  uploadSuccessEvents.emit('uploadSuccess', undefined)
+}
+
+function countFinished(batch: TransferRecord[]) {
+  const classUid = classUidOf(batch[0])
+  transferRecordsStore.set((state) => {
+    state.uploadFinishSta += batch.length
+    if (!classUid) return
+    state.uploadFinishStaWithClasses[classUid] = (state.uploadFinishStaWithClasses[classUid] ?? 0) + batch.length
+  })
+}
