@@ -1,6 +1,7 @@
 import { ForceUpdateWatcher } from '@pages/features/update'
 import { DeviceBindModal, WorkspaceClassesEditModal } from '@pages/features/teaching'
 import { ThumbnailScreensView } from '@pages/features/teaching/in-class'
+import { FileTransferRecord } from '@pages/features/transfers'
 import { getDragWay, GlobalStore } from '@pages/stores/global'
 import { joinClasses, Layout, LogoHeader } from '@pages/ui-kit'
 import styles from './MainLayout.module.css'
@@ -13,8 +14,9 @@ import { UserAvatarMenu } from './user-menu/UserAvatarMenu'
 
 /** The frame around the tabs. Without a teacher there is nothing to show. */
 export function MainLayout() {
-  const { hasTeacher, isScreenOpen } = GlobalStore((state) => ({
+  const { hasTeacher, hasAccount, isScreenOpen } = GlobalStore((state) => ({
     hasTeacher: state.isNoLoginMode() || Boolean(state.userInfo),
+    hasAccount: !state.isNoLoginMode(),
     isScreenOpen: state.thumbnailScreens.length > 0,
   }))
   const tabs = useMainTabs()
@@ -29,7 +31,13 @@ export function MainLayout() {
           closeMode="hide"
           canMaximize
           left={<LogoHeader />}
-          right={<UserAvatarMenu />}
+          toolGap={16}
+          right={
+            <>
+              <UserAvatarMenu />
+              {hasAccount && <FileTransferRecord />}
+            </>
+          }
         />
       )}
       <div className={joinClasses(styles.tabs, isScreenOpen && styles.covered)}>

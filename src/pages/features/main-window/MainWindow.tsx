@@ -1,6 +1,7 @@
 import { HashRouter } from 'react-router'
 import { WindowKey } from '@shared/window-keys'
 import { useTakeOverRequestListener } from '@pages/features/teaching'
+import { useTransferRecordAutoSync } from '@pages/features/transfers'
 import { withWindowProvider } from '@pages/window-system'
 import { MainLayout } from './MainLayout'
 import { useClassServices } from './useClassServices'
@@ -13,6 +14,7 @@ function MainWindowRoot() {
   useDeviceLogoutListener()
   useTakeOverRequestListener()
   useProcessViolationRecorder()
+  useTransferRecordAutoSync()
   return (
     <HashRouter>
       <MainLayout />

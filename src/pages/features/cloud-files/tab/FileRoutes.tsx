@@ -1,6 +1,8 @@
 import { useEffect } from 'react'
 import { Route, Routes } from 'react-router'
+import { fileTabPaths } from '@pages/features/shared'
 import { BindDeviceFirstNotice, NotUnitTeacherTip } from '@pages/features/teaching'
+import { Transfer } from '@pages/features/transfers'
 import { GlobalStore } from '@pages/stores/global'
 import { mainTabRoutes } from '@pages/ui-kit'
 import styles from './FileRoutes.module.css'
@@ -31,6 +33,7 @@ export function FileRoutes() {
       <FileSideBar />
       <div className={styles.page}>
         <Routes>
+          <Route path={fileTabPaths.transfer} element={<Transfer />} />
           <Route path="*" element={<MyFile />} />
         </Routes>
       </div>
