@@ -80,9 +80,10 @@ export interface ElementBehavior extends BehaviorEditableProperty {
 
 const defaultMatrix: Matrix = { _type: 'Matrix', m11: 1, m12: 0, m21: 0.3, m22: 0.3, offsetX: 0, offsetY: 0 }
 
+/** Shows the lowest fifth of the element, which fades with the distance. */
 const defaultMask: LinearGradientBrush = LinearGradientBrushCreator({ x: 0, y: 0 }, { x: 0, y: 1 }, 1, [
   { color: 'rgba(0,0,0,0)', offset: 0.8 },
-  { color: 'rgba(0,0,0,0)', offset: 1 },
+  { color: 'rgba(0,0,0,1)', offset: 1 },
 ])
 
 /** A new effect; what `properties` leave open starts from the defaults. Nothing for the other kinds. */

@@ -2,9 +2,11 @@ import { flushSync } from 'react-dom'
 import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, expect, test } from 'vitest'
 import { containerHOC as ElementContainer } from '../../kernel/container/containerHOC'
+import { createEffectData } from '../../model/elementEffects'
 import type { SaveRecord } from '../../model/SaveRecord'
 import { testKernel } from '../../testing/testKernel'
 import { Default } from '../registry/DefaultElement'
+import { reflectionStyle } from './ElementEffects'
 import { ElementWrapper } from './ElementWrapper'
 import { useIsShadowCopy } from './ShadowCopy'
 
@@ -67,6 +69,12 @@ test('shadows are second drawings behind the element, and a masked-out element h
 
   element.ctrlElement.addMask()
   await expect.poll(copies).toEqual(['false'])
+})
+
+test('a new reflection fades with the distance from the element', () => {
+  expect(reflectionStyle(createEffectData('Reflection'))).toBe(
+    'below 0px linear-gradient(180deg, rgba(0, 0, 0, 0) 80%, rgba(0, 0, 0, 0.3) 100%)',
+  )
 })
 
 test('a reflection shows the element below itself, fading along its mask', () => {
