@@ -23,10 +23,22 @@ interface EffectBoxInfo extends Rect {
   maskClipPath: string
   hasMask: boolean | undefined
   frame: unknown
+  image: unknown
+  displayRegion: unknown
 }
 
 /** Shadows are drawn again when one of these changes; the rest of the element doesn't show in them. */
-const shadowKeys = ['width', 'height', 'rotation', 'opacity', 'maskClipPath', 'hasMask', 'frame'] as const
+const shadowKeys = [
+  'width',
+  'height',
+  'rotation',
+  'opacity',
+  'maskClipPath',
+  'hasMask',
+  'frame',
+  'image',
+  'displayRegion',
+] as const
 
 /** Draws the shadows and the reflection of what it holds. */
 export function ElementEffects({ model, children }: { model: ElementModel; children?: ReactNode }) {
@@ -81,6 +93,8 @@ function effectBoxOf({ data, ctrlElement }: ElementModel): EffectBoxInfo {
     maskClipPath: data.get('maskClipPath'),
     hasMask: data.get('hasMask'),
     frame: data.get('lineType') ?? data.getIn('style')?.pictureRahmenStyle?.rahmenStyle ?? '',
+    image: data.getIn('source'),
+    displayRegion: data.getIn('displayRegion'),
   }
 }
 

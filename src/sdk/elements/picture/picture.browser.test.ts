@@ -5,9 +5,12 @@ import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { FileDownload } from '../../kernel/utils/FileDownload'
+import { createEffectData } from '../../model/elementEffects'
 import type { Point } from '../../model/PositionInfo'
+import type { SaveRecord } from '../../model/SaveRecord'
 import { pointer } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
+import { canvasToBlobUri } from './image/compressPicture'
 import { PictureComponent } from './PictureComponent'
 import { PictureElementBehavior } from './PictureElementBehavior'
 import { PictureExtApi } from './PictureExtApi'
@@ -31,7 +34,7 @@ async function twoColors(width = 400, height = 200) {
   return new File([await canvas.convertToBlob()], 'colors.png')
 }
 
-async function showPicture(fields: { displayRegion?: PictureRegion; rotation?: number } = {}, file?: File) {
+async function showPicture(fields: SaveRecord = {}, file?: File) {
   stage = await pointerStage('edit', [{ x: 900, y: 500 }])
   stage.get(IComponentService).setComponent('Picture', PictureComponent)
   const record = await PictureComponent.dataOperator!.createPictureByFile!(file ?? (await twoColors()))
@@ -176,6 +179,15 @@ test('without a change, by cancelling or by a click beside the stage the picture
   }
   beside.remove()
   expect(stage.get(IHistoryService).getUndoStackLength()).toBe(0)
+})
+
+test('a picture throws the shadow of the image that it shows', async () => {
+  const { data } = await showPicture({ effects: [createEffectData('DropShadow')] })
+  const images = () => [...document.querySelectorAll<HTMLImageElement>('.orvu-picture img')].map(({ src }) => src)
+  await expect.poll(images).toHaveLength(2)
+  const { url } = await canvasToBlobUri(document.createElement('canvas'))
+  data.set('source', { ...data.getIn('source')!, url })
+  await expect.poll(images).toEqual([url, url])
 })
 
 test('what is exported is what the picture shows', async () => {
