@@ -1,3 +1,4 @@
+import { shapeStageTool } from '../../elements/shape/drawing/shapeStageTool'
 import { timerStageTool } from '../../elements/timer/openTimer'
 import { onlineVideoStageTool } from '../../elements/video/onlineVideos'
 import { orvuDepsContainer } from '../../kernel/di/container'
@@ -13,7 +14,11 @@ const text = (key: string) => () => orvuDepsContainer.get(II18ner).formatMessage
 
 /** What the more menu offers, by group. An element family adds its tool here, under its `MoreMenuItemKey`. */
 const groups: { id: StageToolKey; title: string; items: Record<string, StageToolSlotItem> }[] = [
-  { id: StageToolKey.common, title: 'common_button', items: { [MoreMenuItemKey.Timer]: timerStageTool } },
+  {
+    id: StageToolKey.common,
+    title: 'common_button',
+    items: { [MoreMenuItemKey.Shape]: shapeStageTool, [MoreMenuItemKey.Timer]: timerStageTool },
+  },
   { id: StageToolKey.subject, title: 'subject', items: {} },
   { id: StageToolKey.source, title: 'source', items: { [MoreMenuItemKey.Video]: onlineVideoStageTool } },
 ]

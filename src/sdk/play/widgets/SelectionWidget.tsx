@@ -3,9 +3,12 @@ import { WidgetBox } from '../../editing/widgets/WidgetBox'
 import { useWidgetCostReport, useWidgetLocationInStage } from '../../editing/widgets/widgetPositionHooks'
 import { useService } from '../../kernel/di/useService'
 import { IConfigService } from '../../kernel/ids/IConfigService'
+import { IElementService } from '../../kernel/ids/IElementService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
+import { EWidgetType } from '../../model/EWidgetType'
 import type { Point, Rect } from '../../model/PositionInfo'
+import { LineHandles } from './LineHandles'
 import { SelectionHandles } from './SelectionHandles'
 import './SelectionWidget.css'
 import type { PickedColor } from './toolbar/ctrlColors'
@@ -41,11 +44,14 @@ export function SelectionWidget({ props }: { props: SelectionWidgetProps }) {
   const location = useWidgetLocationInStage({ x, y })
   const size = useService(ISlideService).getSizeInPage({ width, height }) ?? { width: 0, height: 0 }
   const elementIds = useService(ISelectionService).getSelectedElementIds()
+  const elementService = useService(IElementService)
+  const isLine = elementIds.length === 1 && elementService.getWidgetType(elementIds[0]) === EWidgetType.LINE
   useWidgetCostReport({ elementIds, x, y, width, height })
   return (
     <WidgetBox id={WIDGET_BOX_ID} {...location} {...size} rotation={rotation} visible={!hideWidget && !isRotating}>
       <div className="orvu-selection-widget">
-        {ctrlBorder && <SelectionHandles {...props} onRotatingChange={setRotating} />}
+        {ctrlBorder && !isLine && <SelectionHandles {...props} onRotatingChange={setRotating} />}
+        {ctrlBorder && isLine && <LineHandles {...props} elementId={elementIds[0]} />}
         {btnSlotVisibility && (
           <PlayCtrlToolbar
             key={elementIds.join()}

@@ -1,3 +1,4 @@
+import type { LineEnds } from '../../../editing/widgets/LineElement'
 import paper from '../../../kernel/base/paper'
 import { isClosedPath } from '../../../kernel/utils/paths'
 import { flipPathByMirror, scaleShapePathList } from '../geometry/importedPaths'
@@ -80,6 +81,16 @@ export class PPTXLineController extends LineShapeController<PPTXShapeData> {
 
   getLinePoints(): LinePoints {
     return this.getAdjusts().length > 0 ? super.getLinePoints() : this.endsOfPath()
+  }
+
+  setEnds(ends: LineEnds) {
+    super.setEnds(ends)
+    // Other readers of the file draw its path.
+    const { x, y, width, height } = this.getPositionInfo()
+    const [start, end] = ends.map((point) => `${point.x - x} ${point.y - y}`)
+    const path = flipInElement(this.data, `M${start}L${end}`, this.isMirror())
+    const [part] = storedParts(this.data)
+    this.data.merge({ path, ...(part && { shapePaths: [{ ...part, width, height, path }] }) })
   }
 
   getLinePointsAdjusts(): string {

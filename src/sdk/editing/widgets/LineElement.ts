@@ -1,0 +1,11 @@
+import type { CtrlElement } from '../../model/CtrlElement'
+import type { Point } from '../../model/PositionInfo'
+
+/** On the slide. */
+export type LineEnds = [start: Point, end: Point]
+
+/** The controller of an element whose widget type is `LINE`: it is changed by its two ends. */
+export interface LineElement extends CtrlElement {
+  getEnds(): LineEnds
+  setEnds(ends: LineEnds): void
+}
