@@ -1,3 +1,4 @@
+import { isEqual } from 'lodash-es'
 import { useEffect, useRef, useState, type PointerEvent as ReactPointerEvent } from 'react'
 import { useService } from '../../kernel/di/useService'
 import type { DrawLayerOptions, ShapeDrawingResult } from '../../kernel/ids/IDrawLayerService'
@@ -108,7 +109,11 @@ function useShapeDrawing(props: ShapeDrawLayerProps) {
       draw(noDrawing)
     },
     move(event: PointerEvent) {
-      if (start.current) draw(drawnByDrag(start.current, pointOf(event), props, event.shiftKey))
+      if (!start.current) return
+      const point = pointOf(event)
+      // Touch screens also tell of a finger that only presses harder.
+      if (latest.current === noDrawing && isEqual(point, start.current)) return
+      draw(drawnByDrag(start.current, point, props, event.shiftKey))
     },
     release,
     leave(event: PointerEvent) {
