@@ -11,6 +11,7 @@ import {
   ShapeComponent,
 } from '../../elements/shape/ShapeComponent'
 import { SketchpadComponent } from '../../elements/sketchpad/SketchpadComponent'
+import { TableComponent } from '../../elements/table/TableComponent'
 import { TextComponent } from '../../elements/text/TextComponent'
 import { VideoComponent } from '../../elements/video/VideoComponent'
 import type { ComponentDescriptor } from './ComponentDescriptor'
@@ -59,7 +60,7 @@ export const elementTypeRegistry = {
   RuledPaper: unsupported('RuledPaper'),
   Shape: ShapeComponent,
   Sketchpad: SketchpadComponent,
-  Table: unsupported('Table'),
+  Table: TableComponent,
   TeachingDrawingBoardCard: unsupported('TeachingDrawingBoardCard'),
   Text: TextComponent,
   Topic: unsupported('Topic'),

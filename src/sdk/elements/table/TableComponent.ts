@@ -1,0 +1,34 @@
+import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import {
+  CellSaveInfoParser,
+  RowSaveInfoParser,
+  RowSkinDetailSaveInfoParser,
+  SkinSaveInfoParser,
+  TableCellBoundsOutlineExtensionSaveInfoParser,
+  TableCellOutlineSaveInfoParser,
+  TableCellTextMarginExtensionSaveInfoParser,
+  TableSaveInfoParser,
+} from './records/tableParsers'
+import { tableCreator } from './tableCreator'
+import { TableModel } from './TableModel'
+import { TablePureRenderer, TableRenderer } from './view/TableRenderer'
+
+export { tableCommands } from './tableCommands'
+
+export const TableComponent: ComponentDescriptor = {
+  type: 'Table',
+  model: TableModel,
+  renderer: TableRenderer,
+  pureRenderer: TablePureRenderer,
+  saveInfoParser: [
+    TableSaveInfoParser,
+    SkinSaveInfoParser,
+    RowSaveInfoParser,
+    CellSaveInfoParser,
+    RowSkinDetailSaveInfoParser,
+    TableCellBoundsOutlineExtensionSaveInfoParser,
+    TableCellOutlineSaveInfoParser,
+    TableCellTextMarginExtensionSaveInfoParser,
+  ],
+  creator: tableCreator,
+}

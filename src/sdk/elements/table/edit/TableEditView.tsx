@@ -1,0 +1,111 @@
+import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react'
+import { recordStep } from '../../../editing/history/recordStep'
+import { useService } from '../../../kernel/di/useService'
+import { IElementService } from '../../../kernel/ids/IElementService'
+import { bindEvents } from '../../../kernel/utils/bindEvents'
+import type { TableModel } from '../TableModel'
+import { TableView } from '../view/TableView'
+import { pressCell } from './chooseCells'
+import { dragLine, type MovingLine } from './dragLine'
+import { EditedCellText } from './EditedCellText'
+import { findTarget } from './pressTargets'
+import './TableEditView.css'
+import { TableHandles } from './TableHandles'
+import { clearByKey, moveByKey } from './tableKeys'
+import { useIsOnlySelected } from './useIsOnlySelected'
+
+/** A table while the courseware is edited. Once it is selected, its cells take the pointer and the keys. */
+export function TableEditView({ model }: { model: TableModel }) {
+  const node = useRef<HTMLDivElement>(null)
+  const isSelected = useIsOnlySelected(model.id)
+  const isResizing = useFrameResize(model)
+  const [movingLine, setMovingLine] = useState<MovingLine>()
+  const { ctrlElement } = model
+
+  useTableEvents(node, model, isSelected, setMovingLine)
+  useEffect(() => {
+    if (!isSelected) return undefined
+    return () => {
+      ctrlElement.clearAllActive()
+      ctrlElement.clearAllTextStatus()
+    }
+  }, [isSelected, ctrlElement])
+
+  // Texts are measured as they are shown, and new cells may have come.
+  useLayoutEffect(() => ctrlElement.TextManager.fitTexts())
+
+  return (
+    <div ref={node} className="orvu-table-edit">
+      <TableView model={model} CellText={EditedCellText} activeCells={ctrlElement.getActiveCells()} />
+      {isSelected && !isResizing && <TableHandles model={model} />}
+      {movingLine && <MovingLineView {...movingLine} />}
+    </div>
+  )
+}
+
+function MovingLineView({ position, offset }: MovingLine) {
+  const place = position === 'row' ? { top: offset } : { left: offset }
+  return <div className={`orvu-table-moving-line orvu-table-moving-line-${position}`} style={place} />
+}
+
+/** The stage listens to native events, so these are native too. */
+function useTableEvents(
+  node: RefObject<HTMLElement>,
+  model: TableModel,
+  isSelected: boolean,
+  showLine: (line: MovingLine | undefined) => void,
+) {
+  useEffect(() => {
+    if (!isSelected) return undefined
+    const table = model.ctrlElement
+    const press = (event: MouseEvent) => {
+      const target = findTarget(event.target)
+      if (target?.type === 'click') {
+        pressCell(model, target, event)
+        return
+      }
+      if (!target || event.button !== 0) return
+      event.preventDefault()
+      if (target.type === 'choose')
+        table.chooseBlock(target.position === 'all' ? 'all' : `${target.position}-${target.index}`)
+      else if (target.type === 'insert') recordStep(() => table.insertLineAt(target.position, target.index))
+      else dragLine(model, target, event, showLine)
+    }
+    const keepFromStage = (event: Event) => event.stopPropagation()
+    const stopListening = [
+      bindEvents(node.current!, {
+        mousedown: { handler: press, options: true },
+        keydown: { handler: (event: KeyboardEvent) => moveByKey(table, event), options: true },
+      }),
+      bindEvents(node.current!, {
+        mousedown: { handler: keepFromStage },
+        dblclick: { handler: keepFromStage },
+        keydown: { handler: (event: KeyboardEvent) => clearByKey(table, event) },
+      }),
+    ]
+    return () => stopListening.forEach((stop) => stop())
+  }, [node, model, isSelected, showLine])
+}
+
+/** While its frame is dragged, the table is drawn larger or smaller. Its cells follow at the end. */
+function useFrameResize({ id, ctrlElement }: TableModel): boolean {
+  const elementService = useService(IElementService)
+  const [isResizing, setResizing] = useState(false)
+  useEffect(() => {
+    const subscriptions = [
+      elementService.onBeforeElementResize((event) => {
+        if (event.id !== id) return
+        setResizing(true)
+        ctrlElement.clearAllActive()
+        ctrlElement.clearAllTextStatus()
+      }),
+      elementService.onElementResize((event) => {
+        if (event.id !== id) return
+        setResizing(false)
+        ctrlElement.resizeTable()
+      }),
+    ]
+    return () => subscriptions.forEach((subscription) => subscription.dispose())
+  }, [id, ctrlElement, elementService])
+  return isResizing
+}

@@ -1,0 +1,77 @@
+import { throttle } from 'lodash-es'
+import { positionOf, type CellPosition } from '../grid/cells'
+import { calcPoint, calcRange } from '../grid/choosing'
+import { tableEvents } from '../tableEvents'
+import type { TableModel } from '../TableModel'
+import type { CellKey } from '../records/tableRecords'
+import { findTarget } from './pressTargets'
+
+const moveIntervalMs = 50
+
+interface PressedCell {
+  key: CellKey
+  node: HTMLElement
+}
+
+/**
+ * A press chooses the cell, and a drag those that it reaches. With Shift the cells up to the pressed one are chosen. A
+ * click on the one chosen cell edits its text.
+ */
+export function pressCell({ id, ctrlElement: table }: TableModel, { key, node }: PressedCell, event: MouseEvent) {
+  const chosen = table.getActiveCells()
+  const isContextMenu = event.button === 2
+  if (event.button !== 0 && !isContextMenu) return
+  const start = placeOf(event, { key, node })
+
+  if (event.shiftKey && chosen.length > 0) {
+    event.preventDefault()
+    event.stopPropagation()
+    const cellKeys = calcRange(table.getRows(), start, positionOf(chosen[0]))
+    table.setActiveCells(cellKeys)
+    table.updateStatus()
+    tableEvents.cellsHaveActive.fire({ elementId: id, cellKeys })
+    return
+  }
+
+  const wasOnlyChosen = chosen.length === 1 && chosen[0] === key
+  // The menu is for all chosen cells.
+  if (!wasOnlyChosen && !(isContextMenu && chosen.includes(key))) {
+    table.clearAllTextStatus()
+    table.setActiveCells([key])
+  }
+  // The text sees only presses that are for it.
+  if (!wasOnlyChosen) event.stopPropagation()
+  if (!isContextMenu) followDrag()
+
+  function followDrag() {
+    const dragging = new AbortController()
+    const extend = throttle((move: MouseEvent) => {
+      const target = findTarget(move.target)
+      if (dragging.signal.aborted || target?.type !== 'click' || target.key === key) return
+      if (node.closest('table')?.contains(target.node))
+        table.setActiveCells(calcRange(table.getRows(), start, placeOf(move, target)))
+    }, moveIntervalMs)
+    document.addEventListener('mousemove', extend, { signal: dragging.signal })
+    document.addEventListener(
+      'mouseup',
+      (release) => {
+        extend.flush()
+        dragging.abort()
+        finish(release)
+      },
+      { signal: dragging.signal },
+    )
+  }
+
+  function finish(release: MouseEvent) {
+    const [first, ...others] = table.getActiveCells()
+    if (others.length > 0) table.clearAllTextStatus()
+    if (wasOnlyChosen && others.length === 0) table.TextManager.enterEdit(first, release)
+    else if (first) table.TextManager.focusEditor(first)
+    table.updateStatus()
+  }
+
+  function placeOf(pointer: MouseEvent, cell: PressedCell): CellPosition {
+    return calcPoint(table.getRows(), cell.key, pointer, cell.node.getBoundingClientRect())
+  }
+}

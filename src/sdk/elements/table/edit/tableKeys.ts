@@ -1,0 +1,77 @@
+import type { BusinessTextEditor } from '../../../text-layer/BusinessTextEditor'
+import { cellKey, getCell, positionOf } from '../grid/cells'
+import { findMergeMain } from '../grid/merges'
+import type { CellKey, TableRow } from '../records/tableRecords'
+import { tableCommands } from '../tableCommands'
+import type { TableController } from '../TableController'
+
+type Direction = 'left' | 'up' | 'right' | 'down'
+
+const directions: Partial<Record<string, Direction>> = {
+  Tab: 'right',
+  ArrowLeft: 'left',
+  ArrowUp: 'up',
+  ArrowRight: 'right',
+  ArrowDown: 'down',
+}
+
+/** Before the text sees the key: Tab and the arrows lead from cell to cell. */
+export function moveByKey(table: TableController, event: KeyboardEvent) {
+  const direction = directions[event.code]
+  const [chosen] = table.getActiveCells()
+  if (!direction || !chosen || event.isComposing || event.ctrlKey || event.metaKey || event.altKey) return
+  const isTab = event.code === 'Tab'
+  // Shift with an arrow selects text.
+  if (event.shiftKey && !isTab) return
+  const editor = table.TextManager.getEditor(chosen)
+  const next =
+    !isTab && editor && staysInText(editor, direction) ? undefined : nextCell(table.getRows(), chosen, direction)
+  if (!next && !isTab) return
+  event.preventDefault()
+  event.stopPropagation()
+  if (!next) return
+  table.TextManager.clearAllTextStatus()
+  table.setActiveCells([next])
+  table.TextManager.focusEditor(next)
+  table.TextManager.enterEdit(next)
+}
+
+/** While a text is edited, its caret moves first. */
+function staysInText(editor: BusinessTextEditor, direction: Direction): boolean {
+  if (!editor.IsEditable) return false
+  const caret = editor.GetSpecialCaretPositionByCaretOffset()
+  switch (direction) {
+    case 'left':
+      return !caret.isDocumentStart
+    case 'right':
+      return !caret.isDocumentEnd
+    case 'up':
+      return !caret.isDocumentFirstLine
+    case 'down':
+      return !caret.isDocumentLastLine
+  }
+}
+
+/** Row by row at the sides. Nothing beyond the first and the last cell. */
+export function nextCell(rows: readonly TableRow[], key: CellKey, direction: Direction): CellKey | undefined {
+  const { rowIndex, colIndex } = positionOf(key)
+  const { rowSpan, columnSpan } = getCell(rows, key)
+  const columns = rows[rowIndex].cells.length
+  const targets = {
+    left: colIndex > 0 ? [rowIndex, colIndex - 1] : [rowIndex - 1, columns - 1],
+    right: colIndex + columnSpan < columns ? [rowIndex, colIndex + columnSpan] : [rowIndex + rowSpan, 0],
+    up: [rowIndex - 1, colIndex],
+    down: [rowIndex + rowSpan, colIndex],
+  }
+  const [row, column] = targets[direction]
+  if (!rows[row]) return undefined
+  const main = findMergeMain(rows, { rowIndex: row, colIndex: column })
+  return cellKey(main.rowIndex, main.colIndex)
+}
+
+/** After the text, which keeps the keys that edit it. */
+export function clearByKey(table: TableController, event: KeyboardEvent) {
+  if (event.code !== 'Backspace' || table.getActiveCells().length === 0) return
+  event.stopPropagation()
+  tableCommands.clearCellCommand()
+}

@@ -1,0 +1,16 @@
+import { useCallback, useSyncExternalStore } from 'react'
+import { useService } from '../../../kernel/di/useService'
+import { ISelectionService } from '../../../kernel/ids/ISelectionService'
+
+/** Whether the element is all that is selected. */
+export function useIsOnlySelected(id: string): boolean {
+  const selection = useService(ISelectionService)
+  const subscribe = useCallback(
+    (listener: () => void) => {
+      const subscription = selection.onSelectedElementChange(listener)
+      return () => subscription.dispose()
+    },
+    [selection],
+  )
+  return useSyncExternalStore(subscribe, () => selection.getSelectedElementIds().join() === id)
+}

@@ -1,0 +1,50 @@
+import { memo, type CSSProperties } from 'react'
+import type { CellKey, TableCell } from '../records/tableRecords'
+import type { TableModel } from '../TableModel'
+import type { CellTextView } from './CellText'
+
+interface TableCellViewProps {
+  model: TableModel
+  cell: TableCell
+  cellKey: CellKey
+  fill: string
+  /** Border of the page's own kind. Each cell draws its left and top edge, the last ones close the table. */
+  line: string
+  isAtBottom: boolean
+  isAtRight: boolean
+  textWidth: number
+  isActive: boolean
+  CellText: CellTextView
+}
+
+const alignments: Partial<Record<string, CSSProperties['alignItems']>> = { Center: 'center', Bottom: 'flex-end' }
+
+export const TableCellView = memo(function TableCellView(props: TableCellViewProps) {
+  const { model, cell, cellKey, fill, line, isAtBottom, isAtRight, textWidth, isActive, CellText } = props
+  const classes = ['orvu-table-cell']
+  if (cell.isErasable) classes.push('orvu-table-cell-mask')
+  if (isActive) classes.push('orvu-table-cell-active')
+  return (
+    <td
+      className={classes.join(' ')}
+      rowSpan={cell.rowSpan}
+      colSpan={cell.columnSpan}
+      data-type="click"
+      data-position={cellKey}
+      style={{
+        background: fill,
+        borderLeft: line,
+        borderTop: line,
+        borderRight: isAtRight ? line : undefined,
+        borderBottom: isAtBottom ? line : undefined,
+      }}
+    >
+      <div
+        className="orvu-table-cell-content"
+        style={{ alignItems: alignments[cell.text.richText.verticalTextAlignment ?? ''] }}
+      >
+        <CellText model={model} cell={cell} width={textWidth} />
+      </div>
+    </td>
+  )
+})
