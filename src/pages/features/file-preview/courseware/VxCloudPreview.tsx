@@ -16,10 +16,13 @@ export function VxCloudPreview({ courseware }: { courseware: FilePreviewVxData }
   const frame = useRef<HTMLIFrameElement>(null)
   const address = courseware.vxPreviewUrl || localPlayer()
   const [loads, setLoads] = useState(0)
-  const [shown, setShown] = useState<ShownSlide>()
+  const [lastShown, setLastShown] = useState<ShownSlide & { id: string }>()
   const [panelPlace, setPanelPlace] = useState<CSSProperties>()
 
-  useNormalSizeForNextFile(`${courseware.vxFileUid} ${courseware.version ?? ''}`)
+  const id = `${courseware.vxFileUid} ${courseware.version ?? ''}`
+  // Until another courseware is there, nothing is known of its slides.
+  const shown = lastShown?.id === id ? lastShown : undefined
+  useNormalSizeForNextFile(id)
   // Each page that loads hears it; a page that shows the courseware already does nothing.
   useEffect(() => {
     if (loads > 0) showInPlayer(frame.current!, courseware)
@@ -27,7 +30,7 @@ export function VxCloudPreview({ courseware }: { courseware: FilePreviewVxData }
 
   useEffect(() => {
     const receive = (message: PlayerHostMessage) => {
-      if (message.type === 'onSlideChange') setShown(message.data)
+      if (message.type === 'onSlideChange') setLastShown({ ...message.data, id })
       if (message.type === 'onSlideScaleChange') {
         const { scale, width } = message.data
         const besideSlide = (frame.current!.clientWidth - width) / 2
@@ -39,7 +42,7 @@ export function VxCloudPreview({ courseware }: { courseware: FilePreviewVxData }
       }
     }
     return onPlayerMessage(frame.current!, address, receive)
-  }, [address])
+  }, [address, id])
 
   return (
     <PreviewLayout fileName={courseware.vxFileName}>
@@ -66,7 +69,7 @@ export function VxCloudPreview({ courseware }: { courseware: FilePreviewVxData }
         className={styles.player}
         src={address}
         aria-label={courseware.vxFileName}
-        allow="fullscreen; autoplay; microphone; camera"
+        allow="autoplay; fullscreen"
         onLoad={() => setLoads(loads + 1)}
       />
     </PreviewLayout>
