@@ -8,6 +8,7 @@ import {
   fadeIn,
   pictureElement,
   shapeElement,
+  tableElement,
   textElement,
   videoElement,
 } from './slideElements'
@@ -122,6 +123,21 @@ const filmAndSong = [
   audioElement({ id: 'song', x: 880, y: 370, file: song.id, name: '小星星.wav' }),
 ]
 
+const fractionTable = tableElement({
+  id: 'fractions',
+  x: 140,
+  y: 190,
+  columnWidths: [280, 240, 240, 240],
+  rowHeight: 76,
+  cells: [
+    ['分的东西', '平均分成', '取走', '还剩'],
+    ['披萨', '4 份', '1 份', '四分之三'],
+    ['巧克力', '6 块', '1 块', '六分之五'],
+    ['蛋糕', '4 块', '1 块', ''],
+    ['绳子', '10 段', '3 段', ''],
+  ],
+})
+
 const contents: Record<string, PackageContent> = {
   'demo-1': {
     slides: [
@@ -138,6 +154,7 @@ const contents: Record<string, PackageContent> = {
       },
       { SlideName: '圆里的分数', Elements: [title('圆里的分数'), ...pizza] },
       { SlideName: '生活中的分数', Elements: [title('生活中的分数'), ...sharedTreats] },
+      { SlideName: '还剩几分之几', Elements: [title('还剩几分之几'), fractionTable] },
       { SlideName: '看一看，听一听', Elements: [title('看一看，听一听'), ...filmAndSong] },
     ],
     resources: [cake, chocolate, film, song],

@@ -58,6 +58,56 @@ export function textElement(text: string, { fontSize, color, align, ...box }: Bo
   return { Text: { ...position(box), RichText: richText(text, { fontSize, color, align }) } }
 }
 
+interface TableLook {
+  /** Row by row. The first row is the header. */
+  cells: string[][]
+  columnWidths: number[]
+  rowHeight: number
+}
+
+export function tableElement({
+  cells,
+  columnWidths,
+  rowHeight,
+  ...place
+}: Omit<Box, 'width' | 'height'> & TableLook): PartRecord {
+  const width = columnWidths.reduce((sum, columnWidth) => sum + columnWidth)
+  const size = { width, height: rowHeight * cells.length }
+  const cell = (text: string, isHeader: boolean) => ({
+    Cell: {
+      Text: {
+        RichText: {
+          ...richText(text, { fontSize: 28, color: isHeader ? '#FFFFFFFF' : '#FF333333', align: 'Center' }),
+          VerticalTextAlignment: 'Center',
+        },
+      },
+      HMerged: 'False',
+      VMerged: 'False',
+      RowSpan: 1,
+      ColumnSpan: 1,
+      IsErasable: 'False',
+    },
+  })
+  return {
+    Table: {
+      CellHPadding: 24,
+      CellVPadding: 24,
+      Skin: {
+        HeaderFill: brush('#FF367DDA'),
+        RowSkins: ['#FFE8F1FF', '#FFFFFFFF'].map((color) => ({ RowSkinDetail: { Fill: brush(color) } })),
+        StrokeThickness: 1,
+        Stroke: brush('#FF9DBBE6'),
+        HeaderFontSize: 28,
+      },
+      ColumnWidths: columnWidths.map((Item) => ({ Item })),
+      Rows: cells.map((row, index) => ({
+        Row: { Height: rowHeight, Cells: row.map((text) => cell(text, index === 0)) },
+      })),
+      ...position({ ...place, ...size }),
+    },
+  }
+}
+
 interface ShapeLook {
   color?: string
   /** As the fill, unless given. */
