@@ -6,6 +6,7 @@ import {
   audioElement,
   dropShadow,
   fadeIn,
+  outlined,
   pictureElement,
   shapeElement,
   tableElement,
@@ -123,6 +124,59 @@ const filmAndSong = [
   audioElement({ id: 'song', x: 880, y: 370, file: song.id, name: '小星星.wav' }),
 ]
 
+/** Words to find, a poem in columns, a list, art text and a link. */
+const poemTasks = [
+  textElement('诗词小挑战', {
+    id: 'headline',
+    x: 80,
+    y: 40,
+    width: 600,
+    height: 110,
+    fontSize: 72,
+    isBold: true,
+    effects: outlined('#FFED7D31'),
+  }),
+  textElement('床前明月光，\n疑是地上霜。\n举头望明月，\n低头思故乡。', {
+    id: 'gaps',
+    x: 80,
+    y: 190,
+    width: 400,
+    height: 240,
+    fontSize: 40,
+    hidden: [
+      [2, 3],
+      [27, 2],
+    ],
+  }),
+  textElement('白日依山尽，\n黄河入海流。\n欲穷千里目，\n更上一层楼。', {
+    id: 'columns',
+    x: 800,
+    y: 150,
+    width: 260,
+    height: 320,
+    fontSize: 40,
+    arrangingType: 'Vertical',
+  }),
+  textElement('读一读\n背一背\n写一写', {
+    id: 'tasks',
+    x: 80,
+    y: 470,
+    width: 400,
+    height: 160,
+    marker: 'Decimal1',
+    animations: [fadeIn('show-tasks', 1)],
+  }),
+  textElement('回到《静夜思》', {
+    id: 'back',
+    x: 800,
+    y: 560,
+    width: 300,
+    height: 60,
+    color: '#FF1764E0',
+    link: 'qzaction://SlideJump?slideId=slide-1',
+  }),
+]
+
 const fractionTable = tableElement({
   id: 'fractions',
   x: 140,
@@ -169,6 +223,7 @@ const contents: Record<string, PackageContent> = {
         SlideName: '登鹳雀楼',
         Elements: [title('登鹳雀楼'), body('白日依山尽，\n黄河入海流。\n欲穷千里目，\n更上一层楼。')],
       },
+      { SlideName: '诗词小挑战', Elements: poemTasks },
     ],
   },
 }

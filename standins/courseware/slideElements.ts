@@ -25,38 +25,74 @@ interface TextStyle {
   fontSize?: number
   color?: string
   align?: 'Left' | 'Center'
+  /** Vertical lines are columns, from right to left. */
+  arrangingType?: 'Horizontal' | 'Vertical'
+  /** In front of each paragraph. */
+  marker?: 'None' | 'Circle' | 'Decimal1'
+  isBold?: boolean
+  effects?: PartRecord[]
+  link?: string
 }
 
 /** Each line becomes a paragraph. */
-function richText(text: string, { fontSize = 32, color = '#FF333333', align = 'Left' }: TextStyle): PartRecord {
+function richText(text: string, style: TextStyle): PartRecord {
+  const { fontSize = 32, color = '#FF333333', align = 'Left', arrangingType = 'Horizontal', marker = 'None' } = style
   const lines = text.split('\n')
   const run = (content: string) => ({
     TextRun: {
       Text: content,
       FontSize: fontSize,
       FontFamily: { Source: 'Noto Sans CJK SC' },
-      FontWeight: 'Normal',
+      FontWeight: style.isBold ? 'Bold' : 'Normal',
       FontStyle: 'Normal',
       Decoration: 'None',
       Foreground: brush(color),
       Opacity: 1,
+      ...(style.effects && { TextEffects: style.effects }),
+      ...(style.link && { Hyerlink: style.link }),
     },
   })
   const endOf = (index: number) => (index < lines.length - 1 ? '\r\n' : '')
   return {
-    ArrangingType: 'Horizontal',
+    ArrangingType: arrangingType,
     SizeToContent: 'Height',
     VerticalTextAlignment: 'Top',
     Text: lines.join('\r\n'),
     TextLines: lines.map((line, index) => ({
-      TextLine: { TextAlignment: align, LineSpacing: 1, TextRuns: [run(line + endOf(index))] },
+      TextLine: {
+        TextAlignment: align,
+        LineSpacing: 1,
+        TextMarker: marker,
+        DefaultRunProperty: run(''),
+        TextRuns: [run(line + endOf(index))],
+      },
     })),
   }
 }
 
-export function textElement(text: string, { fontSize, color, align, ...box }: Box & TextStyle): PartRecord {
-  return { Text: { ...position(box), RichText: richText(text, { fontSize, color, align }) } }
+interface TextLook extends TextStyle {
+  /** Stretches of characters that the teacher wipes free; line ends count as two. */
+  hidden?: [start: number, length: number][]
+  animations?: PartRecord[]
 }
+
+export function textElement(text: string, { hidden, animations = [], ...look }: Box & TextLook): PartRecord {
+  const masks = hidden?.map(([start, length]) => ({ MaskSegmentSaveInfo: { StartOffset: start, Length: length } }))
+  return {
+    Text: {
+      ...position(look),
+      Animations: animations,
+      RichText: richText(text, look),
+      ...(masks && { HasMask: 'True', TextMask: { TextMaskSegments: masks } }),
+    },
+  }
+}
+
+/** White letters with a coloured edge. */
+export const outlined = (color: string): PartRecord[] => [
+  { TextFrame: { FrameBrush: brush(color), FrameOpacity: 1, FrameThinkness: 5 } },
+  { TextFill: { FillBrush: brush('#FFFFFFFF') } },
+]
 
 interface TableLook {
   /** Row by row. The first row is the header. */
