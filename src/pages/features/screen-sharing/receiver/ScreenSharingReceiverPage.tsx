@@ -53,8 +53,8 @@ function ScreenSharingReceiverPage() {
     setFullScreen(!isFullScreen)
   }
 
-  async function stop() {
-    await windowMessageChannel.invoke(ScreenSharingChannelEvent.bye)
+  function stop() {
+    void windowMessageChannel.invoke(ScreenSharingChannelEvent.bye)
     currentWindow?.close()
   }
 
@@ -67,7 +67,7 @@ function ScreenSharingReceiverPage() {
         />
       )}
       <NoDragArea className={styles.tools}>
-        <StageButton title="停止投屏" icon="x" onPress={() => void stop()} />
+        <StageButton title="停止投屏" icon="x" onPress={stop} />
         <StageButton
           title={isFullScreen ? '退出全屏' : '开启全屏'}
           icon={isFullScreen ? 'arrows-in' : 'arrows-out'}
