@@ -99,12 +99,15 @@ interface TableLook {
   cells: string[][]
   columnWidths: number[]
   rowHeight: number
+  /** Texts that the class finds out before they are shown. */
+  answers?: string[]
 }
 
 export function tableElement({
   cells,
   columnWidths,
   rowHeight,
+  answers = [],
   ...place
 }: Omit<Box, 'width' | 'height'> & TableLook): PartRecord {
   const width = columnWidths.reduce((sum, columnWidth) => sum + columnWidth)
@@ -121,7 +124,7 @@ export function tableElement({
       VMerged: 'False',
       RowSpan: 1,
       ColumnSpan: 1,
-      IsErasable: 'False',
+      IsErasable: answers.includes(text) ? 'True' : 'False',
     },
   })
   return {
