@@ -59,6 +59,21 @@ export const fetchFileAndDirInfo = (listing: Listing) =>
 export const getDirInfo = (dirUid: string) =>
   GatewayClient.get<CloudDirInfo & WayFromRoot>(`${files}/dir/v1/dir/${dirUid}`)
 
+/** The folders in a folder. `dirCount`: how many each holds. */
+export const getSubDirs = (dirUid: string) =>
+  GatewayClient.get<{ dirUid: string; dirName: string; dirCount: number }[]>(
+    `${files}/dir/v1/dir/${dirUid}/subdir/info`,
+    { dirUid },
+  )
+
+/** The first hundred entries of a folder of the courseware; of the top level without `parentId`. */
+export const listVxFiles = (listing: { parentId: string; searchKey?: string }) =>
+  GatewayClient.post<{ content?: CloudFileRecord[] }>('/quendal-gateway/teaching/vx/file/v1/file/info', {
+    index: 1,
+    pageSize: 100,
+    ...listing,
+  })
+
 /** A file with the address of its bytes. */
 export const getFileInfo = (fileUid: string) =>
   GatewayClient.get<CloudFileInfo & WayFromRoot & { fileUrl: string }>(`${files}/v1/file/${fileUid}/info`)

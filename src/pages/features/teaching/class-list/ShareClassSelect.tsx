@@ -7,13 +7,17 @@ import { ClassCheckList } from './ClassCheckList'
 
 interface ShareClassSelectProps {
   defaultShareData: ShareScopeOption
+  /** Ticked at first. */
+  defaultClassUids?: string[]
   onChange: (scope: ShareScopeOption, classUids: string[]) => void
 }
 
 /** The classes that get files. */
-export function ShareClassSelect({ defaultShareData, onChange }: ShareClassSelectProps) {
+export function ShareClassSelect({ defaultShareData, defaultClassUids = [], onChange }: ShareClassSelectProps) {
   const classes = GlobalStore((state) => state.workspaceClasses)
-  const [chosen, setChosen] = useState<WorkspaceClass[]>([])
+  const [chosen, setChosen] = useState<WorkspaceClass[]>(() =>
+    classes.filter(({ classUid }) => defaultClassUids.includes(classUid)),
+  )
   if (classes.length === 0) {
     return (
       <Empty image={EmptyImage.classEmpty} size="small" desc="暂无班级，需要添加班级后才可指定">

@@ -31,7 +31,7 @@ export function useMyFileList() {
   // Whoever shows where a file is hands over the way to its folder.
   useEffect(() => {
     const way = place?.breadcrumbs?.length ? place.breadcrumbs : getMyFileRootBreadcrumb()
-    cloudFilesStore.set({ breadcrumbs: way, searchOptions: {}, currentTab: 'myFiles' })
+    cloudFilesStore.set({ breadcrumbs: way, searchOptions: {}, currentTab: place?.breadcrumbs ? 'myFiles' : 'vxFiles' })
   }, [place])
   useEffect(() => {
     cloudFilesStore.get().unSelectedResourcesAll()

@@ -1,0 +1,68 @@
+import { useEffect, useState } from 'react'
+import { GlobalStore } from '@pages/stores/global'
+import {
+  type Breadcrumb,
+  type CloudFileItem,
+  cloudFilesStore,
+  FileItemType,
+  goToFolder,
+  listVxFiles,
+  maxUploadItemSize,
+  toCloudFileItems,
+} from '../../model'
+
+const root: Breadcrumb = { label: '我的文件', key: '' }
+
+/** What is in the open folder of the teacher's courseware, and the ways through it. */
+export function useVxFileList() {
+  const storageUid = GlobalStore((state) => state.storageUid)
+  const { searchOptions, selectedResources, refreshTag } = cloudFilesStore((state) => ({
+    searchOptions: state.vxSearchOptions,
+    selectedResources: state.vxSelectedResources,
+    refreshTag: state.vxRefreshResourcesTag,
+  }))
+  const [breadcrumbs, setBreadcrumbs] = useState([root])
+  const [files, setFiles] = useState<CloudFileItem[]>()
+  const parentId = breadcrumbs.at(-1)!.key
+  const { searchKey } = searchOptions
+
+  useEffect(() => {
+    let isCurrent = true
+    cloudFilesStore.get().unSelectedVxResourcesAll()
+    listVxFiles({ parentId, searchKey }).then(
+      ({ content }) => isCurrent && setFiles(toCloudFileItems(content ?? [])),
+      // The client has told the teacher; the rows stay.
+      () => isCurrent && setFiles((shown = []) => shown),
+    )
+    return () => void (isCurrent = false)
+  }, [parentId, searchKey, refreshTag, storageUid])
+
+  return {
+    breadcrumbs,
+    searchOptions,
+    selectedResources,
+    loading: !files,
+    /** Opens a folder of the list. */
+    next(uid: string) {
+      const folder = files?.find((item) => item.uid === uid)
+      if (folder) setBreadcrumbs(goToFolder(breadcrumbs, { key: uid, label: folder.name }))
+    },
+    /** Goes back to a folder on the way. */
+    prev: (key: string) => setBreadcrumbs(breadcrumbs.slice(0, breadcrumbs.findIndex((one) => one.key === key) + 1)),
+    /** Searches all the courseware, whichever folder is open. */
+    setSearchKey(key: string) {
+      cloudFilesStore.set({ vxSearchOptions: { searchKey: key || undefined } })
+      setBreadcrumbs([root])
+    },
+    resourceTableProps: {
+      dataSource: files ?? [],
+      rowSelection: {
+        selectedRowKeys: selectedResources.map(({ uid }) => uid),
+        getCheckboxProps: ({ type, fileSize }: CloudFileItem) => ({
+          disabled: type === FileItemType.folder || fileSize > maxUploadItemSize,
+        }),
+        onChange: (_: unknown, selected: CloudFileItem[]) => cloudFilesStore.set({ vxSelectedResources: selected }),
+      },
+    },
+  }
+}

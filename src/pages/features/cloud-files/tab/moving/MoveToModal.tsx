@@ -1,0 +1,26 @@
+import { useState } from 'react'
+import { Modal } from '@pages/ui-kit'
+import { cloudFilesStore } from '../../model'
+import { useMyFileActions } from '../../operations'
+import { DialogButtons } from '../DialogButtons'
+import { MoveTargetTree } from './MoveTargetTree'
+
+const close = () => cloudFilesStore.set({ moveModalVisible: false })
+
+/** Moves the selected files into a folder that the teacher picks. */
+export function MoveToModal() {
+  const { moveFile } = useMyFileActions()
+  const [items] = useState(() => cloudFilesStore.get().selectedResources)
+  const [target, setTarget] = useState<string>()
+  return (
+    <Modal open title="移动到" width={548} closable={false}>
+      <MoveTargetTree disabledSelected={items} onChange={setTarget} />
+      <DialogButtons
+        okText="移动到此"
+        disabled={!target}
+        onOk={() => moveFile(items, target!).then(close)}
+        onCancel={close}
+      />
+    </Modal>
+  )
+}

@@ -1,0 +1,81 @@
+import { isEqual } from 'lodash-es'
+import { useState } from 'react'
+import { MervikClient } from '@pages/channels'
+import { ShareScope, shareScopeOptions } from '@pages/features/shared'
+import { ShareClassSelect } from '@pages/features/teaching'
+import { GlobalStore } from '@pages/stores/global'
+import { Modal } from '@pages/ui-kit'
+import {
+  type CloudFileItem,
+  cloudFilesStore,
+  postShareRecord,
+  RootDirType,
+  showFileToast,
+  splitByType,
+} from '../../model'
+import { useMyFileActions } from '../../operations'
+import { notifyUpdate } from '../../views'
+import { DialogButtons } from '../DialogButtons'
+
+const classScope = shareScopeOptions.find(({ type }) => type === ShareScope.class)!
+
+/** The classes that all items are shared with; none when they differ. */
+function findCommonClasses(items: CloudFileItem[]): string[] {
+  const classes = items.map(({ shareClassUids = [] }) => shareClassUids)
+  return classes.every((uids) => isEqual(uids, classes[0])) ? (classes[0] ?? []) : []
+}
+
+/** Lets classes see the selected files. */
+export function ShareToClassesModal() {
+  const { currentTab, vxSelectedResources, selectedResources } = cloudFilesStore.get()
+  const [items] = useState(currentTab === 'vxFiles' ? vxSelectedResources : selectedResources)
+  const [classUids, setClassUids] = useState(() => findCommonClasses(items))
+  const hasClasses = GlobalStore((state) => state.workspaceClasses.length > 0)
+  const { selectVxNeedUploadFiles } = useMyFileActions()
+
+  function close() {
+    cloudFilesStore.set({ shareModalVisible: false })
+    cloudFilesStore.get().unSelectedCurrentTabVxResourcesAll()
+  }
+
+  async function share() {
+    try {
+      await (currentTab === 'vxFiles' ? selectVxNeedUploadFiles(items, classUids) : shareItems(items, classUids))
+    } catch {
+      return // The client has told the teacher; the choice stays.
+    }
+    MervikClient.push('file_distribution', {})
+    cloudFilesStore.get().refreshCurrentTabResources()
+    close()
+    const taught = GlobalStore.get().inClassInfo?.classInfo.classUid
+    await notifyUpdate(taught !== undefined && classUids.includes(taught))
+    showFileToast({ msg: '操作成功', type: 'success' })
+  }
+
+  return (
+    <Modal open title="下发资料" width={548} closable={false}>
+      <ShareClassSelect
+        defaultShareData={classScope}
+        defaultClassUids={classUids}
+        onChange={(_, chosen) => setClassUids(chosen)}
+      />
+      <DialogButtons
+        okText="确 定"
+        onOk={hasClasses ? share : undefined}
+        disabled={!classUids.length}
+        onCancel={close}
+      />
+    </Modal>
+  )
+}
+
+function shareItems(items: CloudFileItem[], classUids: string[]) {
+  const { storageUid, findRootDir } = GlobalStore.get()
+  return postShareRecord({
+    initFileAllShareRecord: true,
+    rootDirUid: findRootDir(RootDirType.myfile)!.dirUid,
+    ...splitByType(items),
+    classUids,
+    storageUid,
+  })
+}
