@@ -62,7 +62,7 @@ export function DistributionRecordTable(distribution: Distribution) {
       dataSource={resources}
       columns={columns}
       pagination={false}
-      scroll={{ y: 370 }}
+      scroll={resources.length ? { y: 370 } : undefined}
       locale={{ emptyText: <Empty image="fileEmpty" size="small" desc="暂无文件" style={{ height: 320 }} /> }}
     />
   )

@@ -6,7 +6,10 @@ import { openTestFiles } from '../openTestFiles'
 import { download } from './downloadItems'
 import { deleteFileAndDir, moveFile } from './fileActions'
 import { enableCreateFolder, enableRename, saveFileOrFolder } from './nameEditing'
+import { createCloud } from '../../../../../standins/cloud/cloud'
+import { startStandIn } from '../../../../../standins/testing'
 
+const openFiles = async () => openTestFiles(await startStandIn(createCloud()))
 const toast = () => document.querySelector('[role=status]')?.textContent?.trim()
 const row = (name: string) => cloudFilesStore.get().resources.find((one) => one.name === name)!
 const welcome = '欢迎使用.txt'
@@ -20,7 +23,7 @@ for (const [typed, told, name] of [
   ['  ', '文件名不能为空', welcome],
 ] as const) {
   test(`a file is renamed to "${typed}": ${told ?? 'nothing happens'}`, async () => {
-    const { list } = await openTestFiles()
+    const { list } = await openFiles()
     enableRename(row(welcome))
     await saveFileOrFolder(row(welcome), typed)
     if (told) await vi.waitFor(() => expect(toast()).toBe(told))
@@ -30,7 +33,7 @@ for (const [typed, told, name] of [
 }
 
 test('one new folder is typed at a time, and made once', async () => {
-  const { list } = await openTestFiles()
+  const { list } = await openFiles()
   enableCreateFolder()
   enableCreateFolder()
   const [added, second] = cloudFilesStore.get().resources
@@ -41,7 +44,7 @@ test('one new folder is typed at a time, and made once', async () => {
 })
 
 test('a moved item is in its folder, and the list loads again', async () => {
-  const { list } = await openTestFiles()
+  const { list } = await openFiles()
   const tag = cloudFilesStore.get().refreshResourcesTag
   await moveFile([row(welcome)], row(material).uid)
   expect((await list(row(material).uid)).map(({ name }) => name)).toContain(welcome)
@@ -49,7 +52,7 @@ test('a moved item is in its folder, and the list loads again', async () => {
 })
 
 test('a folder is downloaded with its own folders, without those above it', async () => {
-  const { list, downloadDir } = await openTestFiles()
+  const { list, downloadDir } = await openFiles()
   const folder = row(material)
   const files = await list(folder.uid)
   void download(folder)
@@ -67,7 +70,7 @@ for (const [isShared, calls] of [
   [true, 1],
 ] as const) {
   test(`students read their files again when a ${isShared ? 'shared' : 'private'} one is deleted: ${calls}`, async () => {
-    const { list } = await openTestFiles()
+    const { list } = await openFiles()
     const call = vi.spyOn(WsClient, 'call').mockResolvedValue(undefined)
     deleteFileAndDir([
       {

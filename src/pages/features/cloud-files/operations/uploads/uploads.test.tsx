@@ -4,7 +4,10 @@ import { click } from '@pages/ui-kit/testing/draw'
 import { openTestFiles } from '../../openTestFiles'
 import { fileUploadSelection } from './fileUploadSelection'
 import { selectNeedUploadFiles } from './selectNeedUploadFiles'
+import { createCloud } from '../../../../../../standins/cloud/cloud'
+import { startStandIn } from '../../../../../../standins/testing'
 
+const openFiles = async () => openTestFiles(await startStandIn(createCloud()))
 const root = 'dir-my-document'
 const local = (fileName: string, fileSize = 5) => ({ fileName, fileSize, filePath: `/home/${fileName}` })
 const folder = (fileName: string, totalCount: number, children = [{ ...local('one.txt'), fileUid: 'one' }]) => ({
@@ -20,7 +23,7 @@ const picked = (...files: { fileName: string; fileSize?: number }[]) =>
 const toast = () => document.querySelector('[role=status]')?.textContent?.trim()
 
 test('an uploaded file takes the place of one with its name when the teacher agrees', async () => {
-  const { setLocalFiles, list, uploadFiles } = await openTestFiles()
+  const { setLocalFiles, list, uploadFiles } = await openFiles()
   setLocalFiles([local('欢迎使用.txt'), local('new.txt')])
   const upload = fileUploadSelection.dragUploadFiles(picked(local('欢迎使用.txt'), local('new.txt')))
   await vi.waitFor(() => click('确认替换'))
@@ -33,7 +36,7 @@ test('an uploaded file takes the place of one with its name when the teacher agr
 })
 
 test('a teacher who keeps the old file uploads nothing', async () => {
-  const { setLocalFiles, list, uploadFiles } = await openTestFiles()
+  const { setLocalFiles, list, uploadFiles } = await openFiles()
   setLocalFiles([local('欢迎使用.txt')])
   const upload = fileUploadSelection.dragUploadFiles(picked(local('欢迎使用.txt')))
   await vi.waitFor(() => click('取 消'))
@@ -43,7 +46,7 @@ test('a teacher who keeps the old file uploads nothing', async () => {
 })
 
 test('a folder goes with its tree, from which its folders are made in the cloud', async () => {
-  const { setLocalFiles, uploadDir } = await openTestFiles()
+  const { setLocalFiles, uploadDir } = await openFiles()
   const inner = { ...folder('inner', 1), children: [{ ...local('two.txt'), fileUid: 'two' }] }
   const outer = folder('outer', 2, [{ ...local('one.txt'), fileUid: 'one' }, inner])
   setLocalFiles([], [outer, folder('hollow', 0)])
@@ -65,7 +68,7 @@ for (const [what, fileCount, folderFiles, refusal] of [
   ['a folder without files', 0, [0], '没有可以上传的内容'],
 ] as const) {
   test(`${what}: ${refusal ?? 'uploaded'}`, async () => {
-    const { setLocalFiles, uploadFiles } = await openTestFiles()
+    const { setLocalFiles, uploadFiles } = await openFiles()
     const files = Array.from({ length: fileCount }, (_, index) => local(`${index}.txt`, 0))
     const folders = folderFiles.map((count) => folder('folder', count))
     setLocalFiles(files, folders)
@@ -85,7 +88,7 @@ for (const [file, msg] of [
   [local('good.txt'), undefined],
 ] as const) {
   test(`a chosen file, ${file.fileName.slice(0, 20)}: ${msg ?? 'uploaded'}`, async () => {
-    const { setLocalFiles, listRecords } = await openTestFiles()
+    const { setLocalFiles, listRecords } = await openFiles()
     setLocalFiles([], [folder('folder', 1)])
     listRecords.mockResolvedValue([{ parentUid: root, path: '/home/uploading.txt' } as TransferRecord])
     expect(await selectNeedUploadFiles(picked(file))).toEqual(msg ? { success: false, msg } : { success: true })
@@ -93,7 +96,7 @@ for (const [file, msg] of [
 }
 
 test('a full storage takes no more', async () => {
-  const { setLocalFiles } = await openTestFiles()
+  const { setLocalFiles } = await openFiles()
   setLocalFiles([])
   const files = Array.from({ length: 21 }, (_, index) => local(`${index}.txt`, 2 ** 30))
   expect(await selectNeedUploadFiles(picked(...files))).toEqual({ success: false, msg: '上传失败，存储空间已满' })

@@ -1,7 +1,8 @@
 import type { TableProps } from 'antd'
 import dayjs from 'dayjs'
 import { throttle } from 'lodash-es'
-import { useCallback, useMemo } from 'react'
+import { useCallback, useEffect, useMemo } from 'react'
+import { TransferNotice } from '@pages/features/transfers'
 import { DataTable, Empty, FileKind, FileNameLabel, fileTableStyles, Spin, useTableHeight } from '@pages/ui-kit'
 import {
   type CloudFileItem,
@@ -53,13 +54,21 @@ export function MyFileTable(props: MyFileTableProps) {
 function Content(props: MyFileTableProps) {
   const { tableProps, searchKey, loading, deepLevel } = props
   if (loading) return <Spin />
-  if (tableProps.dataSource?.length) return <FileRows {...props} />
+  if (tableProps.dataSource?.length)
+    return (
+      <>
+        <TransferNotice />
+        <FileRows {...props} />
+      </>
+    )
   if (searchKey) return <Empty image="searchEmpty" desc="没有找到相应内容" />
   return deepLevel === 1 ? <MyFileEmpty /> : <Empty image="fileEmpty" desc="暂无文件" />
 }
 
 function FileRows({ tableProps, selectNum, searchKey, next }: MyFileTableProps) {
-  const { tableHeight, tableWidth, setContainer } = useTableHeight()
+  const { tableHeight, tableWidth, setContainer, updateTableHeight } = useTableHeight()
+  const hasNotice = cloudFilesStore(({ notices }) => notices.length > 0)
+  useEffect(updateTableHeight, [updateTableHeight, hasNotice])
   const { findLocation } = useMyFileActions()
   const { previewFile } = useFilePreview()
   const rows = tableProps.dataSource!
