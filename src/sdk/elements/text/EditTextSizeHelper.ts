@@ -174,19 +174,15 @@ export class EditTextSizeHelper {
     const { textEditor, model, size } = this
     const { along, across } = this.sides
     const { textWidth, textHeight } = textEditor.resize(size.width, size.height, textPadding)
-    const followsText = ['Height', 'WidthAndHeight'].includes(textEditor.SizeToContent)
-    if (followsText && size[across] === before[across]) {
-      textEditor.SizeToContent = 'Height'
-      textEditor[editorSides[along]] = along === 'width' ? textWidth : textHeight
-    } else {
-      textEditor.SizeToContent = 'Manual'
-      // With one side only, the box would grow around the old length of the other.
-      textEditor.CanForceRedraw = false
-      textEditor.Width = textWidth
-      textEditor.Height = textHeight
-      textEditor.CanForceRedraw = true
-      textEditor.ForceRedraw()
-    }
+    const followedText = ['Height', 'WidthAndHeight'].includes(textEditor.SizeToContent)
+    const isOnlyLonger = followedText && size[across] === before[across]
+    textEditor.SizeToContent = isOnlyLonger ? 'Height' : 'Manual'
+    // Drawn with one new side only, the text would have the box grow around the old length of the other.
+    textEditor.CanForceRedraw = false
+    if (!isOnlyLonger || along === 'width') textEditor.Width = textWidth
+    if (!isOnlyLonger || along === 'height') textEditor.Height = textHeight
+    textEditor.CanForceRedraw = true
+    textEditor.ForceRedraw()
     this.ensureEnoughBounds(textEditor.DocumentSize!)
     model.data.set('richText', textEditor.GetBusinessRichText())
     model.ctrlElement.ctrlTextMask.updateOutlines()

@@ -46,23 +46,24 @@ export class TextController extends TextElementController<TextData> {
 
   setRichText([richText]: RichText[]) {
     this.data.set('richText', richText)
+    this.updateRichText(richText)
   }
 
-  /** Has the editor show what the model holds. */
-  private reloadText() {
-    const { richText, width, height } = this.data.getSome(['richText', 'width', 'height'])
+  /** Has the editor show the text, which comes from the model. */
+  updateRichText(richText = this.data.getIn('richText')) {
     // While playing, the view keeps the size for which the lines were made.
-    if (richText && orvuDepsContainer.get(IConfigService).isEditMode())
-      textEditorManager.updateTextProperty(this.getTextEditorId(), { richText, width, height, padding: textPadding })
+    if (!richText || !orvuDepsContainer.get(IConfigService).isEditMode()) return
+    const { width, height } = this.data.getSome(['width', 'height'])
+    textEditorManager.updateTextProperty(this.getTextEditorId(), { richText, width, height, padding: textPadding })
   }
 
   [AFTER_UNDO_REDO]() {
-    this.reloadText()
+    this.updateRichText()
   }
 
   updateInitData(record: SaveRecord) {
     super.updateInitData({ ...record, originWidth: record.width })
-    this.reloadText()
+    this.updateRichText()
   }
 
   /** How much larger than its lines were made for the text is drawn. While editing, lines are made anew instead. */

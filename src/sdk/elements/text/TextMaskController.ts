@@ -87,7 +87,7 @@ export class TextMaskController {
   }: { segments?: TextSegment[]; editor?: BusinessTextEditor; scale?: number } = {}) {
     if (segments.length === 0) return
     const paths = textEditorMask.getTextMaskPath(editor, segments, textPadding)
-    const outlines = paths?.map((path) => scalePath(path, { x: scale, y: scale }))
+    const outlines = scale === 1 ? paths : paths?.map((path) => scalePath(path, { x: scale, y: scale }))
     if (isEqual(outlines, this.data.getIn('originMaskClipPath'))) return
     // Undo lays the text out again, and with it the outlines.
     this.data.set('originMaskClipPath', outlines, { UNSAFE_STATE_REVERSIBLE: false })

@@ -5,7 +5,7 @@ import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
 import type { TextModel } from '../TextModel'
 import { TextEditView } from './TextEditView'
-import { TextStillView } from './TextStillView'
+import { TextViewRenderer } from './TextViewRenderer'
 
 export function TextRenderer({ model }: { model: TextModel }) {
   const isEditMode = useService(IConfigService).isEditMode()
@@ -16,6 +16,6 @@ export function TextRenderer({ model }: { model: TextModel }) {
   return isEditMode && !isCopy ? (
     <TextEditView model={model} richText={richText} />
   ) : (
-    <TextStillView model={model} richText={richText} isCopy={isCopy} />
+    <TextViewRenderer model={model} richText={richText} isCopy={isCopy} />
   )
 }

@@ -6,7 +6,7 @@ import { TextEditorEvent } from '../../../text-engine/values/enums'
 import type { TextModel } from '../TextModel'
 import { textPadding } from '../textRecords'
 
-interface TextStillViewProps {
+interface TextViewRendererProps {
   model: TextModel
   richText: RichText
   /** Whether the element itself is drawn elsewhere. */
@@ -14,7 +14,7 @@ interface TextStillViewProps {
 }
 
 /** A text that is only looked at. It keeps its lines when the element is made larger or smaller. */
-export function TextStillView({ model, richText, isCopy }: TextStillViewProps) {
+export function TextViewRenderer({ model, richText, isCopy }: TextViewRendererProps) {
   const { data, ctrlElement } = model
   const scale = ctrlElement.getTextScale()
   const { width, height } = data.getSome(['width', 'height'])
