@@ -64,13 +64,19 @@ function BlackScreenForm({ setting: { type, time }, onChange }: BlackScreenFormP
   )
 }
 
-/** Two pickers, since the window is too low for one with day and time. */
+/** Two pickers without footers: anything higher doesn't fit into the window. */
 function UnlockTime({ value, onChange }: { value: Dayjs; onChange: (value: Dayjs) => void }) {
   const change = (day: Dayjs, clock: Dayjs) =>
     onChange(day.hour(clock.hour()).minute(clock.minute()).second(clock.second()))
   return (
     <>
-      <DatePicker allowClear={false} minDate={dayjs()} value={value} onChange={(day) => day && change(day, value)} />
+      <DatePicker
+        allowClear={false}
+        showNow={false}
+        minDate={dayjs()}
+        value={value}
+        onChange={(day) => day && change(day, value)}
+      />
       <TimePicker
         allowClear={false}
         showNow={false}

@@ -1,6 +1,5 @@
 import { AccUploadClient, LoggerClient, YkrClient } from '@pages/channels'
 import { uploadForStudents } from '@pages/features/shared'
-import { GlobalStore } from '@pages/stores/global'
 import { showMessage } from '@pages/ui-kit'
 import { uuid } from '@shared/registry'
 import { findTargets } from '../../deviceSelection'
@@ -8,14 +7,12 @@ import { oneAtATime } from '../../oneAtATime'
 
 /** On all students' desktops, whatever is selected. Gives true when the devices were told. */
 export const setWallpaper = oneAtATime(async (filePath: string) => {
-  if (findTargets([]).length === 0) return false
+  const uids = findTargets([]).map(({ teachingDeviceUid }) => teachingDeviceUid)
+  if (uids.length === 0) return false
   try {
     const fileName = window.pathHelper.baseName(filePath)
     const file = { fileName, filePath, fileSize: 0 }
     const fileCid = await uploadForStudents(AccUploadClient, 'desktop_wallpaper', uuid(), file)
-    const uids = GlobalStore.get()
-      .getOnlineDevices()
-      .map(({ teachingDeviceUid }) => teachingDeviceUid)
     await YkrClient.forwardToStudent('teacher.wallpaper.set', uids, { fileCid, fileName })
   } catch (error) {
     LoggerClient.error('[wallpaper]', error)

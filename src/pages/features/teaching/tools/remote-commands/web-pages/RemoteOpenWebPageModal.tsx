@@ -24,8 +24,7 @@ export function RemoteOpenWebPageModal({ selection, onClose }: RemoteOpenWebPage
     setRows((current) => current.map((row) => (row.id === id ? { ...row, ...changes } : row)))
 
   async function open() {
-    await openPages(rows, selection)
-    onClose()
+    if (await openPages(rows, selection)) onClose()
   }
 
   return (

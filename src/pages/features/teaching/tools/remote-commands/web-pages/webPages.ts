@@ -14,19 +14,21 @@ export function completeAddress(typed: string) {
   return typed.startsWith('//') ? `https:${typed}` : `https://${typed}`
 }
 
+/** Gives true when the devices were told. */
 async function openOnStudents(urls: { url: string }[], selected: TeachingDevice[]) {
   const devices = findTargets(selected)
-  if (devices.length === 0) return
+  if (devices.length === 0) return false
   await WsClient.call('teacher.remoteControl.openUrl', { students: toDeviceRefs(devices), urls })
   showMessage({ msg: '打开成功', type: 'success' })
   MervikClient.push('remote_web', { web_name: urls.map(({ url }) => url).join('，') })
+  return true
 }
 
-/** Opens what the rows name, and keeps it for the next time. */
+/** Opens what the rows name, and keeps it for the next time. Gives true unless there is nobody to open it for. */
 export const openPages = oneAtATime(async (rows: OpenedPage[], selection: DeviceSelection) => {
   const pages = rows.filter(({ url }) => url).map((row) => ({ ...row, url: completeAddress(row.url) }))
   try {
-    await openOnStudents(pages, selection.getSelectedDevices())
+    if (!(await openOnStudents(pages, selection.getSelectedDevices()))) return false
     teachingRemoteCommandStore.set(({ historyWebSiteList }) => ({
       historyWebSiteList: [...pages, ...historyWebSiteList].slice(0, historyLimit),
     }))
@@ -34,6 +36,7 @@ export const openPages = oneAtATime(async (rows: OpenedPage[], selection: Device
     showMessage({ msg: '打开失败', type: 'error' })
   }
   selection.clearSelect()
+  return true
 })
 
 export const openAgain = oneAtATime(async ({ url }: OpenedPage, selection: DeviceSelection) => {
