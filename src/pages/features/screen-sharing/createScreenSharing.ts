@@ -78,8 +78,8 @@ export function createScreenSharing(tools: ScreenSharingTools) {
     isBroadcastOurs = false
     windows.show(WindowKey.vxScreenSharing, { iceServer: offer })
     const receiver = windows.get(WindowKey.vxScreenSharing)
-    // It shows itself when the picture is there.
-    receiver?.minimize()
+    // It shows itself when the picture is there. A minimised one would appear as soon as it gets a size.
+    receiver?.hide()
     receiver?.once('close', () => {
       if (sharing === started) sayBye()
     })

@@ -42,7 +42,7 @@ async function openSharing({ isBroadcasting = false } = {}) {
     windows: {
       show: (_key: string, state: object) => happened.push(`show ${JSON.stringify(state)}`),
       close: closeWindow,
-      get: () => ({ minimize: () => {}, once: (_event: string, listener: () => void) => (handleClose = listener) }),
+      get: () => ({ hide: () => {}, once: (_event: string, listener: () => void) => (handleClose = listener) }),
     },
     messages: {
       handle: (name: string, handler: () => unknown) => handlers.set(name, handler),
