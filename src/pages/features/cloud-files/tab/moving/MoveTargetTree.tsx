@@ -11,6 +11,8 @@ interface MoveTargetTreeProps {
   onChange: (dirUid?: string) => void
 }
 
+const heightPx = 280
+
 const folderNode = (key: string, name: string, isLeaf = false): TreeDataNode => ({
   key,
   title: <FileNameLabel name={name} extIcon={FileKind.folder} />,
@@ -34,6 +36,7 @@ export function MoveTargetTree({ disabledSelected, onChange }: MoveTargetTreePro
     <Tree
       blockNode
       className={styles.tree}
+      height={heightPx}
       treeData={[withContent(folderNode(root.key, root.label))]}
       defaultExpandedKeys={[root.key, ...firstFolders.map(({ key }) => key)]}
       loadData={({ key, children }) => (children ? Promise.resolve() : load(String(key)))}

@@ -1,23 +1,12 @@
 import type { TableProps } from 'antd'
-import dayjs from 'dayjs'
 import { throttle } from 'lodash-es'
 import { useCallback, useEffect, useMemo } from 'react'
 import { TransferNotice } from '@pages/features/transfers'
 import { DataTable, Empty, FileKind, FileNameLabel, fileTableStyles, Spin, useTableHeight } from '@pages/ui-kit'
-import {
-  type CloudFileItem,
-  cloudFilesStore,
-  compareFileName,
-  FileItemType,
-  formatFileSize,
-  getFileKindLabel,
-  getTypeFilters,
-  selectionLabel,
-  showFileToast,
-  useUploadSuccess,
-} from '../../model'
+import { type CloudFileItem, cloudFilesStore, FileItemType, showFileToast, useUploadSuccess } from '../../model'
 import { fileUploadSelection, useFilePreview, useMyFileActions } from '../../operations'
 import { useFileDrop } from '../../views'
+import { fileColumns } from '../file-table/fileColumns'
 import { FileDragArea } from './FileDragArea'
 import { MyFileEmpty } from './MyFileEmpty'
 import { MyFileNameCell } from './MyFileNameCell'
@@ -35,13 +24,11 @@ interface MyFileTableProps {
   deepLevel: number
 }
 
-const { refreshResources } = cloudFilesStore.get()
 const dropFiles = (files: File[]) => void fileUploadSelection.dragUploadFiles(files)
 const doubleClickMs = 1000
 
 export function MyFileTable(props: MyFileTableProps) {
   const { setContainer } = useFileDrop(dropFiles)
-  useUploadSuccess(refreshResources)
   return (
     <div ref={setContainer} className={styles.area}>
       <FileDragArea>
@@ -87,39 +74,12 @@ function FileRows({ tableProps, selectNum, searchKey, next }: MyFileTableProps) 
     return throttle(open, doubleClickMs, { trailing: false })
   }, [next, previewFile, searchKey, showLocation])
 
-  const width = searchKey ? '15%' : '18%'
-  const columns: TableProps<CloudFileItem>['columns'] = [
-    {
-      title: selectionLabel(selectNum, rows.length, '文件名'),
-      key: 'name',
-      sorter: inOrder((one, other) => compareFileName(one.name, other.name)),
-      render: (_, item) => <MyFileNameCell item={item} searchText={searchKey} onOpen={() => openItem(item)} />,
-    },
-    {
-      title: '大小',
-      key: 'fileSize',
-      width,
-      sorter: inOrder((one, other) => one.fileSize - other.fileSize),
-      render: (_, { fileSize }) => (fileSize ? formatFileSize(fileSize) : '--'),
-    },
-    {
-      title: '类型',
-      key: 'ext',
-      width,
-      filters: getTypeFilters(rows),
-      onFilter: (label, { ext, isAdd }) => isAdd || getFileKindLabel(ext) === label,
-      render: (_, { ext }) => getFileKindLabel(ext),
-    },
-    {
-      title: '更新时间',
-      key: 'updateTime',
-      width,
-      sorter: inOrder((one, other) => one.updateTime - other.updateTime),
-      render: (_, { updateTime }) => (
-        <span className={styles.time}>{updateTime > 0 && dayjs(updateTime).format('MM-DD  HH:mm')}</span>
-      ),
-    },
-  ]
+  const columns = fileColumns({
+    rows,
+    selectNum,
+    isSearching: Boolean(searchKey),
+    renderName: (item) => <MyFileNameCell item={item} searchText={searchKey} onOpen={() => openItem(item)} />,
+  })
   if (searchKey) {
     columns.push({
       title: '所在目录',
@@ -151,11 +111,3 @@ function FileRows({ tableProps, selectNum, searchKey, next }: MyFileTableProps) 
     </div>
   )
 }
-
-/** A new folder stays on top while its name is typed, however the table is sorted. */
-const inOrder =
-  (compare: (one: CloudFileItem, other: CloudFileItem) => number) =>
-  (one: CloudFileItem, other: CloudFileItem, order?: 'ascend' | 'descend' | null) => {
-    const newFirst = Number(other.isAdd ?? false) - Number(one.isAdd ?? false)
-    return newFirst * (order === 'descend' ? -1 : 1) || compare(one, other)
-  }

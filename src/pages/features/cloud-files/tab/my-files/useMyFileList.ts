@@ -9,8 +9,11 @@ import {
   getMyFileRootBreadcrumb,
   goToFolder,
   toCloudFileItems,
+  useUploadSuccess,
 } from '../../model'
 import { FileKind } from '@pages/ui-kit'
+
+const { refreshResources } = cloudFilesStore.get()
 
 /** What is in the open folder of the teacher's own files, and the ways through them. */
 export function useMyFileList() {
@@ -25,6 +28,7 @@ export function useMyFileList() {
       refreshResourcesTag,
     }),
   )
+  useUploadSuccess(refreshResources)
   const [loading, setLoading] = useState(false)
   const { load, ...ways } = useMemo(() => createFileList(setLoading), [])
 
