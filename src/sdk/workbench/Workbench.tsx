@@ -1,6 +1,8 @@
 import { useEffect, useReducer, useState } from 'react'
+import type { TextExtApi } from '../elements/text/TextExtApi'
 import { ServiceProvider } from '../kernel/di/useService'
 import type { RunningPlay } from '../play/initOrvuPlay'
+import { SizeToContentForText } from '../text-layer/richTextSaveInfoCreator'
 import { ContextMenuHost } from './ContextMenuHost'
 import { PropertyPanelHost } from './PropertyPanelHost'
 
@@ -26,6 +28,14 @@ export function Workbench({ play }: { play: RunningPlay }) {
     stage.delSlidesAndGoto({ gotoSlideIndex: Math.max(index - 1, 0) })
     redraw()
   }
+  const insertText = () =>
+    (play.component.use('Text') as TextExtApi).create({
+      x: 440,
+      y: 300,
+      width: 400,
+      sizeToContent: SizeToContentForText.Height,
+      isEditing: true,
+    })
   return (
     <ServiceProvider>
       <header className="workbench-tools">
@@ -43,6 +53,9 @@ export function Workbench({ play }: { play: RunningPlay }) {
         </button>
         <button type="button" disabled={slideIds.length === 1} onClick={deleteSlide}>
           删除页
+        </button>
+        <button type="button" onClick={insertText}>
+          插入文本
         </button>
         <button type="button" disabled={history.getUndoStackLength() === 0} onClick={() => history.undo()}>
           撤销
