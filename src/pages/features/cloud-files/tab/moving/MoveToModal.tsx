@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Modal } from '@pages/ui-kit'
 import { cloudFilesStore } from '../../model'
 import { useMyFileActions } from '../../operations'
-import { DialogButtons } from '../DialogButtons'
+import { DialogButtons } from '../../views'
 import { MoveTargetTree } from './MoveTargetTree'
 
 const close = () => cloudFilesStore.set({ moveModalVisible: false })
