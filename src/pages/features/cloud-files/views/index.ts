@@ -1,5 +1,8 @@
 export { confirmAction } from './confirmAction'
+export { DialogButtons } from './DialogButtons'
+export { fileColumns } from './file-table/fileColumns'
 export { FileBreadcrumb } from './FileBreadcrumb'
+export { FileSearchField } from './FileSearchField'
 export { IconToolButton } from './IconToolButton'
 export { RecordNameCell } from './RecordNameCell'
 export { ToolButtonGroup } from './ToolButtonGroup'

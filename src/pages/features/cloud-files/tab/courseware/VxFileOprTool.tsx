@@ -1,7 +1,7 @@
 import { Button, RefreshBtn, Space } from '@pages/ui-kit'
 import { cloudFilesStore } from '../../model'
 import { useMyFileActions } from '../../operations'
-import { FileSearchField } from '../my-files/FileSearchField'
+import { FileSearchField } from '../../views'
 import type { useVxFileList } from './useVxFileList'
 
 /** Tools for the courseware, or for what is selected of it. */

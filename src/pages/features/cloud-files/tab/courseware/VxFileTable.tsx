@@ -3,8 +3,7 @@ import { useMemo } from 'react'
 import { DataTable, Empty, FileNameLabel, fileTableStyles, Spin, ToolIcon, useTableHeight } from '@pages/ui-kit'
 import { type CloudFileItem, FileItemType } from '../../model'
 import { useFilePreview, useMyFileActions } from '../../operations'
-import { IconToolButton, RecordNameCell } from '../../views'
-import { fileColumns } from '../file-table/fileColumns'
+import { fileColumns, IconToolButton, RecordNameCell } from '../../views'
 import type { useVxFileList } from './useVxFileList'
 
 interface VxFileTableProps {

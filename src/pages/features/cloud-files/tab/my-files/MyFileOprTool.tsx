@@ -2,8 +2,7 @@ import { type ReactNode } from 'react'
 import { Button, ChevronDownSmallIcon, Dropdown, RefreshBtn, Space, ToolIcon } from '@pages/ui-kit'
 import { cloudFilesStore } from '../../model'
 import { fileUploadSelection, useMyFileActions } from '../../operations'
-import { ToolButtonGroup } from '../../views'
-import { FileSearchField } from './FileSearchField'
+import { FileSearchField, ToolButtonGroup } from '../../views'
 
 interface OprToolProps {
   /** Rows are selected: the tools for them take the place of the others. */

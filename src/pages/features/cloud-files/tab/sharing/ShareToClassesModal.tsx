@@ -14,8 +14,7 @@ import {
   splitByType,
 } from '../../model'
 import { useMyFileActions } from '../../operations'
-import { notifyUpdate } from '../../views'
-import { DialogButtons } from '../DialogButtons'
+import { DialogButtons, notifyUpdate } from '../../views'
 
 const classScope = shareScopeOptions.find(({ type }) => type === ShareScope.class)!
 
