@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useState, type CSSProperties } from 'react'
 import type { ContextMenuItem, SpecialContextMenuConfiguration } from '../editing/context-menu/ContextMenu'
 import { editMenuItems } from '../editing/context-menu/editMenuItems'
 import { useService } from '../kernel/di/useService'
@@ -7,7 +7,7 @@ import { IContextMenuService } from '../kernel/ids/IContextMenuService'
 import { II18ner } from '../kernel/ids/II18ner'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
 import type { Point } from '../model/PositionInfo'
-import { contextMenuItems } from './contextMenuItems'
+import { contextMenuItems, inGroups } from './contextMenuItems'
 import { editMenuTexts } from './editMenuTexts'
 
 interface OpenMenu extends Point {
@@ -61,25 +61,38 @@ export function ContextMenuHost({ stage }: { stage: HTMLElement }) {
   }, [stage, menus, commands, selection, texts])
 
   if (!menu) return null
-  const textOf = (label: string) => (label.includes(':') ? texts.formatMessage(label) : label)
+  return <Menu groups={menu.groups} style={{ left: menu.x, top: menu.y }} />
+}
+
+function Menu({ groups, style }: { groups: ContextMenuItem[][]; style?: CSSProperties }) {
   return (
-    <div className="workbench-menu" role="menu" style={{ left: menu.x, top: menu.y }}>
-      {menu.groups.map((items) => (
+    <div className="workbench-menu" role="menu" style={style}>
+      {groups.map((items) => (
         <div key={items[0].groupOrder} role="group">
-          {items.map(({ key, label, shortcutKey, shouldDisable, onClick }) => (
-            <button
-              key={key}
-              type="button"
-              role="menuitem"
-              disabled={typeof shouldDisable === 'function' ? shouldDisable() : shouldDisable}
-              onClick={() => void onClick?.()}
-            >
-              {textOf(label)}
-              <kbd>{shortcutKey}</kbd>
-            </button>
+          {items.map((item) => (
+            <MenuItem key={item.key} item={item} />
           ))}
         </div>
       ))}
+    </div>
+  )
+}
+
+function MenuItem({ item }: { item: ContextMenuItem }) {
+  const { label, shortcutKey, shouldDisable, onClick, subMenu } = item
+  const texts = useService(II18ner)
+  return (
+    <div className="workbench-menu-item">
+      <button
+        type="button"
+        role="menuitem"
+        disabled={typeof shouldDisable === 'function' ? shouldDisable() : shouldDisable}
+        onClick={() => void onClick?.()}
+      >
+        {label.includes(':') ? texts.formatMessage(label) : label}
+        <kbd>{subMenu ? '›' : shortcutKey}</kbd>
+      </button>
+      {subMenu && <Menu groups={inGroups(subMenu)} />}
     </div>
   )
 }

@@ -24,6 +24,10 @@ export function contextMenuItems({ common, elements, views }: MenuSources): Cont
     (important ?? overriding)?.contextMenu ??
     [...views, ...elements].flatMap(({ contextMenu }) => contextMenu).concat(common)
 
+  return inGroups(items)
+}
+
+export function inGroups(items: ContextMenuItem[]): ContextMenuItem[][] {
   const shown = items.filter(({ shouldShow }) => shouldShow?.() ?? true)
   // Whole numbers as keys come out in ascending order.
   return Object.values(groupBy(shown, 'groupOrder'))
