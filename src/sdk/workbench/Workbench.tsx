@@ -1,5 +1,8 @@
 import { useEffect, useReducer, useState } from 'react'
+import { recordStep } from '../editing/history/recordStep'
+import { tableCreator } from '../elements/table/tableCreator'
 import type { TextExtApi } from '../elements/text/TextExtApi'
+import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import { ServiceProvider } from '../kernel/di/useService'
 import type { RunningPlay } from '../play/initOrvuPlay'
 import { SizeToContentForText } from '../text-layer/richTextSaveInfoCreator'
@@ -36,6 +39,10 @@ export function Workbench({ play }: { play: RunningPlay }) {
       sizeToContent: SizeToContentForText.Height,
       isEditing: true,
     })
+  const insertTable = async () => {
+    const table = await tableCreator({ rowNum: 4, columnNum: 4 })
+    recordStep(() => serviceAccessor.slideService.addElements([table!]))
+  }
   return (
     <ServiceProvider>
       <header className="workbench-tools">
@@ -56,6 +63,9 @@ export function Workbench({ play }: { play: RunningPlay }) {
         </button>
         <button type="button" onClick={insertText}>
           插入文本
+        </button>
+        <button type="button" onClick={() => void insertTable()}>
+          插入表格
         </button>
         <button type="button" disabled={history.getUndoStackLength() === 0} onClick={() => history.undo()}>
           撤销
