@@ -1,16 +1,12 @@
-import { throttle } from 'lodash-es'
-import { useMemo } from 'react'
-import { DataTable, Empty, FileNameLabel, fileTableStyles, Spin, ToolIcon, useTableHeight } from '@pages/ui-kit'
+import { Empty, FileNameLabel, Spin, ToolIcon } from '@pages/ui-kit'
 import { type CloudFileItem, FileItemType } from '../../model'
 import { useFilePreview, useMyFileActions } from '../../operations'
-import { fileColumns, IconToolButton, RecordNameCell } from '../../views'
+import { fileColumns, FileTable, IconToolButton, RecordNameCell, useOpenLimit } from '../../views'
 import type { useVxFileList } from './useVxFileList'
 
 interface VxFileTableProps {
   files: ReturnType<typeof useVxFileList>
 }
-
-const doubleClickMs = 1000
 
 /** The teacher's courseware. */
 export function VxFileTable({ files }: VxFileTableProps) {
@@ -21,33 +17,26 @@ export function VxFileTable({ files }: VxFileTableProps) {
 }
 
 function VxFileRows({ files }: VxFileTableProps) {
-  const { tableHeight, tableWidth, setContainer } = useTableHeight()
   const { resourceTableProps, selectedResources, searchOptions, next } = files
   const { searchKey } = searchOptions
   const openItem = useOpenItem(next, Boolean(searchKey))
   return (
-    <div ref={setContainer} className={fileTableStyles.fileTable} style={{ width: tableWidth, height: '100%' }}>
-      <DataTable<CloudFileItem>
-        {...resourceTableProps}
-        rowKey="uid"
-        columns={fileColumns({
-          rows: resourceTableProps.dataSource,
-          selectNum: selectedResources.length,
-          isSearching: Boolean(searchKey),
-          renderName: (item) => <VxFileNameCell item={item} searchText={searchKey} onOpen={() => openItem(item)} />,
-        })}
-        pagination={false}
-        showSorterTooltip={false}
-        scroll={{ y: tableHeight === 'auto' ? undefined : tableHeight }}
-      />
-    </div>
+    <FileTable<CloudFileItem>
+      {...resourceTableProps}
+      columns={fileColumns({
+        rows: resourceTableProps.dataSource,
+        selectNum: selectedResources.length,
+        isSearching: Boolean(searchKey),
+        renderName: (item) => <VxFileNameCell item={item} searchText={searchKey} onOpen={() => openItem(item)} />,
+      })}
+    />
   )
 }
 
 /** Folders among search results can't be opened; the preview says so. */
 function useOpenItem(next: (uid: string) => void, isSearching: boolean) {
   const { previewFile } = useFilePreview()
-  const limited = useMemo(() => throttle((open: () => void) => open(), doubleClickMs, { trailing: false }), [])
+  const limited = useOpenLimit()
   return (item: CloudFileItem) =>
     limited(() => (item.type === FileItemType.folder && !isSearching ? next(item.uid) : void previewFile(item)))
 }

@@ -1,12 +1,10 @@
-import { fileTableStyles, Tab } from '@pages/ui-kit'
-import { type Breadcrumb, cloudFilesStore, type MyFilesTab } from '../../model'
-import { FileBreadcrumb } from '../../views'
+import { cloudFilesStore, type MyFilesTab } from '../../model'
+import { FilePane, FileTabs } from '../../views'
 import { useVxFileList } from '../courseware/useVxFileList'
 import { VxFileOprTool } from '../courseware/VxFileOprTool'
 import { VxFileTable } from '../courseware/VxFileTable'
 import { MoveToModal } from '../moving/MoveToModal'
 import { ShareToClassesModal } from '../sharing/ShareToClassesModal'
-import styles from './MyFile.module.css'
 import { MyFileTable } from './MyFileTable'
 import { MyFileOprTool } from './MyFileOprTool'
 import { useMyFileList } from './useMyFileList'
@@ -17,19 +15,18 @@ export function MyFile() {
   const courseware = useVxFileList()
   const files = useMyFileList()
 
-  function openTab(tab: string) {
-    cloudFilesStore.set({ currentTab: tab as MyFilesTab, searchOptions: {}, vxSearchOptions: {} })
+  function openTab(tab: MyFilesTab) {
+    cloudFilesStore.set({ currentTab: tab, searchOptions: {}, vxSearchOptions: {} })
     files.prev(files.breadcrumbs[0].key)
     courseware.prev(courseware.breadcrumbs[0].key)
   }
 
   return (
     <>
-      <Tab
-        className={`${fileTableStyles.fileTab} ${styles.tabs}`}
+      <FileTabs<MyFilesTab>
         activeKey={currentTab}
         onChange={openTab}
-        tabBarExtraContent={
+        tools={
           currentTab === 'vxFiles' ? (
             <VxFileOprTool files={courseware} />
           ) : (
@@ -45,18 +42,16 @@ export function MyFile() {
             key: 'vxFiles',
             label: 'Vx 课件',
             children: (
-              <div className={styles.pane}>
-                <MyFileBreadcrumbBar data={courseware.breadcrumbs} prev={courseware.prev} />
+              <FilePane breadcrumbs={courseware.breadcrumbs} prev={courseware.prev}>
                 <VxFileTable files={courseware} />
-              </div>
+              </FilePane>
             ),
           },
           {
             key: 'myFiles',
             label: '其它文件',
             children: (
-              <div className={styles.pane}>
-                <MyFileBreadcrumbBar data={files.breadcrumbs} prev={files.prev} />
+              <FilePane breadcrumbs={files.breadcrumbs} prev={files.prev}>
                 <MyFileTable
                   next={files.next}
                   tableProps={files.resourceTableProps}
@@ -65,7 +60,7 @@ export function MyFile() {
                   loading={files.loading}
                   deepLevel={files.breadcrumbs.length}
                 />
-              </div>
+              </FilePane>
             ),
           },
         ]}
@@ -74,10 +69,6 @@ export function MyFile() {
     </>
   )
 }
-
-const MyFileBreadcrumbBar = ({ data, prev }: { data: Breadcrumb[]; prev: (key: string) => void }) => (
-  <FileBreadcrumb ellipsis className={styles.breadcrumbs} items={data} onItemClick={({ key }) => prev(key)} />
-)
 
 function OpenDialogs() {
   const { shares, moves } = cloudFilesStore((state) => ({

@@ -1,11 +1,9 @@
 import type { TableProps } from 'antd'
-import { throttle } from 'lodash-es'
-import { useCallback, useEffect, useMemo } from 'react'
 import { TransferNotice } from '@pages/features/transfers'
-import { DataTable, Empty, FileKind, FileNameLabel, fileTableStyles, Spin, useTableHeight } from '@pages/ui-kit'
-import { type CloudFileItem, cloudFilesStore, FileItemType, showFileToast } from '../../model'
+import { Empty, FileKind, FileNameLabel, Spin } from '@pages/ui-kit'
+import { type CloudFileItem, FileItemType, showFileToast } from '../../model'
 import { fileUploadSelection, useFilePreview, useMyFileActions } from '../../operations'
-import { fileColumns, useFileDrop } from '../../views'
+import { fileColumns, FileTable, useFileDrop, useOpenLimit } from '../../views'
 import { FileDragArea } from './FileDragArea'
 import { MyFileEmpty } from './MyFileEmpty'
 import { MyFileNameCell } from './MyFileNameCell'
@@ -24,7 +22,6 @@ interface MyFileTableProps {
 }
 
 const dropFiles = (files: File[]) => void fileUploadSelection.dragUploadFiles(files)
-const doubleClickMs = 1000
 
 export function MyFileTable(props: MyFileTableProps) {
   const { setContainer } = useFileDrop(dropFiles)
@@ -52,32 +49,27 @@ function Content(props: MyFileTableProps) {
 }
 
 function FileRows({ tableProps, selectNum, searchKey, next }: MyFileTableProps) {
-  const { tableHeight, tableWidth, setContainer, updateTableHeight } = useTableHeight()
-  const hasNotice = cloudFilesStore(({ notices }) => notices.length > 0)
-  useEffect(updateTableHeight, [updateTableHeight, hasNotice])
   const { findLocation } = useMyFileActions()
   const { previewFile } = useFilePreview()
   const rows = tableProps.dataSource!
 
-  const showLocation = useCallback(
-    (uid: string, isFolder: boolean) => findLocation(uid, isFolder).catch(() => showFileToast({ msg: '打开失败' })),
-    [findLocation],
-  )
-  const openItem = useMemo(() => {
-    function open(item: CloudFileItem) {
-      if (item.edit) return
-      if (item.type === FileItemType.file) return void previewFile(item)
-      if (searchKey) return void showLocation(item.uid, true)
-      next(item.uid)
-    }
-    return throttle(open, doubleClickMs, { trailing: false })
-  }, [next, previewFile, searchKey, showLocation])
+  const showLocation = (uid: string, isFolder: boolean) =>
+    findLocation(uid, isFolder).catch(() => showFileToast({ msg: '打开失败' }))
+  const limited = useOpenLimit()
+  function openItem(item: CloudFileItem) {
+    if (item.edit) return
+    if (item.type === FileItemType.file) return void previewFile(item)
+    if (searchKey) return void showLocation(item.uid, true)
+    next(item.uid)
+  }
 
   const columns = fileColumns({
     rows,
     selectNum,
     isSearching: Boolean(searchKey),
-    renderName: (item) => <MyFileNameCell item={item} searchText={searchKey} onOpen={() => openItem(item)} />,
+    renderName: (item) => (
+      <MyFileNameCell item={item} searchText={searchKey} onOpen={() => limited(() => openItem(item))} />
+    ),
   })
   if (searchKey) {
     columns.push({
@@ -96,17 +88,11 @@ function FileRows({ tableProps, selectNum, searchKey, next }: MyFileTableProps) 
   }
 
   return (
-    <div ref={setContainer} className={`${fileTableStyles.fileTable} ${styles.table}`} style={{ width: tableWidth }}>
-      <DataTable<CloudFileItem>
-        {...tableProps}
-        rowKey="uid"
-        columns={columns}
-        components={{ body: { row: MyFileTableRow } }}
-        onRow={(item) => ({ item }) as object}
-        pagination={false}
-        showSorterTooltip={false}
-        scroll={{ y: tableHeight === 'auto' ? undefined : tableHeight }}
-      />
-    </div>
+    <FileTable<CloudFileItem>
+      {...tableProps}
+      columns={columns}
+      components={{ body: { row: MyFileTableRow } }}
+      onRow={(item) => ({ item }) as object}
+    />
   )
 }
