@@ -2,12 +2,13 @@
  * The text of elements. An element stores a `RichText` in its model and embeds it like this:
  *
  *   show    <RichTextView richText={richText} width={width} height={height} padding={10} editorId={model.id} />
- *           Thumbnails (`isPure`) leave `editorId` out.
+ *           Thumbnails and shadows (`useIsTextCopy`) leave `editorId` out.
  *   edit    <EditableText model={model} richText={richText} width={width} height={height} padding={10}
  *             onEdit={(changed) => model.data.set('richText', changed)} />
- *           in place of the view when `IConfigService.isEditMode()`. Each edit makes one undo step of what `onEdit`
- *           stores; undo and redo load the text again by themselves. An element with several texts gives each its own
- *           `editorId` (by default the model's id). `onMount` gives the `BusinessTextEditor` for filters and size rules.
+ *           in place of the view when `IConfigService.isEditMode()`, except in such copies. Each edit makes one undo step
+ *           of what `onEdit` stores; undo and redo load the text again by themselves. An element with several texts gives
+ *           each its own `editorId` (by default the model's id). `onMount` gives the `BusinessTextEditor` for filters and
+ *           size rules.
  *   create  richTextSaveInfoCreator({ text, fontSize, ... })
  *   format  textEditorManager, by editor id: `setEditingEditableProperty(id, getEditParams(properties))` in an element's
  *           `setEditableProperty`, `formatTextEditableProperty(getEditingEditableProperty(id))` in `getEditableProperty`.
@@ -54,3 +55,4 @@ export { textEditorExtensions } from './textEditorExtensions'
 export { textEditorManager } from './textEditorManager'
 export { TextElementController } from './TextElementController'
 export { TextHyperlinkIntegration } from './TextHyperlinkIntegration'
+export { useIsTextCopy } from './useIsTextCopy'

@@ -23,6 +23,7 @@ interface EffectBoxInfo extends Rect {
   maskClipPath: string
   hasMask: boolean | undefined
   frame: unknown
+  text: unknown
   image: unknown
   displayRegion: unknown
 }
@@ -36,6 +37,7 @@ const shadowKeys = [
   'maskClipPath',
   'hasMask',
   'frame',
+  'text',
   'image',
   'displayRegion',
 ] as const
@@ -93,6 +95,7 @@ function effectBoxOf({ data, ctrlElement }: ElementModel): EffectBoxInfo {
     maskClipPath: data.get('maskClipPath'),
     hasMask: data.get('hasMask'),
     frame: data.get('lineType') ?? data.getIn('style')?.pictureRahmenStyle?.rahmenStyle ?? '',
+    text: data.getIn('richText') ?? data.getIn('inlineText'),
     image: data.getIn('source'),
     displayRegion: data.getIn('displayRegion'),
   }

@@ -1,6 +1,4 @@
-import { useContext, useLayoutEffect, useMemo, useRef, type CSSProperties } from 'react'
-import { useIsShadowCopy } from '../../../core/element-view/ShadowCopy'
-import { ContainerPureContext } from '../../../kernel/container/containerContexts'
+import { useLayoutEffect, useMemo, useRef, type CSSProperties } from 'react'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { colorBrushCreator } from '../../../model/brushes'
@@ -8,6 +6,7 @@ import type { BusinessTextEditor } from '../../../text-layer/BusinessTextEditor'
 import { EditableText } from '../../../text-layer/EditableText'
 import type { RichText } from '../../../text-layer/RichText'
 import { RichTextView } from '../../../text-layer/RichTextView'
+import { useIsTextCopy } from '../../../text-layer/useIsTextCopy'
 import type { ShapeModel } from '../model/ShapeModel'
 import type { Thickness } from '../records/ShapeRecord'
 import { INLINE_TEXT_PADDING } from '../records/shapeTypes'
@@ -22,8 +21,7 @@ const margins = ({ left, top, right, bottom }: Thickness) => `${top}px ${right /
 /** The text inside a shape. It may be taller than the shape, but never changes its size. */
 export function ShapeInlineText({ model }: { model: ShapeModel }) {
   const isEditMode = useService(IConfigService).isEditMode()
-  // Thumbnails and shadows are drawn beside the element itself, which keeps the editor.
-  const isCopy = [useContext(ContainerPureContext).isPure, useIsShadowCopy()].includes(true)
+  const isCopy = useIsTextCopy()
   const { data, ctrlElement } = model
   const { width, height, textWidth, textMargin, textContainerMargin } = data.getSome([
     'width',
