@@ -1,4 +1,5 @@
 import { AudioComponent } from '../../elements/audio/AudioComponent'
+import { KeyboardComponent } from '../../elements/keyboard/KeyboardComponent'
 import { CropPictureComponent } from '../../elements/picture/crop/CropPictureComponent'
 import { MattingComponent } from '../../elements/picture/matting/MattingComponent'
 import { PictureComponent } from '../../elements/picture/PictureComponent'
@@ -41,7 +42,7 @@ export const elementTypeRegistry = {
   FreeShape: FreeShapeComponent,
   GeometryElement: unsupported('GeometryElement'),
   Hanzi: unsupported('HanziCard'),
-  Keyboard: unsupported('Keyboard'),
+  Keyboard: KeyboardComponent,
   Line: LineComponent,
   LineArrow: LineArrowEndComponent,
   MathFormula: unsupported('MathFormula'),
