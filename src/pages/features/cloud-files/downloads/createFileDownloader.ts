@@ -1,12 +1,14 @@
 import { AccDownloadClient, LoggerClient } from '@pages/channels'
 import { uuid } from '@shared/registry'
-import { type CloudFileItem, getFileInfo } from '../model'
+import { type CloudFileItem, FileItemType, getFileInfo } from '../model'
 import { chooseDownloadDir } from './chooseDownloadDir'
+import { startFolderDownload } from './startFolderDownload'
 
 const started = { msg: '下载中，请在右上角【传输记录】中查看' }
 const failed = { msg: '下载失败' }
 
 async function startDownload(item: CloudFileItem, folder: string) {
+  if (item.type === FileItemType.folder) return startFolderDownload(item, folder)
   const { fileUrl } = await getFileInfo(item.uid)
   await AccDownloadClient.downloadFile({
     taskUid: uuid(),
