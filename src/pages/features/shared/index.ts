@@ -4,6 +4,7 @@ export { fetchUserAuthClasses, miscCacheStore } from './class-cache/miscCacheSto
 export { classWorkspaceStore } from './class-workspace/classWorkspaceStore'
 export { ShareScope, shareScopeOptions, type ShareScopeOption } from './class-workspace/shareScopes'
 export { getWorkspaceClass, useIsWorkspaceClassInClass, workspaceRootFolder } from './class-workspace/workspaceClass'
+export type { HomeworkItem, ShareRecordItem } from './class-workspace/workspaceItems'
 export { ClassSearchEmpty, ClassSearchEmptySmall, LoadErrorEmpty, NoClassEmpty } from './empty-states/classEmptyStates'
 export { classWorkspacePath, fileTabPaths } from './fileTabPaths'
 export { filterClassGroups } from './filterClassGroups'

@@ -63,14 +63,15 @@ export interface CloudFileItem extends CloudFileRecord {
   isAdd?: boolean
 }
 
-export const toCloudFileItems = (records: CloudFileRecord[]): CloudFileItem[] => records.map(toCloudFileItem)
+/** Whatever else the records tell stays with the items. */
+export const toCloudFileItems = <Record extends CloudFileRecord>(records: Record[]): (Record & CloudFileItem)[] =>
+  records.map((record) => ({ ...record, ...describeRecord(record) }))
 
-function toCloudFileItem(record: CloudFileRecord): CloudFileItem {
+function describeRecord(record: CloudFileRecord): Omit<CloudFileItem, 'type'> {
   const { fileInfoResp: file, dirInfoResp: folder } = record
   const updateTime = (record.updateTime ?? 0) * 1000
   if (record.type === FileItemType.file && file) {
     return {
-      ...record,
       uid: file.fileUid,
       name: file.fileName,
       ext: file.fileType === CloudFileType.vxCloud ? FileKind.vxCloud : getExt(file.fileName),
@@ -81,7 +82,6 @@ function toCloudFileItem(record: CloudFileRecord): CloudFileItem {
     }
   }
   return {
-    ...record,
     uid: folder?.dirUid ?? '',
     name: folder?.dirName ?? '',
     ext: FileKind.folder,

@@ -6,6 +6,8 @@ export interface Breadcrumb {
   label: string
   /** The folder's uid. */
   key: string
+  /** Of homework: the folder's `RootDirType`. */
+  extra?: string
 }
 
 export interface FileNotice {

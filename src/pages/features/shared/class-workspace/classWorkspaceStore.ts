@@ -1,4 +1,5 @@
 import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
+import type { HomeworkItem, ShareRecordItem } from './workspaceItems'
 
 interface WorkspaceNotice {
   id: string
@@ -11,8 +12,8 @@ interface ClassWorkspaceState {
   classUid?: string
   /** Class materials or homework. */
   currentTab: 'share' | 'work'
-  selectedShareResources: { uid: string }[]
-  selectedHomeworkResources: { uid: string }[]
+  selectedShareResources: ShareRecordItem[]
+  selectedHomeworkResources: HomeworkItem[]
   /** Lists load again when their tag changes. */
   refreshShareResourcesTag: number
   refreshHomeworkResourcesTag: number
