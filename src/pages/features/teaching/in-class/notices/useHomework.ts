@@ -26,8 +26,10 @@ export function useJumpToHomework() {
     const classUid = GlobalStore.get().inClassInfo?.classInfo.classUid
     if (!classUid) return
     GlobalStore.get().toogleToCloudFileTab()
+    // Its page opens with the materials when the store holds another class.
+    classWorkspaceStore.get().clear()
+    classWorkspaceStore.set({ classUid, currentTab: 'work' })
     void navigate(classWorkspacePath(classUid))
-    classWorkspaceStore.set({ currentTab: 'work' })
     void MervikClient.push('view_homework', { classroom_status: 'during_class' })
   }
 }
