@@ -1,3 +1,4 @@
+export { describeUploads, uploadNoticeId } from './notice/describeUploads'
 export { ShowDetail, TransferNotice } from './notice/TransferNotice'
 export { FileTransferRecord } from './page/FileTransferRecord'
 export { Transfer } from './page/Transfer'

@@ -3,7 +3,8 @@ import { NoticeCarousel } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
 import { Button, ToolIcon } from '@pages/ui-kit'
 import styles from './TransferNotice.module.css'
-import { uploadNoticeId, useMyFileUploadNotice } from './useMyFileUploadNotice'
+import { uploadNoticeId } from './describeUploads'
+import { useMyFileUploadNotice } from './useMyFileUploadNotice'
 
 /** How the uploads go, over the teacher's own files. */
 export function TransferNotice() {
