@@ -5,7 +5,7 @@ import styles from './FileSearchField.module.css'
 
 interface FileSearchFieldProps {
   placeholder: string
-  /** Once it is gone, the field is empty too. */
+  /** What the field begins with. Once it is gone, the field is empty too. */
   searchKey?: string
   onSearch: (key: string) => void
 }
@@ -27,6 +27,7 @@ export function FileSearchField({ placeholder, searchKey, onSearch }: FileSearch
       allowClear
       className={styles.field}
       placeholder={placeholder}
+      initialValue={searchKey}
       onChange={({ target }) => search(target.value)}
     />
   )
