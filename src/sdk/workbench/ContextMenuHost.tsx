@@ -1,6 +1,7 @@
 import { useEffect, useState, type CSSProperties } from 'react'
 import type { ContextMenuItem, SpecialContextMenuConfiguration } from '../editing/context-menu/ContextMenu'
 import { editMenuItems } from '../editing/context-menu/editMenuItems'
+import { recordStep } from '../editing/history/recordStep'
 import { useService } from '../kernel/di/useService'
 import { ICommandService } from '../kernel/ids/ICommandService'
 import { IContextMenuService } from '../kernel/ids/IContextMenuService'
@@ -33,6 +34,7 @@ export function ContextMenuHost({ stage }: { stage: HTMLElement }) {
       const elements = selection.getSelectedElements()
       const elemIds = elements.map(({ id }) => id)
       const run = (name: string) => () => void commands.executeCommand(name, { elemIds })
+      const runAsStep = (name: string) => () => recordStep(run(name))
       const hasElements = () => elemIds.length > 0
       const common: ContextMenuItem[] = [
         { ...editMenuItems.copy, key: 'copy', groupOrder: 10, shouldShow: hasElements, onClick: run('copyElements') },
@@ -44,6 +46,20 @@ export function ContextMenuHost({ stage }: { stage: HTMLElement }) {
           groupOrder: 20,
           shouldShow: hasElements,
           onClick: run('deleteElements'),
+        },
+        {
+          ...editMenuItems.addMask,
+          key: 'addMask',
+          groupOrder: 30,
+          shouldShow: () => hasElements() && elements.every(({ ctrlElement }) => ctrlElement.canAddMask()),
+          onClick: runAsStep('addMask'),
+        },
+        {
+          ...editMenuItems.removeMask,
+          key: 'removeMask',
+          groupOrder: 30,
+          shouldShow: () => hasElements() && elements.every(({ ctrlElement }) => ctrlElement.canRemoveMask()),
+          onClick: runAsStep('removeMask'),
         },
       ]
       const offered = elements.flatMap(({ ctrlElement }) => ctrlElement.getContextMenuConfiguration() ?? [])
