@@ -285,9 +285,14 @@ export class ModelData<Fields extends object = AnyFields> {
     return { key, id: this.id, patches, inversePatches }
   }
 
+  /** A declaration replaces those of the same name in the base classes. */
   getFields(type: EFieldType): string[] {
     const names = new Set<string>()
-    for (const store of this.storeClasses()) for (const name of this.getMetaFields(store, type)) names.add(name)
+    const declared = new Set<string>()
+    for (const store of this.storeClasses()) {
+      for (const name of this.getMetaFields(store, type)) if (!declared.has(name)) names.add(name)
+      for (const half of halfNames) for (const name of Object.keys(ownDeclaration(store, half))) declared.add(name)
+    }
     return [...names]
   }
 
