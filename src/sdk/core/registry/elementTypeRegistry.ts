@@ -1,8 +1,10 @@
+import { ActivityComponent } from '../../elements/activity/ActivityComponent'
 import { AudioComponent } from '../../elements/audio/AudioComponent'
 import { KeyboardComponent } from '../../elements/keyboard/KeyboardComponent'
 import { CropPictureComponent } from '../../elements/picture/crop/CropPictureComponent'
 import { MattingComponent } from '../../elements/picture/matting/MattingComponent'
 import { PictureComponent } from '../../elements/picture/PictureComponent'
+import { RuledPaperComponent } from '../../elements/ruled-paper/RuledPaperComponent'
 import {
   FreeShapeComponent,
   LineArrowEndComponent,
@@ -28,7 +30,7 @@ function unsupported(type: string): ComponentDescriptor {
  * whose data operator is asked first when something is pasted.
  */
 export const elementTypeRegistry = {
-  Activity: unsupported('Activity'),
+  Activity: ActivityComponent,
   ActivityItem: unsupported('ActivityItem'),
   Audio: AudioComponent,
   ChemicalFormula: unsupported('ChemicalFormula'),
@@ -58,7 +60,7 @@ export const elementTypeRegistry = {
   Poetry: unsupported('ClassicalWorkElement'),
   QuestionCard: unsupported('QuestionCard'),
   Remark: unsupported('Remark'),
-  RuledPaper: unsupported('RuledPaper'),
+  RuledPaper: RuledPaperComponent,
   Shape: ShapeComponent,
   Sketchpad: SketchpadComponent,
   Table: TableComponent,

@@ -105,6 +105,8 @@ export interface SdkOptions {
   injectFunctions?: InjectedFunctions
   /** The only location that element types may be loaded from at run time. */
   remoteComponentUrl?: string
+  /** Host, with its port, of the pages that play some kinds of activities; by default that of the SDK's page. */
+  activityPageHost?: string
   /** Where the desktop application's resources are on the web. */
   staticResourceUrl?: string
   /** Shared with the courseware service, which takes no changes without it. */

@@ -98,10 +98,11 @@ const formulaSchema = z.strictObject({
   _unknownFields: optional_object,
 })
 
-class MathFormulaParser extends FormulaParser {
+/** A formula without a place of its own. Types whose records hold formulas list both parsers. */
+export class MathFormulaParser extends FormulaParser {
   static saveName = 'MathFormula'
 }
-class ChemicalFormulaParser extends FormulaParser {
+export class ChemicalFormulaParser extends FormulaParser {
   static saveName = 'ChemicalFormula'
 }
 const formulaParsers = [MathFormulaParser, ChemicalFormulaParser]
