@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
 import { Route, Routes } from 'react-router'
+import { ClassWorkspace } from '@pages/features/class-workspace'
 import { fileTabPaths } from '@pages/features/shared'
 import { BindDeviceFirstNotice, NotUnitTeacherTip } from '@pages/features/teaching'
 import { Transfer } from '@pages/features/transfers'
@@ -34,6 +35,7 @@ export function FileRoutes() {
       <div className={styles.page}>
         <Routes>
           <Route path={fileTabPaths.transfer} element={<Transfer />} />
+          <Route path={`${fileTabPaths.classWorkspace}/:id`} element={<ClassWorkspace />} />
           <Route path="*" element={<MyFile />} />
         </Routes>
       </div>

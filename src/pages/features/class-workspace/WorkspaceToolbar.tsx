@@ -1,0 +1,17 @@
+import { classWorkspaceStore, useIsWorkspaceClassInClass } from '@pages/features/shared'
+import { HomeworkCollectButton } from '@pages/features/teaching/tools'
+import { Space } from '@pages/ui-kit'
+import { HomeworkToolbar, type HomeworkToolbarProps } from './homework/HomeworkToolbar'
+import { WorkspaceShareToolbar } from './materials/WorkspaceShareToolbar'
+
+/** The tools of the open tab. Homework can be collected from both. */
+export function WorkspaceToolbar(props: HomeworkToolbarProps) {
+  const currentTab = classWorkspaceStore((workspace) => workspace.currentTab)
+  const isInClass = useIsWorkspaceClassInClass()
+  return (
+    <Space size={16}>
+      {currentTab === 'share' ? <WorkspaceShareToolbar /> : <HomeworkToolbar {...props} />}
+      {isInClass && <HomeworkCollectButton origin="workspace" />}
+    </Space>
+  )
+}

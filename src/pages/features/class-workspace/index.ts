@@ -1,0 +1,1 @@
+export { ClassWorkspace } from './ClassWorkspace'

@@ -1,0 +1,71 @@
+import {
+  CloudFileType,
+  FileItemType,
+  FileTable,
+  IconToolButton,
+  kindColumn,
+  nameColumn,
+  RecordNameCell,
+  sizeColumn,
+  timeColumn,
+  useFilePreview,
+  useMyFileActions,
+  useOpenLimit,
+  useShareRecordActions,
+} from '@pages/features/cloud-files'
+import { Empty, FileNameLabel, Spin, ToolIcon } from '@pages/ui-kit'
+import type { SharedItem, useWorkspaceShareList } from './useWorkspaceShareList'
+
+const width = '18%'
+
+export function WorkspaceShareTable({ materials }: { materials: ReturnType<typeof useWorkspaceShareList> }) {
+  const { resourceTableProps, selectedResources, loading, next } = materials
+  const { previewFile } = useFilePreview()
+  const limited = useOpenLimit()
+  const rows = resourceTableProps.dataSource
+  if (loading) return <Spin />
+  if (rows.length === 0) return <Empty image="fileEmpty" desc="暂无资料" />
+
+  const open = (item: SharedItem) => (item.type === FileItemType.folder ? next(item.uid) : void previewFile(item))
+  return (
+    <FileTable<SharedItem>
+      {...resourceTableProps}
+      columns={[
+        nameColumn({
+          rows,
+          selectNum: selectedResources.length,
+          renderName: (item) => (
+            <RecordNameCell
+              onDoubleClick={() => limited(() => open(item))}
+              left={<FileNameLabel name={item.name} extIcon={item.ext} />}
+              right={<RowTools item={item} />}
+            />
+          ),
+        }),
+        sizeColumn(width),
+        kindColumn(width, rows),
+        timeColumn({ title: '添加时间', width, format: 'MM/DD  HH:mm' }),
+      ]}
+    />
+  )
+}
+
+function RowTools({ item }: { item: SharedItem }) {
+  const { download } = useMyFileActions()
+  const { deleteRecords } = useShareRecordActions()
+  const { shareRecordUid, fileInfoResp } = item
+  return (
+    <>
+      {fileInfoResp?.fileType !== CloudFileType.vxCloud && (
+        <IconToolButton title="下载" onClick={() => void download(item)}>
+          <ToolIcon name="download-simple" />
+        </IconToolButton>
+      )}
+      {shareRecordUid && (
+        <IconToolButton title="取消下发" onClick={() => deleteRecords([{ shareRecordUid }])}>
+          <ToolIcon name="arrow-u-up-left" />
+        </IconToolButton>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,55 @@
+import { useCallback, useEffect, useState } from 'react'
+import { type Breadcrumb, type CloudFileItem, useBreadcrumbs } from '@pages/features/cloud-files'
+import { getWorkspaceClass } from '@pages/features/shared'
+
+interface WorkspaceListOptions<Item> {
+  /** The class itself is the uppermost folder, with its uid. */
+  fetchItems: (dirUid: string) => Promise<Item[]>
+  clearSelection: () => void
+  /** The items are asked for again when it changes. */
+  refreshKey: unknown
+}
+
+/** The class as the uppermost folder of its workspace. */
+export function getClassBreadcrumbs(): Breadcrumb[] {
+  const clazz = getWorkspaceClass()
+  return clazz ? [{ label: clazz.className, key: clazz.classUid }] : []
+}
+
+/** What is in the open folder of a class's workspace, and the ways through it. */
+export function useWorkspaceList<Item extends CloudFileItem>(options: WorkspaceListOptions<Item>) {
+  const { fetchItems, clearSelection, refreshKey } = options
+  const { breadcrumbs, updateBreadcrumbs, setBreadcrumb } = useBreadcrumbs(getClassBreadcrumbs())
+  const [items, setItems] = useState<Item[]>([])
+  const [loadedUid, setLoadedUid] = useState<string>()
+  const dirUid = breadcrumbs.at(-1)?.key ?? ''
+
+  useEffect(() => {
+    let isCurrent = true
+    clearSelection()
+    fetchItems(dirUid)
+      .then((found) => isCurrent && setItems(found))
+      // The client has told the teacher; the rows stay.
+      .catch(() => {})
+      .finally(() => isCurrent && setLoadedUid(dirUid))
+    return () => void (isCurrent = false)
+  }, [dirUid, fetchItems, clearSelection, refreshKey])
+
+  const prev = useCallback(
+    (key: string) => setBreadcrumb((current) => current.slice(0, current.findIndex((one) => one.key === key) + 1)),
+    [setBreadcrumb],
+  )
+  return {
+    breadcrumbs,
+    setBreadcrumb,
+    items,
+    loading: loadedUid !== dirUid,
+    /** Opens a folder of the list. */
+    next(uid: string) {
+      const folder = items.find((item) => item.uid === uid)
+      if (folder) updateBreadcrumbs({ key: uid, label: folder.name, extra: folder.dirInfoResp?.dirType })
+    },
+    /** Goes back to a folder on the way. */
+    prev,
+  }
+}
