@@ -1,5 +1,6 @@
 import { sdkAssets } from '../../assets/sdkAssets'
 import { ShadowRootHost } from './ShadowRootHost'
+import { SlideMarkup } from './SlideMarkup'
 import type { ThumbnailEntry } from './thumbnailEntries'
 
 /** Slides of a smaller aspect get higher thumbnails. */
@@ -21,10 +22,9 @@ export function ThumbnailItem({ entry, onClick }: { entry: ThumbnailEntry; onCli
   const scale = width / height < WIDE ? 88 / height : (ITEM_WIDTH - 2 * BORDER) / width
   return (
     <ShadowRootHost hostStyle={{ ...fill, background: '#000' }} onClick={onClick}>
-      <div
-        style={{ width, height, transform: `scale(${scale})`, transformOrigin: 'top left', pointerEvents: 'none' }}
-        // The markup comes from the SDK's own views.
-        dangerouslySetInnerHTML={{ __html: htmlString }}
+      <SlideMarkup
+        html={htmlString}
+        style={{ width, height, transform: `scale(${scale})`, transformOrigin: 'top left' }}
       />
     </ShadowRootHost>
   )
