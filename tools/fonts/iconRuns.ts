@@ -23,7 +23,7 @@ export const iconRuns: Record<string, string> = {
     trash=trash-simple up-open=caret-up undo=arrow-u-up-left exchange-1=swap mobile-revocation-1=arrow-u-up-left
     volume-off-1=speaker-x tool-fullscreen-24=corners-out tool-fullscreen-32=corners-out tool-choose-24=cursor
     tool-pencil-32=pencil-simple tool-eraser-24=eraser zoom-in=magnifying-glass-plus tool-exit-24=corners-in
-    tool-exit-32=corners-in tool-next-24=caret-right clean=broom tool-pencil-24=pencil-simple rotate=arrow-clockwise
+    tool-exit-32=corners-in tool-next-24=caret-right clean=broom tool-pencil-24=pencil-simple rotate=arrow-counter-clockwise
     tool-prev-24=caret-left zoom-out=magnifying-glass-minus tool-revocation-24=arrow-u-up-left
     tool-questionrepo-32=exam mobile-choose=cursor mobile-eraser=eraser mobile-list=list timer-stop=!stop-circle
     mobile-pencil=pencil-simple timer-add=plus-circle timer-reset=arrow-counter-clockwise timer-play=!play-circle
