@@ -90,6 +90,7 @@ export class StageToolService implements IStageToolService {
 
   listenSlideChange() {
     this.stageService.onSlideSwitch(() => this.forceUpdateStageTool())
+    this.stageService.onSlideNumChange(() => this.forceUpdateStageTool())
     this.stageService.onInitDataUpdate(() => this.forceUpdateStageTool())
   }
 

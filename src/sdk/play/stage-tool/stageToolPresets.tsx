@@ -1,3 +1,10 @@
+import {
+  PictureInsertTool,
+  PictureMinimizeTool,
+  PictureReturnTool,
+  PictureRotateTool,
+  PictureZoomTool,
+} from '../../elements/picture/display-mode/pictureDisplayTools'
 import { SketchpadClearTool } from '../../elements/sketchpad/SketchpadClearTool'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { ICommandService } from '../../kernel/ids/ICommandService'
@@ -89,11 +96,24 @@ function lessonTools(): SlotItems {
   }
 }
 
+const displayTools = (): SlotItems => ({
+  [StageToolKey.return]: { id: StageToolKey.return, customComponent: PictureReturnTool, priority: 10 },
+  [StageToolKey.minimize]: { id: StageToolKey.minimize, customComponent: PictureMinimizeTool, priority: 10 },
+  [StageToolKey.insertVx]: { id: StageToolKey.insertVx, customComponent: PictureInsertTool, priority: 10 },
+})
+
 const pictureTools = (): SlotItems => ({
   [StageToolKey.selector]: { ...selector(), beforeClick: () => !isDrawing() },
   INNER_EARSE: { show: false },
   [StageToolKey.revoke]: { ...revoke(), preventDefault: true },
   [StageToolKey.clean]: { id: StageToolKey.clean, customComponent: SketchpadClearTool, priority: 10 },
+  [StageToolKey.rotate]: { id: StageToolKey.rotate, customComponent: PictureRotateTool, priority: 10 },
+  [StageToolKey.zoomOut]: {
+    id: StageToolKey.zoomOut,
+    customComponent: <PictureZoomTool zoomType="out" />,
+    priority: 10,
+  },
+  [StageToolKey.zoomIn]: { id: StageToolKey.zoomIn, customComponent: <PictureZoomTool zoomType="in" />, priority: 10 },
 })
 
 /** The tools for a way of playing, before the host's own settings. */
@@ -108,7 +128,10 @@ export function getStageToolConfig(playMode: `${StagePlayMode}`): StageToolConfi
     platform: os.isMobile ? StageToolPlatform.mobile : StageToolPlatform.pc,
     custom: {
       pc: {
-        operateToolSlot: { show: true, slotItems: isLesson ? { [StageToolKey.fullscreen]: fullscreen } : {} },
+        operateToolSlot: {
+          show: true,
+          slotItems: isLesson ? { [StageToolKey.fullscreen]: fullscreen } : displayTools(),
+        },
         teachToolSlot: { show: showsOneSlide, slotItems: isLesson ? lessonTools() : pictureTools() },
         slideToolSlot: { show: showsOneSlide, slotItems: pager() },
       },

@@ -1,9 +1,7 @@
+import { keepInk } from '../../../elements/picture/display-mode/keepInk'
 import { orvuDepsContainer } from '../../../kernel/di/container'
-import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { Command } from '../../../kernel/ids/ICommandService'
-import { IEditPictureService } from '../../../kernel/ids/IEditPictureService'
 import { ILogService } from '../../../kernel/ids/ILogService'
-import { ISketchpadService } from '../../../kernel/ids/ISketchpadService'
 import { IStageToolService, type StagePlayMode } from '../../../kernel/ids/IStageToolService'
 
 type PlayMode = `${StagePlayMode}`
@@ -31,12 +29,7 @@ export class UpdatePlayModeCommand implements Command {
   }
 
   private async change(playMode: PlayMode) {
-    // The grid shows the pictures with the teacher's ink.
-    if (playMode === 'gridPicture') {
-      const slideId = serviceAccessor.stageService.getCurrSlideId()
-      const ink = await orvuDepsContainer.get(ISketchpadService).extractPainting()
-      orvuDepsContainer.get(IEditPictureService).setSketchpads(slideId, ink)
-    }
+    if (playMode === 'gridPicture') await keepInk()
     orvuDepsContainer.get(IStageToolService).updateStagePlayMode(playMode)
   }
 }
