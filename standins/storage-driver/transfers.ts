@@ -86,6 +86,8 @@ export class Transfers {
 
     let reportedAt = 0
     const report: Report = (progress) => {
+      // What is still on its way when a transfer breaks is no news.
+      if (!this.running.has(transfer)) return
       Object.assign(size, progress)
       if (Date.now() - reportedAt < reportEveryMs) return
       reportedAt = Date.now()
