@@ -1,4 +1,5 @@
 import { ActivityComponent } from '../../elements/activity/ActivityComponent'
+import { ActivityItemComponent } from '../../elements/activity/item/ActivityItemComponent'
 import { AudioComponent } from '../../elements/audio/AudioComponent'
 import { KeyboardComponent } from '../../elements/keyboard/KeyboardComponent'
 import { CropPictureComponent } from '../../elements/picture/crop/CropPictureComponent'
@@ -31,7 +32,7 @@ function unsupported(type: string): ComponentDescriptor {
  */
 export const elementTypeRegistry = {
   Activity: ActivityComponent,
-  ActivityItem: unsupported('ActivityItem'),
+  ActivityItem: ActivityItemComponent,
   Audio: AudioComponent,
   ChemicalFormula: unsupported('ChemicalFormula'),
   ChineseDictationCard: unsupported('ChineseDictationCard'),

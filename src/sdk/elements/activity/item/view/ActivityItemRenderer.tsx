@@ -1,0 +1,32 @@
+import { useEffect, useLayoutEffect } from 'react'
+import { useService } from '../../../../kernel/di/useService'
+import { IConfigService } from '../../../../kernel/ids/IConfigService'
+import { IStageService } from '../../../../kernel/ids/IStageService'
+import { isTemplateActivity } from '../../kinds/activityTemplates'
+import type { ActivityItemModel } from '../ActivityItemModel'
+import { ActivityItemView } from './ActivityItemView'
+import { GapFillContainerView } from './GapFillContainerView'
+import { TextMatchContainerView } from './TextMatchContainerView'
+
+export function ActivityItemRenderer({ model }: { model: ActivityItemModel }) {
+  const { data, ctrlElement } = model
+  const stageService = useService(IStageService)
+  const activityType = ctrlElement.findActivityType()
+  // The activity's own page shows them.
+  const isShownElsewhere = isTemplateActivity(activityType) && !useService(IConfigService).isEditMode()
+
+  useLayoutEffect(() => {
+    ctrlElement.initConfig()
+    if (isShownElsewhere) data.merge({ width: 0, height: 0 })
+  }, [data, ctrlElement, isShownElsewhere])
+  useEffect(() => {
+    const subscription = stageService.onReset(() => ctrlElement.initPosition())
+    return () => subscription.dispose()
+  }, [stageService, ctrlElement])
+
+  if (isShownElsewhere) return null
+  const isContainer = data.get('resourceType') === 'Container'
+  if (isContainer && activityType === 'GapFilling') return <GapFillContainerView model={model} />
+  if (isContainer && activityType === 'TextMatch') return <TextMatchContainerView model={model} />
+  return <ActivityItemView model={model} />
+}

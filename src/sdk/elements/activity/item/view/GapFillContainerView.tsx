@@ -1,0 +1,59 @@
+import { useLayoutEffect, useMemo, useRef } from 'react'
+import { useService } from '../../../../kernel/di/useService'
+import { IConfigService } from '../../../../kernel/ids/IConfigService'
+import { useIsTextCopy } from '../../../../text-layer/useIsTextCopy'
+import { gapHotAreaLeftInset, gapHotAreaTopInset } from '../../kinds/activityKinds'
+import type { ActivityItemModel } from '../ActivityItemModel'
+import { ActivityItemText } from './ActivityItemText'
+import { ActivityItemView } from './ActivityItemView'
+import { transformGapText } from './gapText'
+
+/** The text of a gap filling, always as high as its lines at least. While playing it tells where its gaps are. */
+export function GapFillContainerView({ model }: { model: ActivityItemModel }) {
+  const { data, ctrlElement } = model
+  const isPlaying = !useService(IConfigService).isEditMode()
+  const isCopy = useIsTextCopy()
+  const box = useRef<HTMLDivElement>(null)
+  const text = data.getIn('text')
+  const richText = useMemo(() => text && transformGapText(text), [text])
+
+  const gaps = () => [...box.current!.querySelectorAll<HTMLElement>('.gap')]
+  const measure = () => {
+    const areas = data.getIn('hotAreaList')
+    ctrlElement.setHotAreaList(
+      gaps().map((gap, index) => ({ ...placeInItem(gap), className: areas[index]?.className ?? '' })),
+    )
+  }
+  // The text is laid out on its own, so its blanks get their looks past React.
+  const showLooks = () => {
+    const areas = data.getIn('hotAreaList')
+    gaps().forEach((gap, index) => (gap.className = `gap ${areas[index]?.className ?? ''}`))
+  }
+  useLayoutEffect(showLooks)
+
+  const handleDraw = (textHeight: number) => {
+    if (isCopy) return
+    if (isPlaying) {
+      measure()
+      showLooks()
+    } else if (textHeight > data.get('height')) data.merge({ height: textHeight })
+  }
+  return (
+    <div ref={box} className={`gapFill ${data.get('className')}`}>
+      <ActivityItemView model={model}>
+        <ActivityItemText model={model} richText={richText} onDraw={handleDraw} />
+      </ActivityItemView>
+    </div>
+  )
+}
+
+function placeInItem(gap: HTMLElement) {
+  let [x, y] = [-gapHotAreaLeftInset, -gapHotAreaTopInset]
+  let element: HTMLElement | null = gap
+  while (element && !element.classList.contains('activity-item-text')) {
+    x += element.offsetLeft
+    y += element.offsetTop
+    element = element.offsetParent as HTMLElement | null
+  }
+  return { x, y, width: gap.offsetWidth, height: gap.offsetHeight }
+}
