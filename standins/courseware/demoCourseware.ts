@@ -8,6 +8,7 @@ import {
   fadeIn,
   outlined,
   pictureElement,
+  ruledPaperElement,
   shapeElement,
   tableElement,
   textElement,
@@ -225,6 +226,24 @@ const contents: Record<string, PackageContent> = {
         Elements: [title('登鹳雀楼'), body('白日依山尽，\n黄河入海流。\n欲穷千里目，\n更上一层楼。')],
       },
       { SlideName: '诗词小挑战', Elements: poemTasks },
+    ],
+  },
+  'demo-3': {
+    slides: [
+      {
+        SlideName: '抄写句子',
+        Elements: [
+          title('抄写句子'),
+          ruledPaperElement('Good morning!\nHow are you?', {
+            id: 'sentences',
+            x: 80,
+            y: 180,
+            width: 571,
+            height: 292.5,
+          }),
+          ruledPaperElement('', { id: 'copy', x: 80, y: 510, width: 148, height: 152.25 }),
+        ],
+      },
     ],
   },
 }

@@ -94,6 +94,11 @@ export const outlined = (color: string): PartRecord[] => [
   { TextFill: { FillBrush: brush('#FFFFFFFF') } },
 ]
 
+/** Four rules for each line of English. */
+export const ruledPaperElement = (words: string, box: Box): PartRecord => ({
+  RuledPaper: { ...position(box), Words: words },
+})
+
 interface TableLook {
   /** Row by row. The first row is the header. */
   cells: string[][]

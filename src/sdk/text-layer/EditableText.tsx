@@ -54,7 +54,11 @@ export function EditableText(props: EditableTextProps) {
     textEditorManager.add(editor, editorId)
     textEditableHelper.register(editor, editorId)
     const recording = recordTextEdits(editor, editorId, (...edit) => latest.current.onEdit(...edit))
-    const select = () => serviceAccessor.selectionService.setSelectedElementIds([model.id])
+    const select = () => {
+      const { selectionService } = serviceAccessor
+      // The text of a locked element may be edited while playing, the element itself stays as it is.
+      if (selectionService.isSelectable(model)) selectionService.setSelectedElementIds([model.id])
+    }
     editor.on(TextEditorEvent.IsEditableChanged, ({ Value }: ValueChangeEventArgs<boolean>) => {
       if (Value) select()
     })

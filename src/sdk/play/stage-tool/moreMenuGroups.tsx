@@ -1,3 +1,4 @@
+import { ruledPaperStageTool } from '../../elements/ruled-paper/ruledPaperStageTool'
 import { shapeStageTool } from '../../elements/shape/drawing/shapeStageTool'
 import { timerStageTool } from '../../elements/timer/openTimer'
 import { onlineVideoStageTool } from '../../elements/video/onlineVideos'
@@ -19,7 +20,7 @@ const groups: { id: StageToolKey; title: string; items: Record<string, StageTool
     title: 'common_button',
     items: { [MoreMenuItemKey.Shape]: shapeStageTool, [MoreMenuItemKey.Timer]: timerStageTool },
   },
-  { id: StageToolKey.subject, title: 'subject', items: {} },
+  { id: StageToolKey.subject, title: 'subject', items: { [MoreMenuItemKey.RuledPaper]: ruledPaperStageTool } },
   { id: StageToolKey.source, title: 'source', items: { [MoreMenuItemKey.Video]: onlineVideoStageTool } },
 ]
 
