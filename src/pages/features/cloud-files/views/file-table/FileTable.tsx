@@ -1,29 +1,37 @@
 import type { TableProps } from 'antd'
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { DataTable, fileTableStyles, joinClasses, useTableHeight } from '@pages/ui-kit'
 import styles from './FileTable.module.css'
 
+/** Parts of a pixel would add up to more than the width that there is, and bring a scroll bar. */
+const inWholePixels = (width: number | string | undefined, tableWidth: number) =>
+  typeof width === 'string' && width.endsWith('%') ? Math.floor((tableWidth * parseFloat(width)) / 100) : width
+
 /** A table of files that takes the room left in its column. Its rows scroll. */
-export function FileTable<Item extends { uid: string }>(props: TableProps<Item>) {
-  const { tableHeight, tableWidth, container, setContainer, updateTableHeight } = useTableHeight()
+export function FileTable<Item extends { uid: string }>({ columns, rowSelection, ...props }: TableProps<Item>) {
+  const { tableHeight, container, setContainer, updateTableHeight } = useTableHeight()
+  const [widthPx, setWidthPx] = useState(0)
   // The room also changes with what stands above, and is gone while another page is open.
   useEffect(() => {
     if (!container) return
-    const observer = new ResizeObserver(updateTableHeight)
+    const observer = new ResizeObserver(() => {
+      setWidthPx(container.clientWidth)
+      updateTableHeight()
+    })
     observer.observe(container)
     return () => observer.disconnect()
   }, [container, updateTableHeight])
   return (
-    <div
-      ref={setContainer}
-      className={joinClasses(fileTableStyles.fileTable, styles.table)}
-      style={{ width: tableWidth }}
-    >
+    <div ref={setContainer} className={joinClasses(fileTableStyles.fileTable, styles.table)}>
       <DataTable<Item>
+        // Only the rows in sight are drawn: a folder may hold thousands.
+        virtual
         rowKey="uid"
+        rowSelection={rowSelection && { columnWidth: 40, ...rowSelection }}
         pagination={false}
         showSorterTooltip={false}
-        scroll={{ y: tableHeight === 'auto' ? undefined : tableHeight }}
+        columns={columns?.map((column) => ({ ...column, width: inWholePixels(column.width, widthPx) }))}
+        scroll={{ x: 1, y: tableHeight === 'auto' ? 0 : tableHeight }}
         {...props}
       />
     </div>
