@@ -4,6 +4,7 @@ import { ElementModel } from '../../model/ElementModel'
 import { EFieldType, fieldType, freshDefault } from '../../model/fieldType'
 import type { FieldsOf } from '../../model/ModelData'
 import type { SaveRecord } from '../../model/SaveRecord'
+import { ActivityController } from './ActivityController'
 import type { ActivityStatus, ActivityType } from './kinds/activityKinds'
 import type { ActivityConfig, ActivitySetting } from './records/activityRecords'
 
@@ -40,8 +41,9 @@ export class ActivityData extends ElementData<ActivityFields> {
 }
 
 /** The activity of a slide: the first of the slide's extensions of the type "Activity". */
-export class ActivityModel extends ElementModel<ActivityData> {
+export class ActivityModel extends ElementModel<ActivityData, ActivityController> {
   constructor(init: ModelInit) {
     super({ ...init, dataConstructor: ActivityData })
+    this.ctrlElement = new ActivityController({ slideId: init.initData.slideId, data: this.data })
   }
 }
