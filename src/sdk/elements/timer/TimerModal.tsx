@@ -2,7 +2,7 @@ import { useEffect, useRef, useState, useSyncExternalStore, type PointerEvent } 
 import { useService } from '../../kernel/di/useService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { FontIcon } from '../../play/stage-tool/FontIcon'
-import { usePressShield } from '../../play/stage-tool/usePressShield'
+import { usePressShield } from '../../kernel/components/usePressShield'
 import {
   ClassroomTimer,
   digitsOf,

@@ -12,7 +12,7 @@ import { findTarget } from './pressTargets'
 import './TableEditView.css'
 import { TableHandles } from './TableHandles'
 import { clearByKey, moveByKey } from './tableKeys'
-import { useIsOnlySelected } from './useIsOnlySelected'
+import { useIsOnlySelected } from '../../../editing/selection/useIsOnlySelected'
 
 /** A table while the courseware is edited. Once it is selected, its cells take the pointer and the keys. */
 export function TableEditView({ model }: { model: TableModel }) {

@@ -1,6 +1,6 @@
 import { useCallback, useSyncExternalStore } from 'react'
-import { useService } from '../../../kernel/di/useService'
-import { ISelectionService } from '../../../kernel/ids/ISelectionService'
+import { useService } from '../../kernel/di/useService'
+import { ISelectionService } from '../../kernel/ids/ISelectionService'
 
 /** Whether the element is all that is selected. */
 export function useIsOnlySelected(id: string): boolean {
