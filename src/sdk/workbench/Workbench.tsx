@@ -8,6 +8,7 @@ import type { RunningPlay } from '../play/initOrvuPlay'
 import { SizeToContentForText } from '../text-layer/richTextSaveInfoCreator'
 import { ContextMenuHost } from './ContextMenuHost'
 import { PropertyPanelHost } from './PropertyPanelHost'
+import { createSampleActivity, sampleActivities } from './sampleActivities'
 
 /** What a host puts around the stage while a courseware is edited. */
 export function Workbench({ play }: { play: RunningPlay }) {
@@ -43,6 +44,12 @@ export function Workbench({ play }: { play: RunningPlay }) {
     const table = await tableCreator({ rowNum: 4, columnNum: 4 })
     recordStep(() => serviceAccessor.slideService.addElements([table!]))
   }
+  const insertActivity = async (name: string) => {
+    const { activity, items } = createSampleActivity(sampleActivities.find((sample) => sample.name === name)!)
+    const { stageService, slideService } = serviceAccessor
+    const slideId = await stageService.addSlideAndGoto({ activity: [activity] })
+    recordStep(() => slideService.addElements(items, slideId, false))
+  }
   return (
     <ServiceProvider>
       <header className="workbench-tools">
@@ -67,6 +74,12 @@ export function Workbench({ play }: { play: RunningPlay }) {
         <button type="button" onClick={() => void insertTable()}>
           插入表格
         </button>
+        <select aria-label="插入活动" value="" onChange={({ target }) => void insertActivity(target.value)}>
+          <option value="">插入活动</option>
+          {sampleActivities.map(({ name }) => (
+            <option key={name}>{name}</option>
+          ))}
+        </select>
         <button type="button" disabled={history.getUndoStackLength() === 0} onClick={() => history.undo()}>
           撤销
         </button>

@@ -7,6 +7,8 @@ import { ActivitySaveInfoParsers } from './records/activityParsers'
 export const ActivityComponent: ComponentDescriptor = {
   type: 'Activity',
   model: ActivityModel,
+  // The items are drawn on their own.
+  renderer: () => null,
   pureRenderer: false,
   creator: activityCreator,
   saveInfoParser: ActivitySaveInfoParsers,

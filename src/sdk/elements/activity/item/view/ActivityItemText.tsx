@@ -9,6 +9,7 @@ import type { RichText } from '../../../../text-layer/RichText'
 import { RichTextView } from '../../../../text-layer/RichTextView'
 import { useIsTextCopy } from '../../../../text-layer/useIsTextCopy'
 import { TextEditorEvent } from '../../../../text-engine/values/enums'
+import type { ValueChangeEventArgs } from '../../../../text-engine/values/events'
 import type { Size as TextSize } from '../../../../text-engine/values/geometry'
 import type { ActivityItemModel } from '../ActivityItemModel'
 
@@ -29,8 +30,13 @@ export function ActivityItemText({ model, richText = textOf(model), onDraw }: Ac
   const isCopy = useIsTextCopy()
   const { width, height, horizontalPadding } = model.data.getSome(['width', 'height', 'horizontalPadding'])
   const text = richText && { richText, width: width - 2 * (horizontalPadding || defaultPadding) }
-  const followText = (editor: BusinessTextEditor) =>
+  const followText = (editor: BusinessTextEditor) => {
+    // The text is aligned by its own height, whatever it says of its box.
+    editor.on(TextEditorEvent.DocumentSizeChangedEvent, ({ Value }: ValueChangeEventArgs<TextSize>) => {
+      editor.Height = Value.Height
+    })
     editor.on(TextEditorEvent.RenderCompletedEvent, ({ Height }: TextSize) => onDraw?.(Height))
+  }
   return (
     <div className="activity-item-text" style={{ width, height, ...getTextAlignStyle(model) }}>
       {text && isEditMode && !isCopy && <ItemTextEditor model={model} {...text} onMount={followText} />}
