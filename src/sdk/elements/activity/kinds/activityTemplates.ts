@@ -1,5 +1,4 @@
-import { orvuDepsContainer } from '../../../kernel/di/container'
-import { IConfigService } from '../../../kernel/ids/IConfigService'
+import { activityPageUrl } from '../../../kernel/tool-window/activityPageUrl'
 import { ActivityType } from './activityKinds'
 
 /**
@@ -83,10 +82,8 @@ export function isTemplateActivity(kind: unknown): boolean {
   return templateOf(kind) !== undefined
 }
 
-/** Without a scheme, so that it has that of the player's page. */
 export function getTemplatePreviewUrl({ uid, themeId }: ActivityTemplate): string {
-  const { activityPageHost = location.host } = orvuDepsContainer.get(IConfigService).config.options ?? {}
-  return `//${activityPageHost}/create/preview/${uid}?mode=transfer&channel=orvuv3-old&themeId=${themeId}`
+  return activityPageUrl(`/create/preview/${uid}?mode=transfer&channel=orvuv3-old&themeId=${themeId}`)
 }
 
 /** With its `url`. Nothing for activities that are played on the slide. */
