@@ -1,0 +1,76 @@
+import { MemoryRouter } from 'react-router'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { DeviceBindState, type DeviceBindInfo, type InClassInfo, type WorkspaceClass } from '@pages/classroom'
+import { GatewayClient } from '@pages/gateway'
+import { GlobalStore } from '@pages/stores/global'
+import { draw } from '@pages/ui-kit/testing/draw'
+import { createCloud } from '../../../../../standins/cloud/cloud'
+import { startStandIn } from '../../../../../standins/testing'
+import { cloudFilesStore } from '../model'
+import { openTestFiles } from '../openTestFiles'
+import { FileRoutes } from './FileRoutes'
+import { useMyFileList } from './my-files/useMyFileList'
+import { FileSideBar } from './side-bar/FileSideBar'
+
+const drawOnPage = (content: React.ReactElement) => draw(<MemoryRouter>{content}</MemoryRouter>).host
+
+for (const [who, bindStatus, isMember, shown] of [
+  ['an unbound computer', DeviceBindState.unbind, true, '请在【授课】Tab中完成设备绑定方可查看'],
+  ['a teacher of another school', DeviceBindState.bind, false, '请先联系管理员'],
+] as const) {
+  test(`${who} sees no files`, () => {
+    onTestFinished(() => {
+      vi.restoreAllMocks()
+      GlobalStore.set({ deviceBindInfo: undefined, userPermissionInfo: {} })
+    })
+    vi.spyOn(GatewayClient, 'get').mockResolvedValue([])
+    GlobalStore.set({
+      deviceBindInfo: { bindStatus } as DeviceBindInfo,
+      userPermissionInfo: { isUserInBindingShool: isMember },
+    })
+    expect(drawOnPage(<FileRoutes />).textContent).toContain(shown)
+  })
+}
+
+test('the class that is taught comes first; it and the default class stay', () => {
+  onTestFinished(() => GlobalStore.set({ workspaceClasses: [], inClassInfo: null }))
+  GlobalStore.set({
+    workspaceClasses: ['a', 'b', 'c'].map(
+      (uid) => ({ classUid: uid, className: `class ${uid}`, defaultClass: uid === 'a' }) as WorkspaceClass,
+    ),
+    inClassInfo: { classInfo: { classUid: 'c' } } as InClassInfo,
+  })
+  const entries = [...drawOnPage(<FileSideBar />).querySelectorAll('[role=link]')].slice(1)
+  expect(entries.map((entry) => [entry.textContent, Boolean(entry.querySelector('button'))])).toEqual([
+    ['class c', false],
+    ['class a', false],
+    ['class b', true],
+  ])
+})
+
+test('a search covers all folders, and a late answer for a folder left before is dropped', async () => {
+  await openTestFiles(await startStandIn(createCloud()))
+  let list!: ReturnType<typeof useMyFileList>
+  function List() {
+    list = useMyFileList()
+    return null
+  }
+  drawOnPage(<List />)
+  const names = () => cloudFilesStore.get().resources.map(({ name }) => name)
+  await vi.waitFor(() => expect(names()).toContain('教学素材'))
+
+  const { post } = GatewayClient
+  let answerLate = () => {}
+  vi.spyOn(GatewayClient, 'post').mockImplementationOnce(async (...request) => {
+    const answer = await post(...request)
+    await new Promise<void>((resolve) => (answerLate = resolve))
+    return answer as never
+  })
+  list.next(cloudFilesStore.get().resources.find(({ name }) => name === '教学素材')!.uid)
+  list.setSearchKey('png')
+  await vi.waitFor(() => expect(names()).toEqual(['分蛋糕.png']))
+  expect(cloudFilesStore.get().breadcrumbs.map(({ label }) => label)).toEqual(['我的文件'])
+  answerLate()
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  expect(names()).toEqual(['分蛋糕.png'])
+})
