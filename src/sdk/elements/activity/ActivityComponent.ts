@@ -1,14 +1,14 @@
 import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
 import { ComponentExtApi } from '../../model/ComponentExtApi'
 import { ActivityModel } from './ActivityModel'
+import { ActivityView } from './ActivityView'
 import { activityCreator } from './create/activityCreator'
 import { ActivitySaveInfoParsers } from './records/activityParsers'
 
 export const ActivityComponent: ComponentDescriptor = {
   type: 'Activity',
   model: ActivityModel,
-  // The items are drawn on their own.
-  renderer: () => null,
+  renderer: ActivityView,
   pureRenderer: false,
   creator: activityCreator,
   saveInfoParser: ActivitySaveInfoParsers,

@@ -1,3 +1,4 @@
+import { Emitter } from '../../kernel/base/Emitter'
 import { CtrlElement } from '../../model/CtrlElement'
 import type { SaveRecord } from '../../model/SaveRecord'
 import { textEditorManager } from '../../text-layer/textEditorManager'
@@ -22,8 +23,9 @@ interface ConfigChange {
 }
 
 export class ActivityController extends CtrlElement<ActivityData> {
-  /** Starts the game again without a sound. Set while the activity is played on the slide. */
-  restart?: () => void
+  private readonly reset = new Emitter()
+  /** The activity has new data: the game that is played with it starts again. */
+  onReset = this.reset.event
 
   constructor(init: { slideId: string; data: ActivityData }) {
     super(init)
@@ -68,6 +70,6 @@ export class ActivityController extends CtrlElement<ActivityData> {
 
   updateInitData(record: SaveRecord) {
     super.updateInitData(record)
-    this.restart?.()
+    this.reset.fire()
   }
 }

@@ -1,0 +1,46 @@
+import { orvuDepsContainer } from '../../../kernel/di/container'
+import type { IDisposable } from '../../../kernel/base/Disposable'
+import { ITransformService } from '../../../kernel/ids/ITransformService'
+import type { Point } from '../../../model/PositionInfo'
+import type { ActivityItemModel } from '../item/ActivityItemModel'
+import { itemsOfSlide } from './slideItems'
+
+/** An activity that is played by moving its items on the slide. */
+export interface SlideGame {
+  /** The slide is shown. */
+  begin?(): void
+  /** An item is being moved. */
+  hover(item: ActivityItemModel): void
+  /** It has been let go; `from` is where it was taken. */
+  drop(item: ActivityItemModel, from: Point): void
+  reset(options?: { isSilent?: boolean }): void
+}
+
+/** Has the game follow the items of its slide while they are dragged. */
+export function followItems(game: SlideGame, slideId: string): IDisposable {
+  const transformService = orvuDepsContainer.get(ITransformService)
+  // Without a move, a press and a release are no drag.
+  let from: Point | undefined
+  const stopHovering = transformService.onTransformChange(({ modelIds }) => {
+    // While playing, items are moved one at a time.
+    const item = itemsOfSlide(slideId).find(({ id }) => modelIds.includes(id))
+    if (!item) return
+    from ??= item.data.getSome(['x', 'y'])
+    game.hover(item)
+  })
+  const dropping = transformService.onElementEndMove(({ elementId }) => {
+    const item = itemsOfSlide(slideId).find(({ id }) => id === elementId)
+    if (!item || !from) return
+    const start = from
+    from = undefined
+    // Moves are told of before they are made, so the last place is still new to the game.
+    game.hover(item)
+    game.drop(item, start)
+  })
+  return {
+    dispose() {
+      stopHovering()
+      dropping.dispose()
+    },
+  }
+}
