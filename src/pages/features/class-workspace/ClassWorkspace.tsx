@@ -9,7 +9,7 @@ import { ClassWorkspaceContent } from './ClassWorkspaceContent'
 export function ClassWorkspace() {
   const { id: classUid = '' } = useParams()
   const openUid = classWorkspaceStore((workspace) => workspace.classUid)
-  const isOwnClass = GlobalStore((state) => state.workspaceClasses.some((clazz) => clazz.classUid === classUid))
+  const ownClasses = GlobalStore((state) => state.workspaceClasses)
   useEffect(() => {
     // Who leads to a class's homework has opened the class with that tab already.
     if (classWorkspaceStore.get().classUid === classUid) return
@@ -18,6 +18,6 @@ export function ClassWorkspace() {
   }, [classUid])
   useEffect(() => classWorkspaceStore.get().clear, [])
 
-  if (!isOwnClass) return <Navigate to={mainTabRoutes.file} replace />
+  if (!ownClasses.some((clazz) => clazz.classUid === classUid)) return <Navigate to={mainTabRoutes.file} replace />
   return openUid === classUid && <ClassWorkspaceContent key={classUid} />
 }

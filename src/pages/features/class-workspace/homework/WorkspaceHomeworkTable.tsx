@@ -55,7 +55,8 @@ export function WorkspaceHomeworkTable({ homework, rootDirType }: WorkspaceHomew
       />
     ),
   })
-  const kind = breadcrumbs.length > 1 ? [kindColumn(searchKey ? '15%' : '18%', rows)] : []
+  // The class itself holds folders only.
+  const kind = breadcrumbs.length > 1 || searchKey ? [kindColumn(searchKey ? '15%' : '18%', rows)] : []
   const location = searchKey ? [locationColumn] : []
   return (
     <FileTable<HomeworkItem>

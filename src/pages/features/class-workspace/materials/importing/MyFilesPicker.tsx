@@ -17,40 +17,35 @@ const heightPx = 310
 export function MyFilesPicker({ onChange }: { onChange: (selected: CloudFileItem[]) => void }) {
   const { items, isLoading } = useMyFiles()
   const [selectNum, setSelectNum] = useState(0)
-  if (isLoading)
-    return (
-      <div className={styles.empty}>
-        <Spin />
-      </div>
-    )
-  if (items.length === 0)
-    return (
-      <div className={styles.empty}>
-        <Empty image="fileEmpty" size="small" desc="暂无数据" />
-      </div>
-    )
   return (
-    <DataTable<CloudFileItem>
-      className={fileTableStyles.fileTable}
-      dataSource={items}
-      rowKey="uid"
-      rowSelection={{
-        onChange(_, selected) {
-          setSelectNum(selected.length)
-          onChange(selected)
-        },
-      }}
-      pagination={false}
-      scroll={{ y: heightPx }}
-      columns={[
-        {
-          title: selectionLabel(selectNum, items.length, '文件名'),
-          key: 'name',
-          render: (_, { name, ext }) => <FileNameLabel name={name} extIcon={ext} />,
-        },
-        { key: 'fileSize', width: 110, render: (_, { fileSize }) => (fileSize ? formatFileSize(fileSize) : '--') },
-      ]}
-    />
+    <div className={styles.picker}>
+      {isLoading ? (
+        <Spin />
+      ) : (
+        <DataTable<CloudFileItem>
+          className={fileTableStyles.fileTable}
+          dataSource={items}
+          rowKey="uid"
+          rowSelection={{
+            onChange(_, selected) {
+              setSelectNum(selected.length)
+              onChange(selected)
+            },
+          }}
+          pagination={false}
+          scroll={{ y: heightPx }}
+          locale={{ emptyText: <Empty image="fileEmpty" size="small" desc="暂无数据" /> }}
+          columns={[
+            {
+              title: selectionLabel(selectNum, items.length, '文件名'),
+              key: 'name',
+              render: (_, { name, ext }) => <FileNameLabel name={name} extIcon={ext} />,
+            },
+            { key: 'fileSize', width: 110, render: (_, { fileSize }) => (fileSize ? formatFileSize(fileSize) : '--') },
+          ]}
+        />
+      )}
+    </div>
   )
 }
 

@@ -1,0 +1,124 @@
+import { MemoryRouter, Route, Routes, useNavigate } from 'react-router'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { TeachingActivityType, type TeachingActivityState, type WorkspaceClass } from '@pages/classroom'
+import { RootDirType, transferRecordsStore } from '@pages/features/cloud-files'
+import { openTestFiles } from '@pages/features/cloud-files/openTestFiles'
+import { classWorkspaceStore, fileTabPaths, type HomeworkItem } from '@pages/features/shared'
+import { ActivityManager } from '@pages/features/teaching/activities'
+import { GatewayClient } from '@pages/gateway'
+import { GlobalStore } from '@pages/stores/global'
+import { click, draw, find } from '@pages/ui-kit/testing/draw'
+import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
+import { createCloud } from '../../../../standins/cloud/cloud'
+import { startStandIn } from '../../../../standins/testing'
+import { ClassWorkspace } from './ClassWorkspace'
+import { deleteHomework } from './homework/deleteHomework'
+import { downloadAllHomework } from './homework/downloads/downloadHomework'
+
+let files: Awaited<ReturnType<typeof openTestFiles>>
+beforeEach(async () => {
+  files = await openTestFiles(await startStandIn(createCloud()))
+  const workspaceClasses = ['class-1', 'class-2'].map((uid) => ({ classUid: uid, className: uid }) as WorkspaceClass)
+  GlobalStore.set({ workspaceClasses })
+  onTestFinished(() => {
+    GlobalStore.set({ workspaceClasses: [], teachingActivityStates: [] })
+    classWorkspaceStore.set({ classUid: undefined })
+  })
+})
+
+const toast = () => document.querySelector('[role=status]')?.textContent?.trim()
+
+/** The tab of the files at the workspace of a class. */
+function openWorkspace(classUid: string) {
+  let navigate!: ReturnType<typeof useNavigate>
+  function Page() {
+    navigate = useNavigate()
+    return (
+      <Routes>
+        <Route path={`${fileTabPaths.classWorkspace}/:id`} element={<ClassWorkspace />} />
+        <Route path="*" element="own files" />
+      </Routes>
+    )
+  }
+  const pathOf = (uid: string) => `${fileTabPaths.classWorkspace}/${uid}`
+  const { host } = draw(
+    <MemoryRouter initialEntries={[pathOf(classUid)]}>
+      <Page />
+    </MemoryRouter>,
+  )
+  return { host, goTo: (uid: string) => navigate(pathOf(uid)) }
+}
+
+test('another class opens with its materials, an unknown one leads back to the own files', async () => {
+  const { host, goTo } = openWorkspace('class-1')
+  await vi.waitFor(() => expect(host.textContent).toContain('暂无资料'))
+  classWorkspaceStore.set({ currentTab: 'work', homeworkSearchOptions: { searchKey: 'a' } })
+  await goTo('class-2')
+  await vi.waitFor(() =>
+    expect(classWorkspaceStore.get()).toMatchObject({
+      classUid: 'class-2',
+      currentTab: 'share',
+      homeworkSearchOptions: {},
+    }),
+  )
+  await goTo('class-3')
+  await vi.waitFor(() => expect(host.textContent).toBe('own files'))
+})
+
+test('the imports of the class are told until the notice is closed', async () => {
+  const { ing, pending, error } = FileTransferStatus
+  const upload = (status: FileTransferStatus, classUid: string, dir = false) => {
+    const extra = { classUid }
+    const extraState = JSON.stringify(dir ? { extra } : extra)
+    return { status, dir, groupId: RootDirType.classes, extraState } as TransferRecord
+  }
+  transferRecordsStore.set({
+    uploadRecords: [
+      upload(ing, 'class-1'),
+      upload(pending, 'class-1', true),
+      upload(error, 'class-1'),
+      upload(ing, 'class-2'),
+    ],
+    uploadFinishStaWithClasses: { 'class-1': 3, 'class-2': 1 },
+  })
+  onTestFinished(() => transferRecordsStore.set({ uploadRecords: [], uploadFinishStaWithClasses: {} }))
+  const { host } = openWorkspace('class-1')
+  await vi.waitFor(() => expect(host.textContent).toContain('2份文件正在导入中，3份文件导入完成，1份文件导入失败'))
+  click('关闭')
+  expect(transferRecordsStore.get().uploadFinishStaWithClasses).toEqual({ 'class-1': 0, 'class-2': 1 })
+})
+
+test('homework is downloaded into a folder of the class, with one for each student', async () => {
+  classWorkspaceStore.set({ classUid: 'class-1' })
+  const file = { fileCid: 'c', fileKey: 'files/c', fileName: 'a.txt', fileSize: '5' }
+  const student = { dirName: 'Li', fileItems: [file], dirNestedItems: [] }
+  const [classFolder] = await GatewayClient.post<string[]>('/quendal-gateway/teaching/file/v1/dir/file/nested', {
+    parentDirUid: GlobalStore.get().findRootDir(RootDirType.work)!.dirUid,
+    fileItems: [],
+    dirNestedItems: [{ dirName: 'class', fileItems: [], dirNestedItems: [student] }],
+  })
+  void downloadAllHomework([{ uid: classFolder } as HomeworkItem])
+  await vi.waitFor(() => expect(find('确 定').getAttribute('aria-disabled')).toBeNull())
+  click('确 定')
+  await vi.waitFor(() => expect(files.downloadDir).toHaveBeenCalled())
+  expect(files.downloadDir.mock.lastCall![0]).toMatchObject({
+    name: 'class-1',
+    dirPath: ['/desktop', 'class-1'],
+    files: [{ fileName: 'a.txt', realPath: ['/desktop', 'class-1', 'Li'], totalSize: 5 }],
+  })
+})
+
+test('deleting the folder that a collection fills ends the collection', async () => {
+  const end = vi.spyOn(ActivityManager, 'endActivity').mockReturnValue({ msg: '作业收取已结束' })
+  const [item] = await files.list()
+  GlobalStore.set({
+    teachingActivityStates: [
+      { type: TeachingActivityType.homework, data: { dirUid: item.uid } } as TeachingActivityState,
+    ],
+  })
+  deleteHomework([{ ...item, dirPath: [] }])
+  await vi.waitFor(() => click('确 定'))
+  await vi.waitFor(() => expect(toast()).toBe('作业收取已结束'))
+  expect(end).toHaveBeenCalledWith(TeachingActivityType.homework)
+  expect((await files.list()).map(({ uid }) => uid)).not.toContain(item.uid)
+})
