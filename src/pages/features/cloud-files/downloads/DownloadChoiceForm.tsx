@@ -51,7 +51,7 @@ export function DownloadChoiceForm({ items, asksForDates, lastPath, onChange }: 
       )}
       {asksForDates && (
         <div className={styles.row}>
-          日期：
+          <span className={styles.label}>日期：</span>
           <DatePicker
             multiple
             className={styles.field}
@@ -62,7 +62,7 @@ export function DownloadChoiceForm({ items, asksForDates, lastPath, onChange }: 
         </div>
       )}
       <div className={styles.row}>
-        下载到：
+        <span className={styles.label}>下载到：</span>
         <TextInput className={styles.field} value={choice.path} onChange={({ target }) => setPath(target.value)} />
         <Button onClick={() => void browse()}>浏览</Button>
       </div>
