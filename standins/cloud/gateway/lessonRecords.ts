@@ -77,6 +77,8 @@ export class LessonRecords {
     const fileKey = this.storage.put(fileCid, readPeerFile(fileCid)!)
     this.tree.remove(this.tree.children(folder.uid).flatMap((node) => (node.name === fileName ? [node.uid] : [])))
     this.tree.addFile(folder.uid, { fileCid, fileKey, fileName, fileSize: String(fileSize) }, { studentUid })
+    // A folder is as new as what came into it last.
+    this.tree.change(folder.uid, {})
     this.changed()
   }
 }
