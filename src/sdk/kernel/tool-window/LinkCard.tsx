@@ -1,9 +1,10 @@
-import { Component } from 'react'
+import { Component, useRef } from 'react'
 import type { AssetKey } from '../../assets/AssetKey'
 import { CrossIcon } from '../components/icons'
 import { PortalModal } from '../components/PortalModal'
 import { ScaleWrapper } from '../components/ScaleWrapper'
 import { SvgIcon } from '../components/SvgIcon'
+import { usePressShield } from '../components/usePressShield'
 import { os } from '../utils/os'
 import './LinkCard.css'
 import { openIframeModal } from './openIframeModal'
@@ -13,8 +14,8 @@ export interface LinkCardProps {
   id: string
   title: string
   description: string
-  thumb: string
-  editUrl: string
+  thumb?: string
+  editUrl?: string
   /** Shown while playing; the page to edit when there is none. */
   playUrl?: string
   iconUrl?: AssetKey
@@ -79,6 +80,11 @@ export class LinkCard extends Component<LinkCardProps, { show: boolean }> {
     this.props.toggleFullScreen(show)
   }
 
+  componentWillUnmount() {
+    // The slide may change behind the page.
+    if (this.state.show) this.props.toggleFullScreen(false)
+  }
+
   render() {
     const { title, description, thumb, editUrl, playUrl, originWidth, originHeight, xScale, yScale } = this.props
     return (
@@ -91,12 +97,21 @@ export class LinkCard extends Component<LinkCardProps, { show: boolean }> {
         <div className="link-card-title">
           <span>{title}</span>
         </div>
-        <div className="link-card-thumb" style={{ backgroundImage: `url(${JSON.stringify(thumb)})` }} />
-        <button type="button" className="link-card-button" onClick={() => void this.clickFooter(editUrl)}>
-          {description}
-        </button>
-        {this.state.show && this.openPlayModeIframe(playUrl || editUrl)}
+        <div className="link-card-thumb" style={thumb ? { backgroundImage: `url(${JSON.stringify(thumb)})` } : {}} />
+        <CardButton text={description} onClick={() => void this.clickFooter(editUrl ?? '')} />
+        {this.state.show && this.openPlayModeIframe(playUrl || editUrl || '')}
       </ScaleWrapper>
     )
   }
+}
+
+/** Doesn't take part in dragging the card, which would end with a click. */
+function CardButton({ text, onClick }: { text: string; onClick(): void }) {
+  const button = useRef<HTMLButtonElement>(null)
+  usePressShield(button)
+  return (
+    <button ref={button} type="button" className="link-card-button" onClick={onClick}>
+      {text}
+    </button>
+  )
 }
