@@ -2,6 +2,10 @@ import { film } from '../courseware/demoMedia'
 import { Control } from '../frame/control'
 import { Reply, type Routes } from '../frame/routes'
 import { StandIn } from '../frame/standIn'
+import { activityPage } from './activityPage'
+import { drawingPage, drawingPicture } from './drawingPage'
+import { experimentListPage, experimentPage, experimentPicture } from './experimentPages'
+import { questionBankPage } from './questionBankPage'
 import { remoteEntries, remotePart } from './remoteComponent'
 import { toolPage } from './toolPage'
 
@@ -17,8 +21,8 @@ interface Options {
 }
 
 /**
- * The web sites that coursewares reach beside their own service: the maker's tool pages below `/tools/` and `/extend/`, element types
- * to load at run time below `/components/`, and the service that counts how the editor is used.
+ * The web sites that coursewares reach beside their own service: the maker's tool pages, the platform of activities,
+ * element types to load at run time below `/components/`, and the service that counts how the editor is used.
  */
 export function createCoursewareTools({ salt = '', multiplier = 31 }: Options = {}) {
   const reports: unknown[] = []
@@ -32,6 +36,14 @@ export function createCoursewareTools({ salt = '', multiplier = 31 }: Options = 
   const routes: Routes = {
     'GET /tools/:page': answerWith('text/html', toolPage),
     'GET /extend/:page': answerWith('text/html', toolPage),
+    'GET /embedpc3/simulation': answerWith('text/html', experimentListPage),
+    'GET /embedpc3/experiments/:name': ({ params }) => answerWith('text/html', experimentPage(params.name))(),
+    'GET /embedpc3/pictures/:name': ({ params }) => answerWith('image/svg+xml', experimentPicture(params.name))(),
+    'GET /embedpc3/cola': answerWith('text/html', drawingPage('board')),
+    'GET /embedpc3/drawing': ({ query }) => answerWith('image/svg+xml', drawingPicture(query.lines))(),
+    'GET /extensions/physical-map/preparing': answerWith('text/html', drawingPage('diagram')),
+    'GET /extensions/question-bank': answerWith('text/html', questionBankPage),
+    'GET /activity/:id': answerWith('text/html', activityPage),
     'GET /media/film.webm': () => new Reply(200, film.bytes, { 'content-type': 'video/webm' }),
     'GET /components/:form/remoteEntry.js': ({ params }) =>
       answerWith('text/javascript', remoteEntries[params.form as keyof typeof remoteEntries])(),

@@ -26,6 +26,9 @@ function readAppEnvConfig({ servers, ids }: Partial<GlobalVars> = {}) {
       '/orvu': { target: servers?.courseware ?? '' },
       '/tools': { target: servers?.tools ?? '' },
       '/extend': { target: servers?.tools ?? '' },
+      '/embedpc3': { target: servers?.tools ?? '' },
+      '/extensions': { target: servers?.tools ?? '' },
+      '/activity': { target: servers?.tools ?? '' },
     },
   }
 }
