@@ -1,10 +1,15 @@
 import { ActivityComponent } from '../../elements/activity/ActivityComponent'
 import { ActivityItemComponent } from '../../elements/activity/item/ActivityItemComponent'
 import { AudioComponent } from '../../elements/audio/AudioComponent'
+import { FlashComponent } from '../../elements/flash/FlashComponent'
 import { KeyboardComponent } from '../../elements/keyboard/KeyboardComponent'
+import { NoBookExperimentComponent } from '../../elements/no-book-experiment/NoBookExperimentComponent'
+import { OnlineActivityComponent } from '../../elements/online-activity/OnlineActivityComponent'
+import { PhysicalGraphComponent } from '../../elements/physical-graph/PhysicalGraphComponent'
 import { CropPictureComponent } from '../../elements/picture/crop/CropPictureComponent'
 import { MattingComponent } from '../../elements/picture/matting/MattingComponent'
 import { PictureComponent } from '../../elements/picture/PictureComponent'
+import { QuestionCardComponent } from '../../elements/question-card/QuestionCardComponent'
 import { RuledPaperComponent } from '../../elements/ruled-paper/RuledPaperComponent'
 import {
   FreeShapeComponent,
@@ -16,8 +21,10 @@ import {
 } from '../../elements/shape/ShapeComponent'
 import { SketchpadComponent } from '../../elements/sketchpad/SketchpadComponent'
 import { TableComponent } from '../../elements/table/TableComponent'
+import { TeachingDrawingBoardCardComponent } from '../../elements/teaching-drawing-board/TeachingDrawingBoardCardComponent'
 import { TextComponent } from '../../elements/text/TextComponent'
 import { VideoComponent } from '../../elements/video/VideoComponent'
+import { WebPresentationCardComponent } from '../../elements/web-presentation-card/WebPresentationCardComponent'
 import type { ComponentDescriptor } from './ComponentDescriptor'
 import { Default } from './DefaultElement'
 
@@ -41,7 +48,7 @@ export const elementTypeRegistry = {
   Default,
   DictationCard: unsupported('DictationCard'),
   EnglishWordCard: unsupported('EnglishWordCard'),
-  Flash: unsupported('Flash'),
+  Flash: FlashComponent,
   FreeShape: FreeShapeComponent,
   GeometryElement: unsupported('GeometryElement'),
   Hanzi: unsupported('HanziCard'),
@@ -51,24 +58,24 @@ export const elementTypeRegistry = {
   MathFormula: unsupported('MathFormula'),
   MathFunction: unsupported('MathFunction'),
   Matting: MattingComponent,
-  NoBookExperiment: unsupported('NoBookExperiment'),
-  OnlineActivity: unsupported('OnlineActivity'),
+  NoBookExperiment: NoBookExperimentComponent,
+  OnlineActivity: OnlineActivityComponent,
   PPTXLine: PPTXLineComponent,
   PPTXShape: PPTXShapeComponent,
-  PhysicalGraph: unsupported('PhysicalGraph'),
+  PhysicalGraph: PhysicalGraphComponent,
   Picture: PictureComponent,
   Pinyin: unsupported('PinyinCard'),
   Poetry: unsupported('ClassicalWorkElement'),
-  QuestionCard: unsupported('QuestionCard'),
+  QuestionCard: QuestionCardComponent,
   Remark: unsupported('Remark'),
   RuledPaper: RuledPaperComponent,
   Shape: ShapeComponent,
   Sketchpad: SketchpadComponent,
   Table: TableComponent,
-  TeachingDrawingBoardCard: unsupported('TeachingDrawingBoardCard'),
+  TeachingDrawingBoardCard: TeachingDrawingBoardCardComponent,
   Text: TextComponent,
   Topic: unsupported('Topic'),
   Video: VideoComponent,
   VocabularyPage: unsupported('VocabularyPage'),
-  WebPresentationCard2: unsupported('WebPresentationCard2'),
+  WebPresentationCard2: WebPresentationCardComponent,
 } satisfies Record<string, ComponentDescriptor>

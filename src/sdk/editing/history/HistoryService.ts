@@ -12,6 +12,7 @@ import {
 import { ILogService } from '../../kernel/ids/ILogService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { IStageService } from '../../kernel/ids/IStageService'
+import { uuid } from '../../kernel/utils/uuid'
 import { findModel } from './findModel'
 
 @injectable()
@@ -117,6 +118,10 @@ export class HistoryService implements IHistoryService {
       if (actionIds) info[slideId] = actionIds.at(-1)
     }
     return info
+  }
+
+  markSlideChanged(slideId: string) {
+    this.action.set(slideId, [...(this.action.get(slideId) ?? []), uuid()])
   }
 
   getUndoStackLength() {

@@ -32,6 +32,8 @@ export interface IHistoryService {
   doWithNotRecordAction(action: () => void): void
   /** The last step of each slide, which names the version of its content. */
   getActionInfo(slideIds?: string | string[]): Record<string, string | undefined>
+  /** For a change that is no step of its own: the slide is saved and its thumbnail drawn again. */
+  markSlideChanged(slideId: string): void
   onSlideActionChange: Event<Record<string, SlideActionChange>>
   onStackLengthChange: Event<void>
   cancelRecord(): void

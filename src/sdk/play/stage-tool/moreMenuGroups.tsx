@@ -1,5 +1,8 @@
+import { noBookExperimentStageTool } from '../../elements/no-book-experiment/noBookExperimentStageTool'
+import { questionCardStageTool } from '../../elements/question-card/bank/questionCardStageTool'
 import { ruledPaperStageTool } from '../../elements/ruled-paper/ruledPaperStageTool'
 import { shapeStageTool } from '../../elements/shape/drawing/shapeStageTool'
+import { teachingDrawingBoardCardStageTool } from '../../elements/teaching-drawing-board/teachingDrawingBoardCardStageTool'
 import { timerStageTool } from '../../elements/timer/openTimer'
 import { onlineVideoStageTool } from '../../elements/video/onlineVideos'
 import { orvuDepsContainer } from '../../kernel/di/container'
@@ -21,7 +24,16 @@ const groups: { id: StageToolKey; title: string; items: Record<string, StageTool
     items: { [MoreMenuItemKey.Shape]: shapeStageTool, [MoreMenuItemKey.Timer]: timerStageTool },
   },
   { id: StageToolKey.subject, title: 'subject', items: { [MoreMenuItemKey.RuledPaper]: ruledPaperStageTool } },
-  { id: StageToolKey.source, title: 'source', items: { [MoreMenuItemKey.Video]: onlineVideoStageTool } },
+  {
+    id: StageToolKey.source,
+    title: 'source',
+    items: {
+      [MoreMenuItemKey.NoBookExperiment]: noBookExperimentStageTool,
+      [MoreMenuItemKey.Video]: onlineVideoStageTool,
+      [MoreMenuItemKey.TeachingDrawingBoard]: teachingDrawingBoardCardStageTool,
+      [MoreMenuItemKey.QuestionCard]: questionCardStageTool,
+    },
+  },
 ]
 
 /** Without groups that have nothing to offer. */

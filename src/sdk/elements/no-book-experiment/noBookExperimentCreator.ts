@@ -1,0 +1,6 @@
+import type { SaveRecord } from '../../model/SaveRecord'
+import { newCard } from '../web-card/WebElementData'
+
+export async function noBookExperimentCreator(fields: SaveRecord): Promise<SaveRecord> {
+  return newCard('NoBookExperiment', fields, ['displayUrl', 'title', 'editUrl', 'thumb'])
+}

@@ -1,0 +1,42 @@
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { II18ner } from '../../kernel/ids/II18ner'
+import { ILogService } from '../../kernel/ids/ILogService'
+import { openIframeModal } from '../../kernel/tool-window/openIframeModal'
+import { readMessage } from '../../kernel/tool-window/toolPageMessages'
+import type { PhysicalGraphModel } from './PhysicalGraphModel'
+import type { PhysicalGraphAddresses } from './physicalGraphPicture'
+
+/** The addresses in a message that hands over a finished diagram. */
+function editedGraph(data: unknown): PhysicalGraphAddresses | undefined {
+  const message = readMessage(data)
+  if (message?.name !== 'InsertPhysicalGraphElement' || !Array.isArray(message.params)) return undefined
+  const { EditUrl, DisplayUrl, thumbUrl } = readMessage(message.params[0]) ?? {}
+  if (typeof thumbUrl !== 'string') return undefined
+  return { editUrl: String(EditUrl), displayUrl: String(DisplayUrl), thumbUrl }
+}
+
+/** Opens the diagram in the web editor, which hands it back when the teacher is done. */
+export function openPhysicalGraphEditor({ data, ctrlElement }: PhysicalGraphModel) {
+  const { closeModal } = openIframeModal({
+    title: orvuDepsContainer.get(II18ner).formatMessage('PhysicalGraph:physicalGraph'),
+    iconUrl: 'orvu_images_third-tool_ic_iframe_physical_graph',
+    // Without a scheme, so that the page has that of the player's page.
+    velloraxUrl: (data.get('editUrl') ?? '').replace(/^https?:/, ''),
+    wrapperId: 'orvu_physicalGraph_id',
+    feedBack: { origin: '物理线图', customTitle: '【物理线图】反馈', placeholder: '【物理线图】反馈：' },
+    exitConfirmText: '关闭后将不保存对画布的修改，确认要要关闭吗？',
+    onMessage: { isRaw: true, getMessageData: takeOver },
+  })
+
+  async function takeOver(message: unknown) {
+    const graph = editedGraph(message)
+    if (!graph) return
+    try {
+      await ctrlElement.replaceData(graph)
+      closeModal(true)
+    } catch (error) {
+      // The editor stays open with the diagram in it.
+      orvuDepsContainer.get(ILogService).error('The picture of the diagram could not be fetched.', error)
+    }
+  }
+}

@@ -1,0 +1,18 @@
+import { getImageSize } from '../../kernel/components/preloadImage'
+import type { Size } from '../../model/PositionInfo'
+import { uriAdapter } from '../../package/resources/uriAdapter'
+import type { BlobUri } from '../../save-info/links/links'
+
+/** What the editor's page tells of a diagram. */
+export interface PhysicalGraphAddresses {
+  editUrl: string
+  displayUrl: string
+  /** Of the picture. */
+  thumbUrl: string
+}
+
+/** Puts the picture of a diagram into the courseware. */
+export async function downloadPicture(thumbUrl: string): Promise<{ picture: BlobUri; size: Size }> {
+  const picture = await uriAdapter.createUriByHttpUrl(thumbUrl)
+  return { picture, size: (await getImageSize(picture.url)).size }
+}

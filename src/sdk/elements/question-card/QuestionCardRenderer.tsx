@@ -1,0 +1,104 @@
+import { useEffect, useRef, type CSSProperties } from 'react'
+import { icon } from '../../kernel/components/icons'
+import { SafeImage } from '../../kernel/components/SafeImage'
+import { usePressShield } from '../../kernel/components/usePressShield'
+import { questionCardLayout } from './questionCardLayout'
+import type { QuestionCardModel } from './QuestionCardModel'
+import './QuestionCard.css'
+
+interface QuestionCardViewProps {
+  model: QuestionCardModel
+}
+
+const CaretDownIcon = icon(
+  'M213.66,101.66l-80,80a8,8,0,0,1-11.32,0l-80-80A8,8,0,0,1,53.66,90.34L128,164.69l74.34-74.35a8,8,0,0,1,11.32,11.32Z',
+)
+
+/** Lays the card out at its own width and scales it to that of the element. */
+const scaledBox = ({ ctrlElement }: QuestionCardModel): CSSProperties => ({
+  width: questionCardLayout.width,
+  transform: `scale(${ctrlElement.getScale()})`,
+})
+
+export function QuestionCardRenderer({ model }: QuestionCardViewProps) {
+  const { data, ctrlElement } = model
+  const { height, isReadyExpand } = data.getSome(['height', 'isReadyExpand'])
+  const box = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (!isReadyExpand) return undefined
+    const observer = new ResizeObserver(([{ borderBoxSize }]) => ctrlElement.updateHeight(borderBoxSize[0].blockSize))
+    observer.observe(box.current!)
+    return () => observer.disconnect()
+  }, [ctrlElement, isReadyExpand])
+
+  const visibility = isReadyExpand ? 'visible' : 'hidden'
+  return (
+    <div
+      ref={box}
+      className="question-card"
+      style={{ ...scaledBox(model), minHeight: height / ctrlElement.getScale(), visibility }}
+    >
+      <QuestionColumn model={model} />
+      <AnswerToggle model={model} />
+    </div>
+  )
+}
+
+/** For thumbnails and previews. */
+export function QuestionCardPureRenderer({ model }: QuestionCardViewProps) {
+  return (
+    <div className="question-card" style={scaledBox(model)}>
+      <QuestionColumn model={model} />
+    </div>
+  )
+}
+
+function QuestionColumn({ model: { data } }: QuestionCardViewProps) {
+  const optionSource = data.getIn('optionSource')
+  const analysisSource = data.getIn('analysisSource')
+  return (
+    <div className="card_left">
+      <div>{data.get('questionTypeName')}</div>
+      <div className="question_title">
+        <SafeImage src={data.getIn('questionSource').url} />
+      </div>
+      {optionSource?.url && (
+        <div className="option">
+          <div className="option_content">
+            <SafeImage className="option_img" src={optionSource.url} />
+          </div>
+        </div>
+      )}
+      {!data.get('isCollapsed') && (
+        <div className="answer_analysis">
+          <div className="answer_title">【答案】</div>
+          <SafeImage className="answer" src={data.getIn('answerSource').url} />
+          {analysisSource?.url && (
+            <>
+              <div className="analysis_title">【解析】</div>
+              <SafeImage className="analysis" src={analysisSource.url} />
+            </>
+          )}
+        </div>
+      )}
+    </div>
+  )
+}
+
+function AnswerToggle({ model: { data, ctrlElement } }: QuestionCardViewProps) {
+  const button = useRef<HTMLButtonElement>(null)
+  usePressShield(button)
+  const isOpen = !data.get('isCollapsed')
+  return (
+    <button
+      ref={button}
+      type="button"
+      className={`question-card-toggle ${isOpen ? 'toggle-collapsed' : ''}`}
+      aria-expanded={isOpen}
+      onClick={() => ctrlElement.toggleExpand()}
+    >
+      <CaretDownIcon width={20} height={20} />
+      答案
+    </button>
+  )
+}

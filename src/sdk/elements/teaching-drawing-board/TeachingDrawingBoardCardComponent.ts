@@ -1,0 +1,24 @@
+import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import { text } from '../../save-info/FieldsParser'
+import { elementParser } from '../elementParser'
+import { teachingDrawingBoardCardCreator } from './teachingDrawingBoardCardCreator'
+import { teachingDrawingBoardCardLocale } from './teachingDrawingBoardCardLocale'
+import { TeachingDrawingBoardCardModel } from './TeachingDrawingBoardCardModel'
+import { TeachingDrawingBoardCardRenderer } from './TeachingDrawingBoardCardRenderer'
+
+const TeachingDrawingBoardCardSaveInfoParser = elementParser('TeachingDrawingBoardCard', {
+  displayUrl: text,
+  title: text,
+  editUrl: text,
+  thumbUri: text,
+})
+
+export const TeachingDrawingBoardCardComponent: ComponentDescriptor = {
+  type: 'TeachingDrawingBoardCard',
+  model: TeachingDrawingBoardCardModel,
+  renderer: TeachingDrawingBoardCardRenderer,
+  pureRenderer: false,
+  creator: teachingDrawingBoardCardCreator,
+  locale: teachingDrawingBoardCardLocale,
+  saveInfoParser: [TeachingDrawingBoardCardSaveInfoParser],
+}

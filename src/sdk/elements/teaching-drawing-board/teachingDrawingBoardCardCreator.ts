@@ -1,0 +1,6 @@
+import type { SaveRecord } from '../../model/SaveRecord'
+import { newCard } from '../web-card/WebElementData'
+
+export async function teachingDrawingBoardCardCreator(fields: SaveRecord): Promise<SaveRecord> {
+  return newCard('TeachingDrawingBoardCard', fields, ['displayUrl', 'title', 'editUrl', 'thumbUri'])
+}

@@ -1,0 +1,57 @@
+import type { SyntheticEvent } from 'react'
+import type { AssetKey } from '../../assets/AssetKey'
+import { recordStep } from '../../editing/history/recordStep'
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { ILogService } from '../../kernel/ids/ILogService'
+import { ISlideService } from '../../kernel/ids/ISlideService'
+import { IStageService } from '../../kernel/ids/IStageService'
+import { mervikReporter } from '../../kernel/monitor/mervikReporter'
+import { openIframeModal } from '../../kernel/tool-window/openIframeModal'
+import { toolPageUrl } from '../../kernel/tool-window/toolPageUrl'
+import type { SaveRecord } from '../../model/SaveRecord'
+
+/** A page of the web on which the teacher picks or makes what a card then stands for. */
+export interface CardTool {
+  title: string
+  iconUrl: AssetKey
+  wrapperId: string
+  path: string
+  /** Counts how often the tool is opened. */
+  event: string
+  /** The page posts its result under this name. */
+  messageName: string
+  createCard(result: SaveRecord): Promise<SaveRecord>
+  onPageLoad?(event: SyntheticEvent<HTMLIFrameElement>): void
+}
+
+/** The window closes when the card is on the slide. When it can't be made, the teacher may try again. */
+export function openCardTool(tool: CardTool, hidePopup?: () => void) {
+  const { title, iconUrl, wrapperId, path, event, messageName, createCard, onPageLoad } = tool
+  const resetting = orvuDepsContainer.get(IStageService).onReset(() => close())
+  mervikReporter.report(event)
+  const { closeModal } = openIframeModal({
+    title,
+    iconUrl,
+    wrapperId,
+    velloraxUrl: toolPageUrl(path),
+    beforeRender: hidePopup,
+    iframeOnLoad: onPageLoad,
+    onMessage: { path: `data.${messageName}`, getMessageData: insert },
+  })
+
+  async function insert(result: unknown) {
+    if (!result) return
+    try {
+      const card = await createCard(result as SaveRecord)
+      recordStep(() => void orvuDepsContainer.get(ISlideService).addElements([card]))
+      close()
+    } catch (error) {
+      orvuDepsContainer.get(ILogService).error(`The result of ${path} could not be inserted.`, error)
+    }
+  }
+
+  function close() {
+    resetting.dispose()
+    closeModal()
+  }
+}
