@@ -9,6 +9,7 @@ import { SizeToContentForText } from '../text-layer/richTextSaveInfoCreator'
 import { ContextMenuHost } from './ContextMenuHost'
 import { PropertyPanelHost } from './PropertyPanelHost'
 import { createSampleActivity, sampleActivities } from './sampleActivities'
+import { WebElementMenu } from './WebElementMenu'
 
 /** What a host puts around the stage while a courseware is edited. */
 export function Workbench({ play }: { play: RunningPlay }) {
@@ -80,6 +81,7 @@ export function Workbench({ play }: { play: RunningPlay }) {
             <option key={name}>{name}</option>
           ))}
         </select>
+        <WebElementMenu />
         <button type="button" disabled={history.getUndoStackLength() === 0} onClick={() => history.undo()}>
           撤销
         </button>
