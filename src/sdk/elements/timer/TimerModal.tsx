@@ -85,7 +85,9 @@ export function TimerModal({ timer, onClose }: TimerModalProps) {
           type="button"
           className="orvu-timer-transparency"
           aria-label={isTransparent ? '不透明' : '半透明'}
+          // For the panel it would be a tap.
           onPointerDown={(event) => event.stopPropagation()}
+          onPointerUp={(event) => event.stopPropagation()}
           onClick={() => timer.changeTransparentState()}
         >
           <FontIcon name={isTransparent ? 'circle' : 'circle-empty'} />

@@ -22,7 +22,15 @@ export function openTimer() {
   const close = () => crossSlideElements.remove(TIMER_MODAL_ID)
   const resetting = stageService.onReset(close)
 
+  // For hosts, which bind it to buttons of their own.
+  const changeTransparentState = (event: Event) => {
+    event.stopPropagation()
+    timer.changeTransparentState()
+  }
+  Object.assign(window, { changeTransparentState })
+
   const unmount = () => {
+    Reflect.deleteProperty(window, 'changeTransparentState')
     resetting.dispose()
     timer.dispose()
     // The click that closes the panel is still being handled in it.

@@ -1,0 +1,36 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { pointer } from '../../testing/pointer'
+import { pointerStage } from '../../testing/pointerStage'
+import { openTimer } from './openTimer'
+
+let stage: Awaited<ReturnType<typeof pointerStage>>
+afterEach(() => {
+  vi.useRealTimers()
+  stage.close()
+})
+
+const panel = () => document.querySelector('.orvu-timer')!
+
+async function click(name: string) {
+  const button = [...panel().querySelectorAll('button')].find((each) =>
+    [each.ariaLabel, each.textContent].includes(name),
+  )
+  const { x, y, width, height } = button!.getBoundingClientRect()
+  await pointer.click({ x: x + width / 2, y: y + height / 2 })
+}
+
+test('the time is set by the buttons around its digits, and the small panel stays small when it turns transparent', async () => {
+  stage = await pointerStage('play', [{}])
+  openTimer()
+  await click('增加')
+  expect(panel().textContent).toContain('1500:')
+
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await click('开始')
+  vi.advanceTimersByTime(5000)
+  vi.useRealTimers()
+  await expect.poll(() => panel().clientWidth).toBe(532)
+  await click('半透明')
+  expect(panel().matches('[data-transparent]')).toBe(true)
+  expect(panel().clientWidth).toBe(532)
+})
