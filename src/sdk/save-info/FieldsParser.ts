@@ -50,3 +50,9 @@ export class FieldsParser extends SaveInfoParser {
     return keepUnread(node, record, options.parseService)
   }
 }
+
+/** A list of records of one kind, each stored with its kind. Others are left out. */
+export const listOf =
+  (parser: typeof FieldsParser): FieldReader =>
+  (stored, options) =>
+    parseArraySafely(stored, (item: StoredNode) => parser.parse(item[parser.saveName] as StoredNode, options))

@@ -5,6 +5,7 @@ import { ExtensionsSaveInfoParser } from '../../../save-info/ExtensionsSaveInfoP
 import {
   anyKind,
   FieldsParser,
+  listOf,
   listOfAnyKind,
   member,
   nested,
@@ -37,9 +38,6 @@ class JudgeBeAttackedResourceSaveInfoParser extends FieldsParser {
   static saveName = 'JudgeBeAttackedResource'
   protected static fields = { index: number(0), source: link, path: text, type: text }
 }
-
-const listOf = (parser: typeof FieldsParser) => (stored: unknown, options: ParseOptions) =>
-  parseArraySafely(stored, (item: StoredNode) => parser.parse(item[parser.saveName] as StoredNode, options))
 
 const pictures = listOf(ActivityResourceItemExtensionSaveInfoParser)
 
