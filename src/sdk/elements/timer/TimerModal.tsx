@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState, useSyncExternalStore, type PointerEvent } from 'react'
+import { useRef, useSyncExternalStore } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { FontIcon } from '../../play/stage-tool/FontIcon'
+import { useFloatingPlace } from '../../kernel/components/useFloatingPlace'
 import { usePressShield } from '../../kernel/components/usePressShield'
 import {
   ClassroomTimer,
@@ -34,7 +35,7 @@ export function TimerModal({ timer, onClose }: TimerModalProps) {
   const isFull = modalStatus === TimerModalStatus.FULLSCREEN
   const isPlaying = playStatus === TimerPlayStatus.PLAY
 
-  const { place, ...drag } = usePlace(slideService.getScaleRatio(), {
+  const { place, ...drag } = useFloatingPlace(NORMAL_SIZE, {
     onPress: () => timer.stopCollapse(),
     onTap() {
       if (!isNormal) timer.changeModalStatusToNormal()
@@ -151,38 +152,4 @@ function TimeView({ state, timer }: { state: TimerState; timer: ClassroomTimer }
       <span className="orvu-timer-unit orvu-timer-seconds">秒</span>
     </div>
   )
-}
-
-/** The panel follows a pressed pointer. A press that goes nowhere is a tap. */
-function usePlace(scale: number, { onPress, onTap }: { onPress(): void; onTap(): void }) {
-  const [place, setPlace] = useState({
-    x: (1280 * scale - NORMAL_SIZE.width) / 2,
-    y: (720 * scale - NORMAL_SIZE.height) / 2,
-  })
-  const press = useRef<{ x: number; y: number; isDrag: boolean }>()
-  useEffect(() => {
-    const move = ({ clientX, clientY }: globalThis.PointerEvent) => {
-      const from = press.current
-      if (!from) return
-      const [dx, dy] = [clientX - from.x, clientY - from.y]
-      if (!from.isDrag && Math.hypot(dx, dy) < 2) return
-      press.current = { x: clientX, y: clientY, isDrag: true }
-      setPlace(({ x, y }) => ({ x: x + dx, y: y + dy }))
-    }
-    window.addEventListener('pointermove', move)
-    return () => window.removeEventListener('pointermove', move)
-  }, [])
-
-  return {
-    place,
-    onPointerDown({ target, clientX, clientY }: PointerEvent) {
-      onPress()
-      if (!(target as Element).closest('button')) press.current = { x: clientX, y: clientY, isDrag: false }
-    },
-    onPointerUp() {
-      const isTap = !press.current?.isDrag
-      press.current = undefined
-      if (isTap) onTap()
-    },
-  }
 }
