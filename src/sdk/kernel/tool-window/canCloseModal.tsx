@@ -1,12 +1,7 @@
 import { Button, Checkbox } from 'antd'
 import { useState } from 'react'
-import { flushSync } from 'react-dom'
-import { createRoot, type Root } from 'react-dom/client'
 import { CustomerDialog } from '../components/CustomerDialog'
-import { SdkThemeProvider } from '../components/SdkThemeProvider'
-import { focusStage } from './focusStage'
-
-const HOLDER_ID = 'can-close-id'
+import { PageDialog } from './PageDialog'
 
 interface QuestionProps {
   content: string
@@ -40,44 +35,20 @@ function CloseQuestion({ content, onAnswer }: QuestionProps) {
   )
 }
 
-let open: { holder: HTMLElement; root: Root } | undefined
+const dialog = new PageDialog('can-close-id')
 
 /** Asks before a tool window closes that holds edits. There is one question at a time. */
 export const canCloseModal = {
   /** `flagKey` is where local storage remembers that the user doesn't want to be asked again. */
   showCanCloseModal(onConfirm: () => void, content: string, flagKey: string) {
-    if (!open) {
-      const holder = document.getElementById(HOLDER_ID) ?? document.createElement('div')
-      holder.id = HOLDER_ID
-      document.body.append(holder)
-      open = { holder, root: createRoot(holder) }
-    }
-    const { root } = open
     const onAnswer = (isConfirmed: boolean, dontAskAgain = false) => {
-      canCloseModal.closeCanCloseModal()
+      dialog.close()
       if (!isConfirmed) return
       onConfirm()
       if (dontAskAgain) localStorage.setItem(flagKey, 'true')
     }
-    flushSync(() =>
-      root.render(
-        <SdkThemeProvider>
-          <CloseQuestion content={content} onAnswer={onAnswer} />
-        </SdkThemeProvider>,
-      ),
-    )
+    dialog.show(<CloseQuestion content={content} onAnswer={onAnswer} />)
   },
 
-  closeCanCloseModal() {
-    if (!open) return
-    const { holder, root } = open
-    open = undefined
-    // After the click that is being handled, and so after React has let go of it.
-    setTimeout(() => {
-      root.unmount()
-      if (!holder.isConnected) return
-      holder.remove()
-      focusStage()
-    })
-  },
+  closeCanCloseModal: dialog.close,
 }

@@ -2,11 +2,11 @@ import { orvuDepsContainer } from '../../../kernel/di/container'
 import { ILogService } from '../../../kernel/ids/ILogService'
 import type { StageToolSlotItem } from '../../../kernel/ids/IStageToolService'
 import { mervikReporter } from '../../../kernel/monitor/mervikReporter'
+import { downloadProgress } from '../../../kernel/tool-window/downloadProgress'
 import { openIframeModal } from '../../../kernel/tool-window/openIframeModal'
 import { readMessage } from '../../../kernel/tool-window/toolPageMessages'
 import { FontIcon } from '../../../play/stage-tool/FontIcon'
 import { insertQuestions, type BankQuestion } from './insertQuestions'
-import { questionInsertProgress } from './questionInsertProgress'
 
 const title = '题库'
 const PROGRESS_ENDS_AFTER_MS = 200
@@ -28,14 +28,14 @@ function openQuestionBank(hidePopup?: () => void) {
   async function receive(data: unknown) {
     const message = typeof data === 'string' ? readMessage(data) : undefined
     if (message?.name !== 'InsertQuestionsAsync') return
-    questionInsertProgress.showDownloadProgress()
+    downloadProgress.show('正在插入试题...')
     try {
       if (message.params) {
         const [{ questions }] = message.params as [{ questions: BankQuestion[] }]
         await insertQuestions(questions)
         closeModal(true)
       }
-      setTimeout(questionInsertProgress.closeDownloadProgress, PROGRESS_ENDS_AFTER_MS)
+      setTimeout(downloadProgress.close, PROGRESS_ENDS_AFTER_MS)
     } catch (error) {
       // The bank stays open, so the teacher can try again.
       orvuDepsContainer.get(ILogService).error('The questions could not be inserted.', error)
