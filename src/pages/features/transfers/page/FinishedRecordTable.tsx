@@ -1,9 +1,9 @@
-import { throttle } from 'lodash-es'
-import type { UIEvent } from 'react'
+import { type UIEvent, useRef } from 'react'
 import { FileOpenClient } from '@pages/channels'
 import {
   DownloadTransferStatus,
   FileItemType,
+  FileTable,
   formatFileSize,
   RecordNameCell,
   selectionLabel,
@@ -11,26 +11,18 @@ import {
   TransferType,
   UploadTransferStatus,
   useMyFileActions,
+  useOpenLimit,
 } from '@pages/features/cloud-files'
 import { RangeSelectArea, RangeSelectItem } from '@pages/range-select'
-import { DataTable, Empty, fileTableStyles, joinClasses, Spin, useTableHeight } from '@pages/ui-kit'
+import { Empty, Spin } from '@pages/ui-kit'
 import { useTransferRecordSync } from '../records/cloudRecords'
 import { OpenLocationTool, RowTool, tellMissing } from './RecordActions'
-import { doubleClickMs } from './RecordTable'
 import { TransferName } from './TransferName'
 import styles from './TransferPage.module.css'
 import { useFinishedRecordTable } from './useFinishedRecordTable'
 
 /** Pixels from the end at which more rows appear. */
 const nearEndPx = 5
-
-const openFile = throttle(
-  (localPath: string | undefined) => {
-    if (localPath) FileOpenClient.open(localPath).catch(tellMissing)
-  },
-  doubleClickMs,
-  { trailing: false },
-)
 
 const uidOf = ({ transferRecordUid }: TransferRow) => transferRecordUid
 
@@ -44,31 +36,27 @@ export function FinishedRecordTable() {
 
 function FinishedRows(props: Omit<ReturnType<typeof useFinishedRecordTable>, 'isLoading'>) {
   const { rows, selected, select, showMore } = props
-  const { tableHeight, tableWidth, container, setContainer } = useTableHeight()
+  const area = useRef<HTMLDivElement>(null)
+  const limit = useOpenLimit()
   const selectedKeys = selected.map(uidOf)
 
   function scroll({ currentTarget: { scrollHeight, scrollTop, clientHeight } }: UIEvent<HTMLDivElement>) {
     if (scrollHeight - scrollTop - clientHeight <= nearEndPx) showMore()
   }
+  function open({ localPath }: TransferRow) {
+    if (localPath) FileOpenClient.open(localPath).catch(tellMissing)
+  }
   return (
-    <div
-      ref={setContainer}
-      className={joinClasses(fileTableStyles.fileTable, styles.finished)}
-      style={{ width: tableWidth }}
-    >
+    <div ref={area} className={styles.finished}>
       <RangeSelectArea
-        root={() => container}
-        container={() => container}
+        root={() => area.current}
+        container={() => area.current}
         selections={{ dataSource: rows, uniqueKey: uidOf, selectedKey: selectedKeys, onSelectChange: select }}
       />
-      <DataTable<TransferRow>
-        key={`finishRecordList${tableHeight}`}
+      <FileTable<TransferRow>
         dataSource={rows}
         rowKey={uidOf}
         rowSelection={{ selectedRowKeys: selectedKeys, onChange: (_, ticked) => select(ticked) }}
-        pagination={false}
-        showSorterTooltip={false}
-        scroll={{ y: tableHeight === 'auto' ? undefined : tableHeight }}
         onScroll={scroll}
         columns={[
           {
@@ -77,7 +65,7 @@ function FinishedRows(props: Omit<ReturnType<typeof useFinishedRecordTable>, 'is
             render: (_, row) => (
               <RangeSelectItem uKey={uidOf(row)}>
                 <RecordNameCell
-                  onDoubleClick={() => openFile(row.localPath)}
+                  onDoubleClick={() => limit(() => open(row))}
                   left={<TransferName row={row} />}
                   right={<RowTools row={row} />}
                 />

@@ -1,28 +1,27 @@
-import { throttle } from 'lodash-es'
-import { type ComponentType, type ReactNode, useMemo } from 'react'
+import type { ComponentType } from 'react'
 import {
   DownloadTransferStatus,
+  FileTable,
   formatFileSize,
   RecordNameCell,
   selectionLabel,
   type TransferRow,
   UploadTransferStatus,
+  useOpenLimit,
 } from '@pages/features/cloud-files'
-import { DataTable, Empty, fileTableStyles } from '@pages/ui-kit'
+import { Empty } from '@pages/ui-kit'
 import { useDownloadRecords, useUploadRecords } from '../records/useTransferRecords'
 import { useDownloadRecordTable, useUploadRecordTable } from '../records/useTransferRows'
 import { DownloadRecordActions, UploadRecordActions } from './RecordActions'
-import styles from './RecordTable.module.css'
 import { TransferName } from './TransferName'
+import styles from './TransferPage.module.css'
 
 interface RecordTableProps extends ReturnType<typeof useUploadRecordTable> {
   clickNextOpr: (row: TransferRow) => Promise<void>
   Status: typeof UploadTransferStatus
   Actions: ComponentType<{ record: TransferRow }>
-  emptyText: ReactNode
+  emptyText: string
 }
-
-export const doubleClickMs = 1000
 
 export const UploadRecordTable = () => (
   <RecordTable
@@ -44,29 +43,27 @@ export const DownloadRecordTable = () => (
   />
 )
 
+const isChanged = (row: TransferRow, before: TransferRow) => row !== before
+
 function RecordTable(props: RecordTableProps) {
   const { resourceTableProps, selectedResources, clickNextOpr, Status, Actions, emptyText } = props
   const { dataSource, rowSelection } = resourceTableProps
-  const goOn = useMemo(() => throttle(clickNextOpr, doubleClickMs, { trailing: false }), [clickNextOpr])
+  const limit = useOpenLimit()
   if (dataSource.length === 0) return <Empty image="fileEmpty" size="small" desc={emptyText} />
   return (
-    <DataTable<TransferRow>
-      // Only the rows in sight are drawn: there may be a thousand, and they change while they move.
-      virtual
-      className={`${fileTableStyles.fileTable} ${styles.table}`}
+    <FileTable<TransferRow>
+      className={styles.records}
       dataSource={dataSource}
-      rowSelection={{ ...rowSelection, columnWidth: 40 }}
+      rowSelection={rowSelection}
       rowKey="transferRecordUid"
-      pagination={false}
-      showSorterTooltip={false}
-      scroll={{ x: 1, y: 336 }}
       columns={[
         {
           title: selectionLabel(selectedResources.length, dataSource.length, '文件名'),
           key: 'fileName',
+          shouldCellUpdate: isChanged,
           render: (_, row) => (
             <RecordNameCell
-              onDoubleClick={() => void goOn(row)}
+              onDoubleClick={() => limit(() => void clickNextOpr(row))}
               left={<TransferName row={row} />}
               right={<Actions record={row} />}
             />
@@ -76,12 +73,14 @@ function RecordTable(props: RecordTableProps) {
           title: '大小',
           key: 'fileSize',
           width: 114,
+          shouldCellUpdate: isChanged,
           render: (_, { fileSize }) => (fileSize ? formatFileSize(fileSize) : '--'),
         },
         {
           title: '状态',
           key: 'status',
           width: 114,
+          shouldCellUpdate: isChanged,
           render: (_, { localTransfer: { status, totalSize, transferSize } }) => (
             <Status
               mode="mix"

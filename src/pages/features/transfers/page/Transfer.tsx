@@ -5,10 +5,10 @@ import { DownloadRecordTable, UploadRecordTable } from './RecordTable'
 import styles from './TransferPage.module.css'
 import { TransferTabs } from './TransferTabs'
 
-const tabs = [
-  { key: TransferTab.upload, label: '上传中', children: <UploadRecordTable /> },
-  { key: TransferTab.download, label: '下载中', children: <DownloadRecordTable /> },
-  { key: TransferTab.finishRecord, label: '传输完成', children: <FinishedRecordTable /> },
+const lists = [
+  { key: TransferTab.upload, label: '上传中', list: <UploadRecordTable /> },
+  { key: TransferTab.download, label: '下载中', list: <DownloadRecordTable /> },
+  { key: TransferTab.finishRecord, label: '传输完成', list: <FinishedRecordTable /> },
 ]
 
 /** The transfers as a page of the cloud files. */
@@ -17,7 +17,7 @@ export function Transfer() {
   return (
     <div className={styles.page}>
       <h1 className={styles.head}>文件传输</h1>
-      <TransferTabs className={styles.tabs} items={tabs} />
+      <TransferTabs lists={lists} />
     </div>
   )
 }

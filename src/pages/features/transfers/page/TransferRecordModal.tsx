@@ -6,9 +6,9 @@ import { DownloadRecordTable, UploadRecordTable } from './RecordTable'
 import styles from './TransferPage.module.css'
 import { TransferTabs } from './TransferTabs'
 
-const tabs = [
-  { key: TransferTab.upload, label: '上传记录', children: <UploadRecordTable /> },
-  { key: TransferTab.download, label: '下载记录', children: <DownloadRecordTable /> },
+const lists = [
+  { key: TransferTab.upload, label: '上传记录', list: <UploadRecordTable /> },
+  { key: TransferTab.download, label: '下载记录', list: <DownloadRecordTable /> },
 ]
 
 export function TransferRecordModal({ onClose }: { onClose: () => void }) {
@@ -19,7 +19,9 @@ export function TransferRecordModal({ onClose }: { onClose: () => void }) {
   }, [fetchResource])
   return (
     <Modal open title="传输记录" width={548} border onClose={onClose}>
-      <TransferTabs className={styles.dialog} items={tabs} />
+      <div className={styles.dialog}>
+        <TransferTabs lists={lists} />
+      </div>
     </Modal>
   )
 }

@@ -1,25 +1,27 @@
 import type { ReactNode } from 'react'
-import { TransferTab, transferRecordsStore } from '@pages/features/cloud-files'
-import { fileTableStyles, Tab } from '@pages/ui-kit'
+import { FileTabs, TransferTab, transferRecordsStore } from '@pages/features/cloud-files'
 import { DownloadBatchToolbar, UploadBatchToolbar } from './BatchToolbar'
 import { ClearRecordsButton } from './ClearRecordsButton'
+import styles from './TransferPage.module.css'
 
 interface TransferTabsProps {
-  items: { key: TransferTab; label: string; children: ReactNode }[]
-  className?: string
+  lists: { key: TransferTab; label: string; list: ReactNode }[]
 }
 
 /** Lists of transfers, with tools for what is selected in the open one. */
-export function TransferTabs({ items, className }: TransferTabsProps) {
+export function TransferTabs({ lists }: TransferTabsProps) {
   const currentTab = transferRecordsStore((state) => state.currentTab)
   return (
-    <Tab
-      className={`${fileTableStyles.fileTab} ${className ?? ''}`}
+    <FileTabs<TransferTab>
       activeKey={currentTab}
-      onChange={(tab) => transferRecordsStore.set({ currentTab: tab as TransferTab })}
-      tabBarExtraContent={<SubTool tab={currentTab} />}
-      destroyOnHidden
-      items={items}
+      onChange={(tab) => transferRecordsStore.set({ currentTab: tab })}
+      tools={<SubTool tab={currentTab} />}
+      items={lists.map(({ key, label, list }) => ({
+        key,
+        label,
+        // A list that isn't shown doesn't follow its transfers.
+        children: key === currentTab && <div className={styles.pane}>{list}</div>,
+      }))}
     />
   )
 }

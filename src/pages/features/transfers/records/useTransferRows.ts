@@ -1,9 +1,14 @@
+import { memoize } from 'lodash-es'
 import { useEffect, useMemo } from 'react'
 import { transferRecordsStore, type TransferRow } from '@pages/features/cloud-files'
 import { FileTransferStatus } from '@shared/transfer-record'
 import { downloadDirection, type TransferDirection, uploadDirection } from './directions'
 import { rowOfLocalRecord } from './transferRows'
 import { useDownloadRecords, useUploadRecords } from './useTransferRecords'
+
+const rowOf = memoize(rowOfLocalRecord)
+// Rows of records that stay as they are needn't be drawn again.
+rowOf.cache = new WeakMap()
 
 /** The transfers of one direction: those of this machine that go on, then the finished ones of the cloud. */
 export function useTransferRows({ records, selection, type }: TransferDirection) {
@@ -14,9 +19,7 @@ export function useTransferRows({ records, selection, type }: TransferDirection)
   }))
   const rows = useMemo(
     () => [
-      ...local
-        .filter(({ status }) => status !== FileTransferStatus.finish)
-        .map((record) => rowOfLocalRecord(record, type)),
+      ...local.filter(({ status }) => status !== FileTransferStatus.finish).map((record) => rowOf(record, type)),
       ...cloud.filter(({ transferType }) => transferType === type),
     ],
     [local, cloud, type],

@@ -8,7 +8,7 @@ const inWholePixels = (width: number | string | undefined, tableWidth: number) =
   typeof width === 'string' && width.endsWith('%') ? Math.floor((tableWidth * parseFloat(width)) / 100) : width
 
 /** A table of files that takes the room left in its column. Its rows scroll. */
-export function FileTable<Item extends { uid: string }>({ columns, rowSelection, ...props }: TableProps<Item>) {
+export function FileTable<Item extends object>({ columns, rowSelection, ...props }: TableProps<Item>) {
   const { tableHeight, container, setContainer, updateTableHeight } = useTableHeight()
   const [widthPx, setWidthPx] = useState(0)
   // The room also changes with what stands above, and is gone while another page is open.
