@@ -3,6 +3,7 @@ import { Control } from '../frame/control'
 import { Reply, type Routes } from '../frame/routes'
 import { StandIn } from '../frame/standIn'
 import { activityPage } from './activityPage'
+import { contestPage } from './contestPage'
 import { drawingPage, drawingPicture } from './drawingPage'
 import { experimentListPage, experimentPage, experimentPicture } from './experimentPages'
 import { questionBankPage } from './questionBankPage'
@@ -44,6 +45,10 @@ export function createCoursewareTools({ salt = '', multiplier = 31 }: Options = 
     'GET /extensions/physical-map/preparing': answerWith('text/html', drawingPage('diagram')),
     'GET /extensions/question-bank': answerWith('text/html', questionBankPage),
     'GET /activity/:id': answerWith('text/html', activityPage),
+    'GET /create/preview/:id': ({ params }) => {
+      const page = contestPage(params.id)
+      return page ? answerWith('text/html', page)() : new Reply(404)
+    },
     'GET /media/film.webm': () => new Reply(200, film.bytes, { 'content-type': 'video/webm' }),
     'GET /components/:form/remoteEntry.js': ({ params }) =>
       answerWith('text/javascript', remoteEntries[params.form as keyof typeof remoteEntries])(),

@@ -1,4 +1,5 @@
 import { courseware } from '../school'
+import { activitySlides } from './activitySlides'
 import { makePackage, type PackageContent } from './makePackage'
 import { film, song } from './demoMedia'
 import { cake, chocolate } from './demoPictures'
@@ -246,6 +247,7 @@ const contents: Record<string, PackageContent> = {
       },
     ],
   },
+  'demo-4': { slides: activitySlides },
 }
 
 /** The courseware that the demo teacher finds in the cloud files. */

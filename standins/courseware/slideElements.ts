@@ -1,6 +1,6 @@
 import type { PackageResource, PartRecord } from './makePackage'
 
-interface Box {
+export interface Box {
   id: string
   x: number
   y: number
@@ -8,7 +8,7 @@ interface Box {
   height: number
 }
 
-const position = ({ id, x, y, width, height }: Box): PartRecord => ({
+export const position = ({ id, x, y, width, height }: Box): PartRecord => ({
   Id: id,
   X: x,
   Y: y,
@@ -19,7 +19,7 @@ const position = ({ id, x, y, width, height }: Box): PartRecord => ({
 })
 
 /** Colours are stored with alpha first. */
-const brush = (color: string) => ({ ColorBrush: color })
+export const brush = (color: string) => ({ ColorBrush: color })
 
 interface TextStyle {
   fontSize?: number
@@ -35,7 +35,7 @@ interface TextStyle {
 }
 
 /** Each line becomes a paragraph. */
-function richText(text: string, style: TextStyle): PartRecord {
+export function richText(text: string, style: TextStyle): PartRecord {
   const { fontSize = 32, color = '#FF333333', align = 'Left', arrangingType = 'Horizontal', marker = 'None' } = style
   const lines = text.split('\n')
   const run = (content: string) => ({
