@@ -15,7 +15,7 @@ const players: Record<keyof Servers, { program: string; path?: string }> = {
   analytics: { program: 'cloud' },
   aiLearn: { program: 'cloud' },
   courseware: { program: 'courseware' },
-  activity: { program: 'courseware' },
+  activity: { program: 'courseware-tools' },
   tools: { program: 'courseware-tools' },
   assets: { program: 'courseware' },
 }

@@ -28,7 +28,8 @@ function readAppEnvConfig({ servers, ids }: Partial<GlobalVars> = {}) {
       '/extend': { target: servers?.tools ?? '' },
       '/embedpc3': { target: servers?.tools ?? '' },
       '/extensions': { target: servers?.tools ?? '' },
-      '/activity': { target: servers?.tools ?? '' },
+      '/activity': { target: servers?.activity ?? '' },
+      '/create/preview': { target: servers?.activity ?? '' },
     },
   }
 }
