@@ -224,10 +224,44 @@ function pictureFrames() {
   )
 }
 
+/** A wooden board with room for writing. */
+const woodenBoard = (width: number, height: number) =>
+  svg(
+    width,
+    height,
+    `<rect x="2" y="2" width="${width - 4}" height="${height - 4}" rx="20" fill="#E9B872" stroke="#B9793B" stroke-width="4"/>
+    <rect x="14" y="14" width="${width - 28}" height="${height - 28}" rx="12" fill="#FFF3DC"/>`,
+  )
+
+const scoreBoard = svg(
+  412,
+  168,
+  `<rect x="4" y="24" width="404" height="120" rx="60" fill="#8C5233"/><circle cx="72" cy="84" r="64" fill="${amber}" stroke="#8C5233" stroke-width="8"/>${glyph('star', { size: 80, x: 32, y: 42, color: '#fff' })}`,
+)
+
+const successMedal = svg(
+  240,
+  240,
+  `<path d="M70 140L50 232l70-32 70 32-20-92z" fill="${amber}"/><circle cx="120" cy="96" r="88" fill="${green}" stroke="#fff" stroke-width="8"/>${glyph('check', { size: 120, x: 60, y: 36, color: '#fff', style: 'bold' })}`,
+)
+
 /** The pictures that the SDK shows, as SVG, by key without its beginning. */
 export const drawings: Record<string, string> = {
   check: icon('check-square', 32, blue),
   no_check: icon('square', 32, grey, 'regular'),
+
+  activity_Reset: svg(
+    100,
+    100,
+    `<circle cx="50" cy="50" r="48" fill="${blue}"/>${glyph('arrow-counter-clockwise', { size: 60, x: 20, y: 20, color: '#fff', style: 'bold' })}`,
+  ),
+  activity_CheckAnswerBackground: svg(272, 104, `<rect width="272" height="104" rx="52" fill="${blue}"/>`),
+  activity_allTrueTips: successMedal,
+  activity_judge_edit_JudgeEditTitle: woodenBoard(1020, 290),
+  activity_judge_edit_JudgeEditDifficulty: woodenBoard(606, 160),
+  activity_GroupCompetition_Title: woodenBoard(1028, 296),
+  activity_competition_score: scoreBoard,
+  activity_Pause: icon('pause-circle', 96, '#8C5233'),
 
   audio_ic_sound_playing_1: icon('speaker-none', 48),
   audio_ic_sound_playing_2: icon('speaker-low', 48),
