@@ -68,7 +68,7 @@ const activitySlide = ({ name, kind, config, elements, resources = [] }: Slide):
 
 function classifySlide(name: string, kind: string, categories: Record<string, Record<string, string>>): PartRecord {
   const entries = Object.entries(categories)
-  const boxWidth = (1168 - (entries.length - 1) * 24) / entries.length
+  const boxWidth = (1120 - (entries.length - 1) * 24) / entries.length
   const boxOf = (index: number) => ({ x: 56 + index * (boxWidth + 24), y: 60, width: boxWidth, height: 420 })
   return activitySlide({
     name,
@@ -139,7 +139,7 @@ function gapFillingSlide(name: string, text: string, answers: Record<string, str
       activityItem(
         'Container',
         { ...stem, Text: text, TextLines: [{ TextLine: { ...line, TextRuns: runs } }] },
-        { id: 'stem', x: 56, y: 120, width: 1168, height: 240 },
+        { id: 'stem', x: 56, y: 120, width: 1120, height: 240 },
         { ...blue },
       ),
       ...materials(answers),
@@ -172,7 +172,7 @@ function textMatchSlide(name: string, pairs: [container: string, material: strin
         activityItem(
           'Container',
           richText(container, { fontSize: 36 }),
-          { id: container, x: 300, y: 60 + index * 110, width: 680, height: 87 },
+          { id: container, x: 276, y: 60 + index * 110, width: 680, height: 87 },
           blue,
         ),
       ),
