@@ -44,13 +44,10 @@ export function EditableText(props: EditableTextProps) {
 
   useLayoutEffect(() => {
     const { hooks, options, isEditing, onMount } = props
-    const editor = new BusinessTextEditor(
-      host.current!,
-      true,
-      isEditing,
-      hooks ?? clickToEdit(model, host.current!),
-      options,
-    )
+    const editor = new BusinessTextEditor(host.current!, true, isEditing, hooks ?? clickToEdit(model, host.current!), {
+      ...options,
+      isTextFollowing: true,
+    })
     textEditorManager.add(editor, editorId)
     textEditableHelper.register(editor, editorId)
     const recording = recordTextEdits(editor, editorId, (...edit) => latest.current.onEdit(...edit))

@@ -29,7 +29,13 @@ export function RichTextView({ richText, width, height, padding = 0, editorId, o
 
   useLayoutEffect(() => {
     const onHyperlinkRaised = (link: string) => serviceAccessor.hyperlinkService.handleHyperlinkAction(link)
-    const created = new BusinessTextEditor(host.current!, false, false, { onHyperlinkRaised })
+    const created = new BusinessTextEditor(
+      host.current!,
+      false,
+      false,
+      { onHyperlinkRaised },
+      { isTextFollowing: true },
+    )
     editor.current = created
     shown.current = undefined
     if (editorId) textEditorManager.add(created, editorId)

@@ -33,7 +33,6 @@ export class SelectionLayer extends LayerBase {
     super(KnownLayer.Selection, 'selection-layer')
     this.documentManager = documentManager
     this.renderManager = renderManager
-    this.Container.append(this.rects)
     if (engineOs.isMobile) {
       this.handles = createElement('div', {}, 'selection-caret-container')
       this.Container.append(this.handles)
@@ -58,6 +57,7 @@ export class SelectionLayer extends LayerBase {
   }
 
   CleanSelection() {
+    this.rects.remove()
     this.rects.replaceChildren()
     this.handles?.replaceChildren()
   }
@@ -66,6 +66,8 @@ export class SelectionLayer extends LayerBase {
     const { Selection } = this.documentManager
     if (Selection.IsEmpty) return
 
+    // Few texts of a page have a selection, and an empty drawing costs time in each.
+    this.Container.prepend(this.rects)
     const rects = OptimizeRects(this.renderManager.GetBoundsBySegment(Selection.ToSegment()))
     for (const { X, Y, Width, Height } of rects) {
       this.rects.append(createSvgElement('rect', {}, { x: X, y: Y, width: Width, height: Height }))

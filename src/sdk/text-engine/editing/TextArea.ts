@@ -17,6 +17,22 @@ let lastId = 0
 
 const focusWithinChanged = 'IsKeyboardFocusWithinChanged'
 
+const fieldStyle = {
+  position: 'absolute',
+  width: '1px',
+  height: '1px',
+  'line-height': '1px',
+  padding: 0,
+  border: 'none',
+  outline: 'none',
+  resize: 'none',
+  opacity: 0,
+  'caret-color': 'transparent',
+  'white-space': 'nowrap',
+  overflow: 'hidden',
+  'pointer-events': 'none',
+}
+
 /**
  * The input side of one editor: an overlay that takes its pointer events, and a text field too small to see that takes
  * its keys. The field follows the caret, so that an input method opens its candidates there.
@@ -42,28 +58,14 @@ export class TextArea extends BaseEventEmitter {
     },
     'text-area',
   )
-  readonly EditContainer = createElement('textarea', {
-    position: 'absolute',
-    width: '1px',
-    height: '1px',
-    'line-height': '1px',
-    padding: 0,
-    border: 'none',
-    outline: 'none',
-    resize: 'none',
-    opacity: 0,
-    'caret-color': 'transparent',
-    'white-space': 'nowrap',
-    overflow: 'hidden',
-    'pointer-events': 'none',
-  })
   /** Compositions are ignored. */
   DisableInputMethod = false
   IsOnlyPastePlainText = false
   private isKeyboardFocusWithin = false
   private isInputMethodMode = false
   private isPreventFocusScroll: boolean
-  private readonly inputHandler: InputHandler
+  private field?: HTMLTextAreaElement
+  private inputHandler?: InputHandler
   private readonly pointerHandler: PointerHandler
 
   constructor(documentManager: DocumentManager, renderManager: RenderManager, preventFocusScroll = false) {
@@ -75,13 +77,22 @@ export class TextArea extends BaseEventEmitter {
     this.on(focusWithinChanged, this.handleFocusWithinChanged)
     this.Container.id = `text-area-${++lastId}`
     this.Container.tabIndex = 0
-    this.EditContainer.id = `text-input-${lastId}`
-    this.EditContainer.wrap = 'off'
-    this.EditContainer.disabled = true
-    this.Container.append(this.EditContainer)
-    this.inputHandler = new InputHandler(this)
     this.pointerHandler = new PointerHandler(this)
     this.initEvent()
+  }
+
+  /** The field that takes the keys. A page may have hundreds of texts, so only those get one that are edited. */
+  get EditContainer(): HTMLTextAreaElement {
+    if (!this.field) {
+      this.field = createElement('textarea', fieldStyle)
+      this.field.id = this.Container.id.replace('area', 'input')
+      this.field.wrap = 'off'
+      this.field.disabled = true
+      this.Container.append(this.field)
+      this.inputHandler = new InputHandler(this)
+      this.placeField(this.field)
+    }
+    return this.field
   }
 
   initEvent() {
@@ -95,7 +106,7 @@ export class TextArea extends BaseEventEmitter {
     const { CaretInfo } = this.DocumentManager
     this.CaretManager.removeEvent()
     this.remove(focusWithinChanged, this.handleFocusWithinChanged)
-    this.inputHandler.unRegisterEvent()
+    this.inputHandler?.unRegisterEvent()
     this.pointerHandler.unRegisterEvent()
     CaretInfo.remove(CaretInfoEvent.BoundsChanged, this.UpdateTextAreaPosition)
     CaretInfo.remove(CaretInfoEvent.OffsetChanged, this.UpdateTextAreaPosition)
@@ -107,7 +118,7 @@ export class TextArea extends BaseEventEmitter {
   }
   set IsEditable(value: boolean) {
     this.DocumentManager.IsEditable = value
-    this.EditContainer.disabled = !value
+    if (this.field) this.field.disabled = !value
     this.updateCursor()
     if (value) this.emit(TextAreaEvent.GotFocus)
   }
@@ -124,7 +135,7 @@ export class TextArea extends BaseEventEmitter {
   /** Whether the keys of the page come here. */
   get HasFocus(): boolean {
     const { activeElement } = this.Container.ownerDocument
-    return activeElement === this.EditContainer || activeElement === this.Container
+    return activeElement === this.field || activeElement === this.Container
   }
 
   /** True while a composition stands in the text. */
@@ -159,7 +170,7 @@ export class TextArea extends BaseEventEmitter {
 
   /** Leaves a composition that is shown as if it had been finished. */
   CommitComposition() {
-    this.inputHandler.CommitComposition()
+    this.inputHandler?.CommitComposition()
   }
 
   QuitEdit() {
@@ -177,19 +188,22 @@ export class TextArea extends BaseEventEmitter {
   }
 
   readonly UpdateTextAreaPosition = () => {
-    const { IsDocumentBuilding, CaretInfo, PropertyManager } = this.DocumentManager
-    if (IsDocumentBuilding || !this.RenderManager.Paragraphs.any()) return
+    if (this.DocumentManager.IsDocumentBuilding || !this.RenderManager.Paragraphs.any()) return
+    if (this.field) this.placeField(this.field)
+    if (this.IsEditable) this.Focus()
+  }
 
+  private placeField(field: HTMLTextAreaElement) {
+    const { CaretInfo, PropertyManager } = this.DocumentManager
     const { Left, Top, Height } = CaretInfo.Bounds
     const { FontSize, FontVariants } = PropertyManager.CurrentRunProperty
-    applyStyle(this.EditContainer, {
+    applyStyle(field, {
       left: `${Left}px`,
       top: `${Top}px`,
       height: `${Height}px`,
       'line-height': `${Height}px`,
       'font-size': `${Math.round(FontVariants === 'Normal' ? FontSize : FontSize / 2)}px`,
     })
-    if (this.IsEditable) this.Focus()
   }
 
   /** Selects from where the selection began to a point of the editor. */
