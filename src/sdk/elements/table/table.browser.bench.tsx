@@ -2,45 +2,62 @@ import { range } from 'lodash-es'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { expect, test } from 'vitest'
-import { report } from '../../../../tools/benchmark'
+import { medianMs, report } from '../../../../tools/benchmark'
 import { ElementWrapper } from '../../core/element-view/ElementWrapper'
 import { containerHOC as ElementContainer } from '../../kernel/container/containerHOC'
-import { richTextSaveInfoCreator } from '../../text-layer/richTextSaveInfoCreator'
+import { updateBatcher } from '../../kernel/container/updateBatcher'
+import { textEditorManager } from '../../text-layer/textEditorManager'
 import { testKernel } from '../../testing/testKernel'
-import { newCell, tableCellTextDefaults } from './grid/cells'
 import { TableComponent } from './TableComponent'
+import { tableOf } from './testing/tableOf'
 
-const LINES = 20
-const ROUNDS = 15
+const LINES = range(20)
+const FRAME_MS = 1000 / 60
 
 function bigTable() {
   const { addElement } = testKernel({ components: [TableComponent] })
-  const rows = range(LINES).map((row) => ({
-    height: 62,
-    cells: range(LINES).map((column) => {
-      const cell = newCell()
-      cell.text.richText = richTextSaveInfoCreator({ ...tableCellTextDefaults, text: `${row}·${column}` })
-      return cell
-    }),
-  }))
-  const columnWidths = range(LINES).map(() => 90)
-  return addElement({ _type: 'Table', width: 90 * LINES, height: 62 * LINES, columnWidths, rows })
+  const { id } = addElement(tableOf(LINES.map((row) => LINES.map((column) => `${row}·${column}`))))
+  const page = document.body.appendChild(document.createElement('div'))
+  const root = createRoot(page)
+  return {
+    draw() {
+      flushSync(() => root.render(<ElementContainer id={id} innerHOC={ElementWrapper} />))
+      takeLayoutIn(page)
+    },
+    page,
+    close() {
+      root.unmount()
+      page.remove()
+    },
+  }
 }
 
+const takeLayoutIn = (page: HTMLElement) =>
+  expect(page.querySelector('td')!.getBoundingClientRect().width).toBeGreaterThan(0)
+
 test('a table of 20 x 20 cells with text is drawn', async (context) => {
-  const { id } = bigTable()
-  const page = document.body.appendChild(document.createElement('div'))
-  const times = range(ROUNDS).map(() => {
-    const root = createRoot(page)
+  const times = LINES.map(() => {
+    const table = bigTable()
     const start = performance.now()
-    flushSync(() => root.render(<ElementContainer id={id} innerHOC={ElementWrapper} />))
-    // Takes layout in.
-    expect(page.querySelector('td')!.getBoundingClientRect().width).toBeGreaterThan(0)
+    table.draw()
     const ms = performance.now() - start
-    root.unmount()
+    table.close()
     return ms
   })
-  page.remove()
-  const figure = times.toSorted((a, b) => a - b)[ROUNDS >> 1]
-  report(context, { name: `${LINES} x ${LINES} cells`, figure, floor: 1000 / 60, unit: 'ms' })
+  const figure = times.toSorted((a, b) => a - b)[LINES.length >> 1]
+  report(context, { name: 'drawing 20 x 20 cells', figure, floor: FRAME_MS, unit: 'ms' })
+})
+
+test('a character is typed into a cell of such a table', async (context) => {
+  const table = bigTable()
+  table.draw()
+  const editor = textEditorManager.getTextEditor(textEditorManager.getTextEditorIds()[210])!
+  editor.IsEditable = true
+  const figure = await medianMs(20, () => {
+    editor.DocumentManager.EditChar('x')
+    flushSync(() => updateBatcher.release())
+    takeLayoutIn(table.page)
+  })
+  table.close()
+  report(context, { name: 'a character in a cell', figure, floor: FRAME_MS, unit: 'ms' })
 })
