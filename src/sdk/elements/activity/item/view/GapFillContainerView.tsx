@@ -17,26 +17,21 @@ export function GapFillContainerView({ model }: { model: ActivityItemModel }) {
   const text = data.getIn('text')
   const richText = useMemo(() => text && transformGapText(text), [text])
 
-  const gaps = () => [...box.current!.querySelectorAll<HTMLElement>('.gap')]
-  const measure = () => {
+  // The text is laid out on its own: its blanks are found, and get their looks, past React.
+  const followGaps = () => {
+    if (!isPlaying || isCopy) return
     const areas = data.getIn('hotAreaList')
-    ctrlElement.setHotAreaList(
-      gaps().map((gap, index) => ({ ...placeInItem(gap), className: areas[index]?.className ?? '' })),
-    )
+    const gaps = [...box.current!.querySelectorAll<HTMLElement>('.gap')]
+    const hotAreaList = gaps.map((gap, index) => ({ ...placeInItem(gap), className: areas[index]?.className ?? '' }))
+    gaps.forEach((gap, index) => (gap.className = `gap ${hotAreaList[index].className}`))
+    ctrlElement.setHotAreaList(hotAreaList)
   }
-  // The text is laid out on its own, so its blanks get their looks past React.
-  const showLooks = () => {
-    const areas = data.getIn('hotAreaList')
-    gaps().forEach((gap, index) => (gap.className = `gap ${areas[index]?.className ?? ''}`))
-  }
-  useLayoutEffect(showLooks)
+  useLayoutEffect(followGaps)
 
   const handleDraw = (textHeight: number) => {
-    if (isCopy) return
-    if (isPlaying) {
-      measure()
-      showLooks()
-    } else if (textHeight > data.get('height')) data.merge({ height: textHeight })
+    if (!isPlaying && !isCopy && textHeight > data.get('height')) data.merge({ height: textHeight })
+    // The first time, the text is there before the box is.
+    if (box.current) followGaps()
   }
   return (
     <div ref={box} className={`gapFill ${data.get('className')}`}>
