@@ -17,12 +17,12 @@ export function ImportMenu() {
     {
       key: 'files',
       label: '本地文件导入',
-      onClick: () => importWith(uploadWith(fileUploadSelection.selectUploadFiles)),
+      onClick: () => importWith(() => uploadWith(fileUploadSelection.selectUploadFiles)),
     },
     {
       key: 'folders',
       label: '本地文件夹导入',
-      onClick: () => importWith(uploadWith(fileUploadSelection.selectUploadDir)),
+      onClick: () => importWith(() => uploadWith(fileUploadSelection.selectUploadDir)),
     },
     { key: 'own', label: '我的文件导入', onClick: () => importWith(importFile) },
   ]
@@ -38,12 +38,12 @@ export function ImportMenu() {
 async function importWith(choose: () => unknown) {
   if (!(await confirmNetworkForCloudFiles(classWorkspaceStore.get().classUid))) return
   MervikClient.push('upload_path_preference', {})
-  choose()
+  void choose()
 }
 
 /** Once the files are in the cloud, they are shared with the class that the uploads name. */
-const uploadWith = (select: (options: UploadOptions) => Promise<void>) => () =>
-  void select({
+const uploadWith = (select: (options: UploadOptions) => Promise<void>) =>
+  select({
     groupId: RootDirType.classes,
     parentDirUid: GlobalStore.get().findRootDir(RootDirType.myfile)!.dirUid,
     extraState: { classUid: classWorkspaceStore.get().classUid },
