@@ -1,7 +1,5 @@
-import { flushSync } from 'react-dom'
-import { createRoot } from 'react-dom/client'
+import { showAcrossSlides } from '../../kernel/components/showAcrossSlides'
 import { orvuDepsContainer } from '../../kernel/di/container'
-import { ServiceProvider } from '../../kernel/di/useService'
 import { ICrossSlideElementService } from '../../kernel/ids/ICrossSlideElementService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import type { StageToolSlotItem } from '../../kernel/ids/IStageToolService'
@@ -17,8 +15,6 @@ export function openTimer() {
   if (crossSlideElements.get(TIMER_MODAL_ID)) return
   const stageService = orvuDepsContainer.get(IStageService)
   const timer = new ClassroomTimer(stageService)
-  const node = document.createElement('div')
-  const root = createRoot(node)
   const close = () => crossSlideElements.remove(TIMER_MODAL_ID)
   const resetting = stageService.onReset(close)
 
@@ -29,21 +25,11 @@ export function openTimer() {
   }
   Object.assign(window, { changeTransparentState })
 
-  const unmount = () => {
+  showAcrossSlides(TIMER_MODAL_ID, <TimerModal timer={timer} onClose={close} />, () => {
     Reflect.deleteProperty(window, 'changeTransparentState')
     resetting.dispose()
     timer.dispose()
-    // The click that closes the panel is still being handled in it.
-    setTimeout(() => root.unmount())
-  }
-  flushSync(() =>
-    root.render(
-      <ServiceProvider>
-        <TimerModal timer={timer} onClose={close} />
-      </ServiceProvider>,
-    ),
-  )
-  crossSlideElements.add(TIMER_MODAL_ID, node, stageService.getCurrSlideId(), unmount, false)
+  })
 }
 
 export const timerStageTool: StageToolSlotItem = {
