@@ -1,9 +1,10 @@
-import { film } from '../courseware/demoMedia'
+import { film, wordReading } from '../courseware/demoMedia'
 import { Control } from '../frame/control'
 import { Reply, type Routes } from '../frame/routes'
 import { StandIn } from '../frame/standIn'
 import { activityPage } from './activityPage'
 import { contestPage } from './contestPage'
+import { dictationPage } from './dictationPage'
 import { drawingPage, drawingPicture } from './drawingPage'
 import { experimentListPage, experimentPage, experimentPicture } from './experimentPages'
 import { questionBankPage } from './questionBankPage'
@@ -36,6 +37,7 @@ export function createCoursewareTools({ salt = '', multiplier = 31 }: Options = 
 
   const routes: Routes = {
     'GET /tools/:page': answerWith('text/html', toolPage),
+    'GET /extend/dictationVChinese': answerWith('text/html', dictationPage),
     'GET /extend/:page': answerWith('text/html', toolPage),
     'GET /embedpc3/simulation': answerWith('text/html', experimentListPage),
     'GET /embedpc3/experiments/:name': ({ params }) => answerWith('text/html', experimentPage(params.name))(),
@@ -50,6 +52,8 @@ export function createCoursewareTools({ salt = '', multiplier = 31 }: Options = 
       return page ? answerWith('text/html', page)() : new Reply(404)
     },
     'GET /media/film.webm': () => new Reply(200, film.bytes, { 'content-type': 'video/webm' }),
+    'GET /media/readings/:voice/:word': ({ params }) =>
+      new Reply(200, Buffer.from(wordReading(params.word, params.voice)), { 'content-type': 'audio/wav' }),
     'GET /components/:form/remoteEntry.js': ({ params }) =>
       answerWith('text/javascript', remoteEntries[params.form as keyof typeof remoteEntries])(),
     'GET /components/:form/card.js': answerWith('text/javascript', remotePart),

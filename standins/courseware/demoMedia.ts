@@ -43,6 +43,13 @@ function play([tone, beats]: [number, number]): number[] {
 
 const bytesOf = (base64: string) => Uint8Array.from(atob(base64), (character) => character.charCodeAt(0))
 
+/** In place of a spoken word: a note of its own for each letter or character, lower in the male voice. */
+export function wordReading(word: string, voice: string): Uint8Array {
+  const lowest = voice === 'male' ? -12 : 0
+  const notes = [...word].map((character): [number, number] => [lowest + (character.codePointAt(0)! % 12), 0.5])
+  return wav(Uint8Array.from(notes.flatMap(play)))
+}
+
 /** A children's song of eight seconds. */
 export const song: PackageResource = {
   id: 'song',
