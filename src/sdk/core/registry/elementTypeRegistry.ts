@@ -1,6 +1,7 @@
 import { ActivityComponent } from '../../elements/activity/ActivityComponent'
 import { ActivityItemComponent } from '../../elements/activity/item/ActivityItemComponent'
 import { AudioComponent } from '../../elements/audio/AudioComponent'
+import { ChineseDictationCardComponent, DictationCardComponent } from '../../elements/dictation/DictationComponent'
 import { FlashComponent } from '../../elements/flash/FlashComponent'
 import { KeyboardComponent } from '../../elements/keyboard/KeyboardComponent'
 import { NoBookExperimentComponent } from '../../elements/no-book-experiment/NoBookExperimentComponent'
@@ -42,11 +43,11 @@ export const elementTypeRegistry = {
   ActivityItem: ActivityItemComponent,
   Audio: AudioComponent,
   ChemicalFormula: unsupported('ChemicalFormula'),
-  ChineseDictationCard: unsupported('ChineseDictationCard'),
+  ChineseDictationCard: ChineseDictationCardComponent,
   CreateGeometry: unsupported('CreateGeometry'),
   CropPicture: CropPictureComponent,
   Default,
-  DictationCard: unsupported('DictationCard'),
+  DictationCard: DictationCardComponent,
   EnglishWordCard: unsupported('EnglishWordCard'),
   Flash: FlashComponent,
   FreeShape: FreeShapeComponent,

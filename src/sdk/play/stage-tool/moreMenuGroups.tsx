@@ -1,3 +1,4 @@
+import { dictationStageTool } from '../../elements/dictation/tool-page/dictationStageTool'
 import { noBookExperimentStageTool } from '../../elements/no-book-experiment/noBookExperimentStageTool'
 import { questionCardStageTool } from '../../elements/question-card/bank/questionCardStageTool'
 import { ruledPaperStageTool } from '../../elements/ruled-paper/ruledPaperStageTool'
@@ -23,7 +24,11 @@ const groups: { id: StageToolKey; title: string; items: Record<string, StageTool
     title: 'common_button',
     items: { [MoreMenuItemKey.Shape]: shapeStageTool, [MoreMenuItemKey.Timer]: timerStageTool },
   },
-  { id: StageToolKey.subject, title: 'subject', items: { [MoreMenuItemKey.RuledPaper]: ruledPaperStageTool } },
+  {
+    id: StageToolKey.subject,
+    title: 'subject',
+    items: { [MoreMenuItemKey.Dictation]: dictationStageTool, [MoreMenuItemKey.RuledPaper]: ruledPaperStageTool },
+  },
   {
     id: StageToolKey.source,
     title: 'source',

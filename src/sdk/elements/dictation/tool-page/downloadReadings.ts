@@ -1,0 +1,37 @@
+import { probeAudio } from '../../../kernel/media/mediaFileInfo'
+import { downloadProgress } from '../../../kernel/tool-window/downloadProgress'
+import { uriAdapter } from '../../../package/resources/uriAdapter'
+import type { DictationPageData, PageWord, WordResources } from './dictationPageData'
+
+const TICKS_PER_SECOND = 10_000_000
+
+async function downloadWord(word: PageWord): Promise<WordResources> {
+  const femaleAudioUri = await uriAdapter.createUriByHttpUrl(word.americanVideoFemale, '.mp3')
+  const { duration } = await probeAudio(femaleAudioUri.url)
+  const maleAudioUri = await uriAdapter.createUriByHttpUrl(word.americanVideoMale, '.mp3')
+  return { femaleAudioUri, maleAudioUri, duration: Math.round(duration * TICKS_PER_SECOND) }
+}
+
+const showProgress = (percent: number) => downloadProgress.show(`正在下载听写音频 ${percent}%`)
+
+/**
+ * Takes the readings of all words into the courseware, one word after the other. Nothing when the teacher cancels,
+ * which takes effect after the word in hand.
+ */
+export async function downloadReadings(
+  dictations: readonly DictationPageData[],
+): Promise<Map<PageWord, WordResources> | undefined> {
+  const words = dictations.flatMap(({ units }) => units.flatMap((unit) => unit.words))
+  const resources = new Map<PageWord, WordResources>()
+  showProgress(0)
+  try {
+    for (const word of words) {
+      resources.set(word, await downloadWord(word))
+      if (!downloadProgress.isOpen()) return undefined
+      showProgress(Math.round((100 * resources.size) / words.length))
+    }
+    return resources
+  } finally {
+    downloadProgress.close()
+  }
+}

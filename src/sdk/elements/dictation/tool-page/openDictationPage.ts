@@ -1,0 +1,77 @@
+import { orvuDepsContainer } from '../../../kernel/di/container'
+import { II18ner } from '../../../kernel/ids/II18ner'
+import { ILogService } from '../../../kernel/ids/ILogService'
+import { openIframeModal, type FeedbackSource } from '../../../kernel/tool-window/openIframeModal'
+import { readMessage } from '../../../kernel/tool-window/toolPageMessages'
+import { toolPageUrl } from '../../../kernel/tool-window/toolPageUrl'
+import { dictationNetworkErrorModal } from '../dictationNetworkErrorModal'
+import type { DictationContent } from '../records/dictationRecords'
+import { toCardContent, type DictationPageData } from './dictationPageData'
+import { downloadReadings } from './downloadReadings'
+
+const WINDOW_ID = 'orvu_dictation_id'
+
+/** What the teacher has put together on the page, with all readings at hand. */
+export interface PickedDictation {
+  content: DictationContent
+  isEnglish: boolean
+  unitTitles: string[]
+}
+
+interface DictationPage {
+  query?: string
+  feedBack?: FeedbackSource
+  /** What the page opens on, as soon as it listens. */
+  createGreeting?(): object
+  onPick(dictations: PickedDictation[]): unknown
+}
+
+/** Shows the page on which teachers pick the words of a dictation. It closes when they have, or cancel the download. */
+export function openDictationPage({ query = '', feedBack, createGreeting, onPick }: DictationPage) {
+  const velloraxUrl = toolPageUrl(`/extend/dictationVChinese${query}`)
+  const { closeModal } = openIframeModal({
+    title: orvuDepsContainer.get(II18ner).formatMessage('dictation:title'),
+    iconUrl: 'orvu_images_dictation_listen-16',
+    velloraxUrl,
+    wrapperId: WINDOW_ID,
+    feedBack,
+    onMessage: { isRaw: true, getMessageData: receive },
+  })
+
+  function receive(data: unknown) {
+    const message = readMessage(data)
+    if (message?.name === 'BrowserLoaded' && createGreeting) greet(createGreeting())
+    if (message?.name === 'InsertDictations') void pick(message.params as string[])
+  }
+
+  function greet(greeting: object) {
+    const frame = document.getElementById(`${WINDOW_ID}-iframe`) as HTMLIFrameElement | null
+    frame?.contentWindow?.postMessage(JSON.stringify(greeting), new URL(velloraxUrl, location.href).origin)
+  }
+
+  async function pick(params: string[]) {
+    const dictations = params.map((text): DictationPageData => JSON.parse(text))
+    const resources = await download(dictations)
+    if (resources === 'failed') return
+    if (resources)
+      await onPick(
+        dictations.map((dictation) => ({
+          content: toCardContent(dictation, (word) => resources.get(word)!),
+          isEnglish: dictation.language === 'english',
+          unitTitles: dictation.units.map(({ title }) => title),
+        })),
+      )
+    closeModal(true)
+  }
+}
+
+async function download(dictations: DictationPageData[]) {
+  try {
+    return await downloadReadings(dictations)
+  } catch (error) {
+    // The page stays open with its words, so the teacher can try again.
+    orvuDepsContainer.get(ILogService).warn('The readings of a dictation could not be fetched.', error)
+    dictationNetworkErrorModal.showNetworkError()
+    return 'failed'
+  }
+}
