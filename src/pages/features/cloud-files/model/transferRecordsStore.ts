@@ -1,5 +1,5 @@
 import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
-import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
+import type { TransferRecord } from '@shared/transfer-record'
 import { type FileItemType, TransferTab, type TransferType } from './fileTypes'
 
 /** A finished transfer as the cloud keeps it. */
@@ -41,14 +41,7 @@ interface TransferRecordsState {
 interface TransferRecordsActions {
   clear(): void
   clearSta(): void
-  unSelectedUploadRecordsAll(): void
-  unSelectedDownloadRecordsAll(): void
-  unSelectedFinishTransferRecordsAll(): void
-  getAllUnFinishUploadRecords(): TransferRecord[]
-  getAllUnFinishDownloadRecords(): TransferRecord[]
 }
-
-const isUnfinished = ({ status }: TransferRecord) => status !== FileTransferStatus.finish
 
 export const transferRecordsStore = bindStore<TransferRecordsState & TransferRecordsActions>(
   new MemoryStorage(),
@@ -71,10 +64,5 @@ export const transferRecordsStore = bindStore<TransferRecordsState & TransferRec
         selectedFinishTransferRecords: [],
       }),
     clearSta: () => store.set({ uploadFinishSta: 0, uploadFinishStaWithClasses: {} }),
-    unSelectedUploadRecordsAll: () => store.set({ selectedUploadRecords: [] }),
-    unSelectedDownloadRecordsAll: () => store.set({ selectedDownloadRecords: [] }),
-    unSelectedFinishTransferRecordsAll: () => store.set({ selectedFinishTransferRecords: [] }),
-    getAllUnFinishUploadRecords: () => store.get().uploadRecords.filter(isUnfinished),
-    getAllUnFinishDownloadRecords: () => store.get().downloadRecords.filter(isUnfinished),
   })),
 )

@@ -60,20 +60,25 @@ for (const [states, enabled] of [
 }
 
 for (const [name, answer, told] of [
-  ['all', Promise.resolve, '记录清除成功'],
-  ['only those of this machine', Promise.reject, undefined],
+  ['all', async () => {}, '记录清除成功'],
+  [
+    'only those of this machine',
+    async () => {
+      ToastManager.message({ msg: '网络异常' })
+      throw new Error('offline')
+    },
+    '网络异常',
+  ],
 ] as const) {
   test(`selected transfers are deleted where they are kept: ${name}`, async () => {
     const local = vi.spyOn(AccUploadClient, 'deleteRecord').mockResolvedValue()
-    const cloud = vi.spyOn(GatewayClient, 'delete').mockImplementation(() => answer.call(Promise, undefined as never))
+    const cloud = vi.spyOn(GatewayClient, 'delete').mockImplementation(answer as () => Promise<never>)
     select([upload('a.txt', { status: Status.ing })])
     click('删除')
-    await vi.waitFor(() => expect(transferRecordsStore.get().selectedUploadRecords).toEqual([]))
+    await vi.waitFor(() => expect(toast()).toBe(told))
+    expect(transferRecordsStore.get().selectedUploadRecords).toEqual([])
     expect(local).toHaveBeenCalledWith(['a.txt'])
     expect(cloud.mock.lastCall![1]).toEqual({ transferRecordUids: ['cloud'] })
-    // A toast takes a turn to appear.
-    await new Promise((resolve) => setTimeout(resolve, 50))
-    expect(toast()).toBe(told)
   })
 }
 
