@@ -83,7 +83,7 @@ export const newTableSkin = (): TableSkin => ({
 
 /** The file has dashes only; lines that are not drawn are known by their stroke. */
 export function toTdLineType([dash, gap]: readonly number[] = [], strokeColor?: string): TableLineType {
-  if (dash === undefined && strokeColor === invisibleStroke) return TableLineType.None
+  if (dash === undefined && strokeColor?.replaceAll(' ', '') === invisibleStroke) return TableLineType.None
   if (dash === 2 && gap === 2) return TableLineType.Dotted
   return dash === 5 && gap === 3 ? TableLineType.Dashed : TableLineType.Solid
 }
