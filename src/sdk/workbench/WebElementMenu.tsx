@@ -1,4 +1,5 @@
 import { recordStep } from '../editing/history/recordStep'
+import { dictationStageTool } from '../elements/dictation/tool-page/dictationStageTool'
 import { noBookExperimentStageTool } from '../elements/no-book-experiment/noBookExperimentStageTool'
 import { onlineActivityCreator } from '../elements/online-activity/onlineActivityCreator'
 import { physicalGraphCreator } from '../elements/physical-graph/physicalGraphCreator'
@@ -15,10 +16,11 @@ async function insert(creating: Promise<SaveRecord>) {
 
 const address = (path: string) => location.origin + path
 
-/** Three open the page on which the teacher picks the content; the others come from hosts, so here are samples. */
+/** Four open the page on which the teacher picks the content; the others come from hosts, so here are samples. */
 const webElements: Record<string, () => void> = {
   仿真实验: () => noBookExperimentStageTool.onClick!(),
   数学画板: () => teachingDrawingBoardCardStageTool.onClick!(),
+  听写: () => dictationStageTool.onClick!(),
   题库: () => questionCardStageTool.onClick!(),
   物理线图: () =>
     void insert(
