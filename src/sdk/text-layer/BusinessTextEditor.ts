@@ -199,7 +199,11 @@ export class BusinessTextEditor extends TextEditor {
   }
 
   private getPoint(event: MouseEvent | TouchEvent): Point {
-    if ('offsetX' in event) return new Point(event.offsetX, event.offsetY)
+    if ('offsetX' in event) {
+      // Beside the text the pointer is on the padding around it.
+      const { paddingLeft, paddingTop } = getComputedStyle(event.target as Element)
+      return new Point(event.offsetX - parseFloat(paddingLeft), event.offsetY - parseFloat(paddingTop))
+    }
     const { clientX, clientY } = event.touches[0]
     const { left, top, width } = (event.target as Element).getBoundingClientRect()
     // The slide may be shown smaller or larger than it is.

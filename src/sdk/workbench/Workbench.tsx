@@ -1,5 +1,6 @@
 import { useEffect, useReducer, useState } from 'react'
 import { recordStep } from '../editing/history/recordStep'
+import { ruledPaperStageTool } from '../elements/ruled-paper/ruledPaperStageTool'
 import { tableCreator } from '../elements/table/tableCreator'
 import type { TextExtApi } from '../elements/text/TextExtApi'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
@@ -74,6 +75,9 @@ export function Workbench({ play }: { play: RunningPlay }) {
         </button>
         <button type="button" onClick={() => void insertTable()}>
           插入表格
+        </button>
+        <button type="button" onClick={() => ruledPaperStageTool.onClick!()}>
+          插入四线三格
         </button>
         <select aria-label="插入活动" value="" onChange={({ target }) => void insertActivity(target.value)}>
           <option value="">插入活动</option>

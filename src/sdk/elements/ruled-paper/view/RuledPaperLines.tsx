@@ -6,7 +6,7 @@ const { linePitch } = ruledPaperConstants
 const rules = [39, 69, 114, 143]
 
 /** Four rules for each line of the text. */
-export function RuledPaperLines({ count, color }: { count: number; color: string }) {
+export function RuledPaperLines({ count, color }: { count: number; color?: string }) {
   return (
     <svg className="orvu__ruled-paper-lines" style={{ height: count * linePitch }} stroke={color} aria-hidden>
       {Array.from({ length: count }, (_, line) =>

@@ -3,6 +3,7 @@ import { useIsShadowCopy } from '../../../core/element-view/ShadowCopy'
 import { ContainerPureContext } from '../../../kernel/container/containerContexts'
 import { normalizeColor } from '../../../kernel/utils/colors'
 import { RichTextView } from '../../../text-layer/RichTextView'
+import { brushColor } from '../../brushColor'
 import { handwriting } from '../ruledPaperConstants'
 import type { RuledPaperModel } from '../RuledPaperModel'
 import './RuledPaper.css'
@@ -23,7 +24,7 @@ export function RuledPaperRenderer({ model }: { model: RuledPaperModel }) {
     'height',
   ])
   const scale = model.ctrlElement.getScale()
-  const { r, g, b, a } = normalizeColor(background.color)
+  const { r, g, b, a } = normalizeColor(brushColor(background) ?? '#fff')
   // A text that was measured in another font is laid out anew.
   const textKey = String(isFontLoaded)
   return (
@@ -37,7 +38,7 @@ export function RuledPaperRenderer({ model }: { model: RuledPaperModel }) {
         boxShadow: `0 3px 16px rgba(0,0,0,${(isCopy ? 0.1 : 0.2) * opacity})`,
       }}
     >
-      <RuledPaperLines count={richText.textLines.length} color={lineColor.color} />
+      <RuledPaperLines count={richText.textLines.length} color={brushColor(lineColor)} />
       {isCopy ? (
         <RichTextView key={textKey} richText={richText} {...paperTextBox(width / scale)} />
       ) : (

@@ -41,19 +41,21 @@ export function RuledPaperTextLayer({ model }: { model: RuledPaperModel }) {
     else ctrlElement.write(richText)
   }
 
-  const isEditing = () => ctrlElement.getTextEditor()!.IsEditable
   return (
     <div
       ref={paper}
       className="orvu__ruled-paper-text"
       // A double click places the caret as a single one does. Texts elsewhere are selected by it.
       onMouseDownCapture={(event) => {
-        if (event.detail > 1 && !isEditing()) event.stopPropagation()
+        if (event.detail > 1 && !ctrlElement.getTextEditor()!.IsEditable) event.stopPropagation()
       }}
       onDoubleClick={({ nativeEvent }: MouseEvent) => {
-        if (isEditing()) return
-        ctrlElement.enterEdit()
-        ctrlElement.getTextEditor()!.setCaretOffsetBaseOnMousePos(nativeEvent)
+        const editor = ctrlElement.getTextEditor()!
+        // In the margins its presses have taken the focus away.
+        if (editor.IsEditable && editor.TextArea.HasFocus) return
+        editor.IsEditable = true
+        editor.Focus()
+        editor.setCaretOffsetBaseOnMousePos(nativeEvent)
       }}
     >
       <EditableText
