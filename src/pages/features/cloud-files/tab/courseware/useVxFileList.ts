@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { GlobalStore } from '@pages/stores/global'
 import {
   type Breadcrumb,
@@ -37,6 +37,11 @@ export function useVxFileList() {
     return () => void (isCurrent = false)
   }, [parentId, searchKey, refreshTag, storageUid])
 
+  const setSearchKey = useCallback((key: string) => {
+    cloudFilesStore.set({ vxSearchOptions: { searchKey: key || undefined } })
+    setBreadcrumbs([root])
+  }, [])
+
   return {
     breadcrumbs,
     searchOptions,
@@ -50,10 +55,7 @@ export function useVxFileList() {
     /** Goes back to a folder on the way. */
     prev: (key: string) => setBreadcrumbs(breadcrumbs.slice(0, breadcrumbs.findIndex((one) => one.key === key) + 1)),
     /** Searches all the courseware, whichever folder is open. */
-    setSearchKey(key: string) {
-      cloudFilesStore.set({ vxSearchOptions: { searchKey: key || undefined } })
-      setBreadcrumbs([root])
-    },
+    setSearchKey,
     resourceTableProps: {
       dataSource: files ?? [],
       rowSelection: {
