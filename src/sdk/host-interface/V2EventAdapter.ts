@@ -1,3 +1,4 @@
+import { chemicalFormulaEditEvents, mathFormulaEditEvents } from '../elements/formula/formulaEditEvents'
 import type { IDisposable } from '../kernel/base/Disposable'
 import type { Event } from '../kernel/base/Emitter'
 import { orvuDepsContainer } from '../kernel/di/container'
@@ -41,6 +42,8 @@ const hostEvents: Record<string, Subscribe> = {
     () => orvuDepsContainer.get(IAnimationService).animation.onActAnimationsChange,
   ),
   'event.updateSelectedPage': passOn(() => orvuDepsContainer.get(IStageService).onUpdateSelectedPage),
+  'element.LatexFormula.toEdit.click': passOn(() => mathFormulaEditEvents.onFormulaToEdit),
+  'element.ChemicalFormula.toEdit.click': passOn(() => chemicalFormulaEditEvents.onFormulaToEdit),
 }
 
 /** Keeps the subscriptions of one host by name and callback. */

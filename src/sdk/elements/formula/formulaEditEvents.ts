@@ -17,6 +17,13 @@ class MathFormulaEditEvents {
 }
 export const mathFormulaEditEvents = new MathFormulaEditEvents()
 
+/** The value is the id of the element's model. */
+class ChemicalFormulaEditEvents {
+  readonly formulaToEdit = new Emitter<string>()
+  onFormulaToEdit = this.formulaToEdit.event
+}
+export const chemicalFormulaEditEvents = new ChemicalFormulaEditEvents()
+
 export interface ChemicalFormulaEditRequest {
   /** Empty for a new formula. */
   mathML: string
