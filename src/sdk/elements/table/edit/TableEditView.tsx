@@ -11,7 +11,7 @@ import { EditedCellText } from './EditedCellText'
 import { findTarget } from './pressTargets'
 import './TableEditView.css'
 import { TableHandles } from './TableHandles'
-import { clearByKey, moveByKey } from './tableKeys'
+import { clearByKey, cellNavigate } from './tableKeys'
 import { useIsOnlySelected } from '../../../editing/selection/useIsOnlySelected'
 
 /** A table while the courseware is edited. Once it is selected, its cells take the pointer and the keys. */
@@ -75,7 +75,7 @@ function useTableEvents(
     const stopListening = [
       bindEvents(node.current!, {
         mousedown: { handler: press, options: true },
-        keydown: { handler: (event: KeyboardEvent) => moveByKey(table, event), options: true },
+        keydown: { handler: (event: KeyboardEvent) => cellNavigate(table, event), options: true },
       }),
       bindEvents(node.current!, {
         mousedown: { handler: keepFromStage },

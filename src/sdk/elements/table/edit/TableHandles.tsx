@@ -2,73 +2,82 @@ import { memo } from 'react'
 import { sum } from 'lodash-es'
 import type { ActiveBlock } from '../grid/choosing'
 import { positionOf } from '../grid/cells'
-import type { CellKey, LinePosition, TableRow } from '../records/tableRecords'
+import type { CellKey, LinePosition, TableGrid } from '../records/tableRecords'
 import type { TableModel } from '../TableModel'
 
 /** What stands around a selected table: handles that choose and insert lines, and the lines to drag. */
 export function TableHandles({ model }: { model: TableModel }) {
   const { columnWidths, rows, activeCells, activeBlocks } = model.data.stateData
-  const heights = rows.map(({ height }) => height)
-  const isAll = activeBlocks.includes('all')
+  const sizes = { col: columnWidths, row: rows.map(({ height }) => height) }
   return (
     <>
-      <div
-        className={`orvu-table-choose orvu-table-choose-all ${isAll ? 'orvu-table-choose-active' : ''}`}
-        data-type="choose"
-        data-position="all"
-      />
-      <LineHandles position="col" sizes={columnWidths} activeCells={activeCells} activeBlocks={activeBlocks} />
-      <LineHandles position="row" sizes={heights} activeCells={activeCells} activeBlocks={activeBlocks} />
+      <ChooseBlocksLayer sizes={sizes} activeCells={activeCells} activeBlocks={activeBlocks} />
+      <InsertPointsLayer sizes={sizes} />
       <ResizeLinesLayer rows={rows} columnWidths={columnWidths} />
     </>
   )
 }
 
-interface LineHandlesProps {
-  position: LinePosition
-  /** Widths or heights. */
-  sizes: readonly number[]
+/** The widths of the columns and the heights of the rows. */
+type LineSizes = Record<LinePosition, readonly number[]>
+
+const linePositions: LinePosition[] = ['col', 'row']
+
+interface ChooseBlocksLayerProps {
+  sizes: LineSizes
   activeCells: readonly CellKey[]
   activeBlocks: readonly ActiveBlock[]
 }
 
-function LineHandles({ position, sizes, activeCells, activeBlocks }: LineHandlesProps) {
-  const edge = position === 'row' ? 'top' : 'left'
-  const length = position === 'row' ? 'height' : 'width'
+/** Bars beside the lines, and a square in the corner for the whole table. */
+function ChooseBlocksLayer({ sizes, activeCells, activeBlocks }: ChooseBlocksLayerProps) {
   const reached = new Set(
-    activeCells.map((key) => (position === 'row' ? positionOf(key).rowIndex : positionOf(key).colIndex)),
+    activeCells.map(positionOf).flatMap(({ rowIndex, colIndex }) => [`row-${rowIndex}`, `col-${colIndex}`]),
   )
-  const offsets = edgesOf(sizes)
+  const look = (block: ActiveBlock) => {
+    if (activeBlocks.includes(block) || activeBlocks.includes('all')) return 'orvu-table-choose-active'
+    return reached.has(block) ? 'orvu-table-choose-reached' : ''
+  }
   return (
     <>
-      {sizes.map((size, index) => (
-        <div
-          // oxlint-disable-next-line react/no-array-index-key -- a handle is nothing but its place
-          key={index}
-          className={[
-            `orvu-table-choose orvu-table-choose-${position}`,
-            reached.has(index) && 'orvu-table-choose-reached',
-            activeBlocks.includes(`${position}-${index}`) && 'orvu-table-choose-active',
-          ]
-            .filter(Boolean)
-            .join(' ')}
-          data-type="choose"
-          data-position={position}
-          data-value={index}
-          style={{ [edge]: offsets[index], [length]: size }}
-        />
-      ))}
-      {offsets.map((offset, index) => (
-        <div
-          // oxlint-disable-next-line react/no-array-index-key -- a handle is nothing but its place
-          key={index}
-          className={`orvu-table-insert orvu-table-insert-${position}`}
-          data-type="insert"
-          data-position={position}
-          data-value={index}
-          style={{ [edge]: offset }}
-        />
-      ))}
+      <div
+        className={`orvu-table-choose orvu-table-choose-all ${look('all')}`}
+        data-type="choose"
+        data-position="all"
+      />
+      {linePositions.flatMap((position) => {
+        const edges = edgesOf(sizes[position])
+        return sizes[position].map((size, index) => (
+          <div
+            key={`${position}-${index}`}
+            className={`orvu-table-choose orvu-table-choose-${position} ${look(`${position}-${index}`)}`}
+            data-type="choose"
+            data-position={position}
+            data-value={index}
+            style={position === 'row' ? { top: edges[index], height: size } : { left: edges[index], width: size }}
+          />
+        ))
+      })}
+    </>
+  )
+}
+
+/** Dots between the bars. Each adds a line there. */
+function InsertPointsLayer({ sizes }: { sizes: LineSizes }) {
+  return (
+    <>
+      {linePositions.flatMap((position) =>
+        edgesOf(sizes[position]).map((edge, index) => (
+          <div
+            key={`${position}-${index}`}
+            className={`orvu-table-insert orvu-table-insert-${position}`}
+            data-type="insert"
+            data-position={position}
+            data-value={index}
+            style={position === 'row' ? { top: edge } : { left: edge }}
+          />
+        )),
+      )}
     </>
   )
 }
@@ -80,44 +89,39 @@ const edgesOf = (sizes: readonly number[]) => [0, ...sizes.map((_, index) => sum
 const ResizeLinesLayer = memo(function ResizeLinesLayer({
   rows,
   columnWidths,
-}: {
-  rows: readonly TableRow[]
-  columnWidths: readonly number[]
-}) {
+}: Pick<TableGrid, 'rows' | 'columnWidths'>) {
   const tops = edgesOf(rows.map(({ height }) => height))
   const lefts = edgesOf(columnWidths)
-  const strips = rows.flatMap(({ cells }, rowIndex) =>
-    cells.flatMap((cell, colIndex) => {
-      const [left, top] = [lefts[colIndex], tops[rowIndex]]
-      const [width, height] = [columnWidths[colIndex], rows[rowIndex].height]
-      return [
-        !cell.vMerged && { position: 'row', index: rowIndex, style: { left, top, width } },
-        !cell.hMerged && { position: 'col', index: colIndex, style: { left, top, height } },
-        rowIndex === rows.length - 1 && {
-          position: 'row',
-          index: rows.length,
-          style: { left, top: tops.at(-1), width },
-        },
-        colIndex === cells.length - 1 && {
-          position: 'col',
-          index: cells.length,
-          style: { left: lefts.at(-1), top, height },
-        },
-      ].filter((strip) => strip !== false)
-    }),
-  )
   return (
     <>
-      {strips.map(({ position, index, style }) => (
-        <div
-          key={`${position}-${style.left}-${style.top}`}
-          className={`orvu-table-resize orvu-table-resize-${position}`}
-          data-type="resize"
-          data-position={position}
-          data-value={index}
-          style={style}
-        />
-      ))}
+      {tops.flatMap((top, row) =>
+        columnWidths.map((width, column) =>
+          rows[row]?.cells[column].vMerged ? null : (
+            <div
+              key={`row-${row}-${column}`}
+              className="orvu-table-resize orvu-table-resize-row"
+              data-type="resize"
+              data-position="row"
+              data-value={row}
+              style={{ left: lefts[column], top, width }}
+            />
+          ),
+        ),
+      )}
+      {lefts.flatMap((left, column) =>
+        rows.map(({ cells, height }, row) =>
+          cells[column]?.hMerged ? null : (
+            <div
+              key={`col-${row}-${column}`}
+              className="orvu-table-resize orvu-table-resize-col"
+              data-type="resize"
+              data-position="col"
+              data-value={column}
+              style={{ left, top: tops[row], height }}
+            />
+          ),
+        ),
+      )}
     </>
   )
 })

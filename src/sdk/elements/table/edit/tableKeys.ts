@@ -16,7 +16,7 @@ const directions: Partial<Record<string, Direction>> = {
 }
 
 /** Before the text sees the key: Tab and the arrows lead from cell to cell. */
-export function moveByKey(table: TableController, event: KeyboardEvent) {
+export function cellNavigate(table: TableController, event: KeyboardEvent) {
   const direction = directions[event.code]
   const [chosen] = table.getActiveCells()
   if (!direction || !chosen || event.isComposing || event.ctrlKey || event.metaKey || event.altKey) return

@@ -23,11 +23,11 @@ export function scaleColumnWidths(widths: readonly number[], total: number): num
 /** No column gets too narrow, so together they may end up wider than asked for. */
 export function fitColumnWidths(widths: readonly number[], total: number): number[] {
   if (total <= widths.length * minColumnWidth) return widths.map(() => minColumnWidth)
-  return total >= sum(widths) ? scaleColumnWidths(widths, total) : narrowColumns(widths, total)
+  return total >= sum(widths) ? scaleColumnWidths(widths, total) : distributeWidthChange(widths, total)
 }
 
 /** What columns can't spare that are narrow already, the others make up for. A few px may be left over. */
-function narrowColumns(widths: readonly number[], total: number): number[] {
+function distributeWidthChange(widths: readonly number[], total: number): number[] {
   const result = [...widths]
   let open = Object.keys(result).map(Number)
   let missing = total - sum(result)

@@ -12,7 +12,7 @@ import { getPlainCellKeys, isCovered } from '../grid/merges'
 import { fitRowsToTexts, leastRowHeights } from '../grid/sizes'
 import { heightOf, type CellKey, type TableCell } from '../records/tableRecords'
 import type { TableData } from '../TableModel'
-import { textInset, textWidthOf } from './textBox'
+import { textInset, getTextBoxWidth } from './textBox'
 
 /**
  * The texts of a table's cells. Each visible cell has an editor while the table is shown, registered by its `cellId`.
@@ -95,7 +95,7 @@ export class TableTextManager {
     if (!editor) return
     const cell = getCell(this.rows, key)
     const { cellId, text } = cell
-    const width = textWidthOf(this.data.stateData, cell, positionOf(key).colIndex)
+    const width = getTextBoxWidth(this.data.stateData, cell, positionOf(key).colIndex)
     if (!editor.isShowing(text.richText)) {
       textEditorManager.updateTextProperty(cellId, { richText: text.richText, width })
     } else if (editor.Width !== width) {

@@ -20,7 +20,7 @@ export function textInset({ skin, cellHPadding, cellVPadding }: Omit<TextLayout,
 }
 
 /** How long the lines of a cell's text may be. */
-export function textWidthOf(table: TextLayout, cell: TableCell, colIndex: number): number {
+export function getTextBoxWidth(table: TextLayout, cell: TableCell, colIndex: number): number {
   const inside = getCellSpanWidth(table.columnWidths, cell, colIndex) - 2 * textInset(table).horizontal
   return Math.max(inside - (cell.remark ? remarkButtonWidth : 0), 1)
 }

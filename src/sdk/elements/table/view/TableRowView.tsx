@@ -4,7 +4,7 @@ import { isCovered } from '../grid/merges'
 import type { CellKey, TableRow, TableSkin } from '../records/tableRecords'
 import { cellFill, toRgba } from '../records/tableSkins'
 import type { TableModel } from '../TableModel'
-import { textWidthOf } from '../text/textBox'
+import { getTextBoxWidth } from '../text/textBox'
 import type { CellTextView } from './CellText'
 import { TableCellView } from './TableCellView'
 
@@ -41,7 +41,7 @@ export const TableRowView = memo(function TableRowView(props: TableRowViewProps)
             line={line}
             isAtBottom={rowIndex + cell.rowSpan === rowCount}
             isAtRight={colIndex + cell.columnSpan === columnWidths.length}
-            textWidth={textWidthOf({ columnWidths, skin, cellHPadding, cellVPadding }, cell, colIndex)}
+            textWidth={getTextBoxWidth({ columnWidths, skin, cellHPadding, cellVPadding }, cell, colIndex)}
             isActive={activeCells.includes(key)}
             CellText={CellText}
           />
