@@ -140,6 +140,18 @@ test('the theme of the board is sent though no slide came or went', async () => 
   expect(xml).toContain('<Newer>kept</Newer>')
 })
 
+test('a slide that came without a step of the history gets its place on the board', async () => {
+  const cid = await publish({ slides: slides(1) })
+  const { open, sync, slideAt, get } = page()
+  await open({ vxpakId: cid })
+  await get(IStageService).addSlide()
+  rename(slideAt(1), 'new')
+  await sync()
+  const other = page()
+  expect(await other.open({ vxpakId: cid })).toEqual({ isSuccess: true })
+  expect(other.slideAt(1).data.get('slideName')).toBe('new')
+})
+
 test('an edited element that shows on every slide is sent with the board', async () => {
   const logo = { Picture: { Id: 'logo', X: 1, Y: 2, Width: 3, Height: 4, Source: 'id://r1' } }
   const cid = await publish({

@@ -120,8 +120,10 @@ export class StorageModelManager {
     })
     const board = { ...stage, slides: slides.map(({ id }) => id!) }
     if (!this.validateSlideIds(board.slides, slides)) throw new Error('new boardSaveInfo invalid!')
-    // Edits of elements that show on every slide count for the slide that was shown.
-    const mayDiffer = isBoardChanged || Boolean(board.extensions?.length)
+    // Hosts may add slides past the history; without their place on the board the courseware could not be opened again.
+    // And edits of elements that show on every slide count for the slide that was shown.
+    const hasOtherSlides = !isEqual(board.slides, old.board.slides)
+    const mayDiffer = isBoardChanged || hasOtherSlides || Boolean(board.extensions?.length)
     if (mayDiffer && !isEqual(deepClone(board), deepClone(old.board))) diffModel.board = board
 
     this.logger.info('build boardSaveInfo: ', board)
