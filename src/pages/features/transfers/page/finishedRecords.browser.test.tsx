@@ -8,6 +8,8 @@ import { ThemeProvider } from '@pages/ui-kit/theme/ThemeProvider'
 import { fetchResource } from '../records/cloudRecords'
 import { Transfer } from './Transfer'
 
+const rowPx = 48
+
 const finished = (count: number) =>
   Array.from({ length: count }, (_, index) => ({
     transferRecordUid: `${index}`,
@@ -36,12 +38,16 @@ test('more finished transfers appear at the end of those shown', async () => {
   click(box)
   const showsOf = (count: number) =>
     vi.waitFor(() => expect(document.body.textContent).toContain(`已选择（1/${count}）`))
-  const scrollToEnd = () => document.querySelector('.ant-table-tbody-virtual-holder')!.scrollTo(0, 1e6)
+  async function scrollToEnd(count: number) {
+    const list = document.querySelector('.ant-table-tbody-virtual-holder')!
+    await vi.waitUntil(() => list.scrollHeight >= count * rowPx)
+    list.scrollTo(0, list.scrollHeight)
+  }
 
   await showsOf(30)
-  scrollToEnd()
+  await scrollToEnd(30)
   await showsOf(60)
-  scrollToEnd()
+  await scrollToEnd(60)
   await showsOf(75)
   get.mockResolvedValue(finished(40))
   await fetchResource()
