@@ -31,7 +31,7 @@ const style = `
   body { margin: 0; height: 100vh; display: grid; grid-template: auto 1fr auto / 1fr 1fr; overflow: hidden;
     background: #e8f1ff; color: #191d26; font: 24px sans-serif; text-align: center }
   h1 { grid-column: 1 / 3; margin: 24px; font-size: 36px; white-space: pre-line }
-  main { grid-column: 1 / 3; position: relative; display: flex; flex-direction: column; align-items: center;
+  main { grid-column: 1 / 3; position: relative; overflow: hidden; display: flex; flex-direction: column; align-items: center;
     justify-content: center; gap: 16px }
   footer { padding: 16px; color: #fff; background: #cb2a2a }
   footer + footer { background: #1764e0 }
