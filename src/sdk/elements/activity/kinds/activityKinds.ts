@@ -93,9 +93,6 @@ export const gapSizes = [21.564, 97.657, 136.72, 175.78, 214.844].map((width) =>
 export const gapBaseFontSize = 40
 /** For levels that there are no sizes for. */
 export const defaultGapSizeIndex = 4
-/** From a gap to the area that takes materials, which starts before it. */
-export const gapHotAreaLeftInset = 22
-export const gapHotAreaTopInset = 10
 
 /** The title box: the first one for all kinds but group competitions, whose title has a size by its length. */
 export const activityTitleTextOptions = [

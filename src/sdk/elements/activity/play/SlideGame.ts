@@ -1,9 +1,10 @@
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import type { IDisposable } from '../../../kernel/base/Disposable'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { ITransformService } from '../../../kernel/ids/ITransformService'
 import type { Point } from '../../../model/PositionInfo'
 import type { ActivityItemModel } from '../item/ActivityItemModel'
-import { itemsOfSlide } from './slideItems'
+import { isContainer, itemsOfSlide } from './slideItems'
 
 /** An activity that is played by moving its items on the slide. */
 export interface SlideGame {
@@ -19,23 +20,23 @@ export interface SlideGame {
 /** Has the game follow the items of its slide while they are dragged. */
 export function followItems(game: SlideGame, slideId: string): IDisposable {
   const transformService = orvuDepsContainer.get(ITransformService)
+  const { slideService } = serviceAccessor
+  const itemOf = (isMeant: (modelId: string) => boolean) => itemsOfSlide(slideId).find(({ id }) => isMeant(id))
   // Without a move, a press and a release are no drag.
   let from: Point | undefined
   const stopHovering = transformService.onTransformChange(({ modelIds }) => {
     // While playing, items are moved one at a time.
-    const item = itemsOfSlide(slideId).find(({ id }) => modelIds.includes(id))
+    const item = itemOf((id) => modelIds.includes(id))
     if (!item) return
+    if (!from && !isContainer(item)) slideService.elementToTop([item.id], slideId)
     from ??= item.data.getSome(['x', 'y'])
-    game.hover(item)
+    // Moves are told of before they are made.
+    queueMicrotask(() => game.hover(item))
   })
   const dropping = transformService.onElementEndMove(({ elementId }) => {
-    const item = itemsOfSlide(slideId).find(({ id }) => id === elementId)
-    if (!item || !from) return
-    const start = from
+    const item = itemOf((id) => id === elementId)
+    if (item && from) game.drop(item, from)
     from = undefined
-    // Moves are told of before they are made, so the last place is still new to the game.
-    game.hover(item)
-    game.drop(item, start)
   })
   return {
     dispose() {

@@ -2,7 +2,6 @@ import { useLayoutEffect, useMemo, useRef } from 'react'
 import { useService } from '../../../../kernel/di/useService'
 import { IConfigService } from '../../../../kernel/ids/IConfigService'
 import { useIsTextCopy } from '../../../../text-layer/useIsTextCopy'
-import { gapHotAreaLeftInset, gapHotAreaTopInset } from '../../kinds/activityKinds'
 import type { ActivityItemModel } from '../ActivityItemModel'
 import { ActivityItemText } from './ActivityItemText'
 import { ActivityItemView } from './ActivityItemView'
@@ -43,7 +42,7 @@ export function GapFillContainerView({ model }: { model: ActivityItemModel }) {
 }
 
 function placeInItem(gap: HTMLElement) {
-  let [x, y] = [-gapHotAreaLeftInset, -gapHotAreaTopInset]
+  let [x, y] = [0, 0]
   let element: HTMLElement | null = gap
   while (element && !element.classList.contains('activity-item-text')) {
     x += element.offsetLeft

@@ -1,5 +1,4 @@
 import { maxBy } from 'lodash-es'
-import { serviceAccessor } from '../../../../kernel/di/serviceAccessor'
 import type { Rect } from '../../../../model/PositionInfo'
 import type { ActivityModel } from '../../ActivityModel'
 import type { ActivityItemModel } from '../../item/ActivityItemModel'
@@ -21,7 +20,6 @@ let isHintGiven = false
 /** Each container takes the material that goes with it. The activity's `match` has stored ids by the container's. */
 export class TextMatchEngine implements SlideGame {
   private hovered?: ActivityItemModel
-  private lifted?: ActivityItemModel
   private sendBacks = new JobQueue()
 
   constructor(
@@ -92,8 +90,6 @@ export class TextMatchEngine implements SlideGame {
 
   hover(material: ActivityItemModel) {
     if (this.materials.includes(material)) {
-      if (this.lifted !== material) serviceAccessor.slideService.elementToTop([material.id], this.slideId)
-      this.lifted = material
       const container = this.containerUnder(material)
       if (container !== this.hovered) {
         if (this.hovered) this.leave(this.hovered)
@@ -135,7 +131,6 @@ export class TextMatchEngine implements SlideGame {
   drop(material: ActivityItemModel) {
     const container = this.hovered
     this.hovered = undefined
-    this.lifted = undefined
     if (!this.materials.includes(material)) return
     if (container) {
       playActivitySound(this.activity, 'dragIn')
