@@ -58,9 +58,9 @@ export class ActivityController extends CtrlElement<ActivityData> {
   /** Shows a title without storing it. */
   updateText(text: string) {
     const options = activityTitleTextOptions[this.kind === 'GroupCompetition' ? 1 : 0]
-    const { width, height, padding } = options
+    const { width, padding } = options
     const richText = createActivityTitleRichText(text, options)
-    textEditorManager.updateTextProperty(this.data.getId(), { richText, width, height, padding })
+    textEditorManager.updateTextProperty(this.data.getId(), { richText, width, padding })
   }
 
   /** The title follows the configuration by itself. */

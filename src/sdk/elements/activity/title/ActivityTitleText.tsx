@@ -1,4 +1,4 @@
-import { useContext, useState, type CSSProperties } from 'react'
+import { useContext, useState } from 'react'
 import { ContainerPureContext } from '../../../kernel/container/containerContexts'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
@@ -15,12 +15,11 @@ interface ActivityTitleTextProps {
   /** The field of the configuration that has the title. */
   field: 'theme' | 'interactiveTheme'
   textOption: (typeof activityTitleTextOptions)[number]
-  style?: CSSProperties
 }
 
 const hooks = { canFocusWhenClick: () => true, canEnterEditWhenClick: () => true }
 
-export function ActivityTitleText({ model, field, textOption, style }: ActivityTitleTextProps) {
+export function ActivityTitleText({ model, field, textOption }: ActivityTitleTextProps) {
   const { isPure } = useContext(ContainerPureContext)
   const isEditMode = useService(IConfigService).isEditMode()
   const title: string = model.data.getIn(['config', field]) ?? ''
@@ -40,9 +39,9 @@ export function ActivityTitleText({ model, field, textOption, style }: ActivityT
     setEdited(changed)
     if (changed.text !== title) model.data.setIn(['config', field], changed.text)
   }
-  const box = { richText, width, height, padding }
+  const box = { richText, width, padding }
   return (
-    <div className="activityScrollBar" style={style}>
+    <div className="activityScrollBar" style={{ height }}>
       {isEditMode && !isPure ? (
         <EditableText model={model} {...box} hooks={hooks} onMount={prepare} onEdit={store} />
       ) : (
