@@ -141,7 +141,7 @@ export class TableController extends CtrlElement<TableData> {
     else this.insertLineAt(position, last + 1, last)
   }
 
-  /** The new line looks as `reference`. What was chosen stays so, and otherwise the new line is chosen. */
+  /** The new line looks as `reference`. What was chosen stays so. */
   insertLineAt(position: LinePosition, index: number, reference = Math.max(index - 1, 0)) {
     const hadChoice = this.getActiveCells().length > 0
     const chosen = this.chosenBounds
@@ -343,7 +343,7 @@ export class TableController extends CtrlElement<TableData> {
     const marker = super.setEditableProperty(properties)
     const { fill, skinKey, verticalTextAlignment } = properties
     const { targetKeys } = this
-    this.data.edit((table) => {
+    this.changeCells((table) => {
       const { skin, rows } = table
       const cells = targetKeys.map((key) => getCell(rows, key))
       if (fill !== undefined) for (const cell of cells) cell.background = colorBrushCreator(fill)
@@ -407,16 +407,22 @@ export class TableController extends CtrlElement<TableData> {
 
   updateInitData(record: SaveRecord) {
     super.updateInitData(deriveTableModelData(record))
+    this.forgetMissingCells()
   }
 
   [AFTER_UNDO_REDO]() {
+    this.forgetMissingCells()
+    this.TextManager.fitTexts()
+    const [first] = this.getActiveCells()
+    if (first) this.TextManager.focusEditor(first)
+  }
+
+  /** Cells that were chosen may be gone, and an undone step may have been made while the table was selected. */
+  private forgetMissingCells() {
     const rows = this.getRows()
     const isSelected = serviceAccessor.selectionService.getSelectedElementIds().includes(this.data.getId())
-    // Cells were chosen since, which may be gone now.
     const chosen = this.getActiveCells().filter((key) => isSelected && isInTable(rows, key))
-    this.setActiveCells(chosen)
-    this.TextManager.fitTexts()
-    if (chosen.length > 0) this.TextManager.focusEditor(chosen[0])
+    if (chosen.length < this.getActiveCells().length) this.setActiveCells(chosen)
   }
 }
 

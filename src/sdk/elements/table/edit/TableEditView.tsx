@@ -1,8 +1,11 @@
 import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react'
 import { recordStep } from '../../../editing/history/recordStep'
+import { useIsOnlySelected } from '../../../editing/selection/useIsOnlySelected'
 import { useService } from '../../../kernel/di/useService'
 import { IElementService } from '../../../kernel/ids/IElementService'
 import { bindEvents } from '../../../kernel/utils/bindEvents'
+import type { LinePosition } from '../records/tableRecords'
+import type { TableController } from '../TableController'
 import type { TableModel } from '../TableModel'
 import { TableView } from '../view/TableView'
 import { pressCell } from './chooseCells'
@@ -11,8 +14,7 @@ import { EditedCellText } from './EditedCellText'
 import { findTarget } from './pressTargets'
 import './TableEditView.css'
 import { TableHandles } from './TableHandles'
-import { clearByKey, cellNavigate } from './tableKeys'
-import { useIsOnlySelected } from '../../../editing/selection/useIsOnlySelected'
+import { cellNavigate, clearByKey } from './tableKeys'
 
 /** A table while the courseware is edited. Once it is selected, its cells take the pointer and the keys. */
 export function TableEditView({ model }: { model: TableModel }) {
@@ -68,7 +70,7 @@ function useTableEvents(
       event.preventDefault()
       if (target.type === 'choose')
         table.chooseBlock(target.position === 'all' ? 'all' : `${target.position}-${target.index}`)
-      else if (target.type === 'insert') recordStep(() => table.insertLineAt(target.position, target.index))
+      else if (target.type === 'insert') insertLine(table, target.position, target.index)
       else dragLine(model, target, event, showLine)
     }
     const keepFromStage = (event: Event) => event.stopPropagation()
@@ -85,6 +87,14 @@ function useTableEvents(
     ]
     return () => stopListening.forEach((stop) => stop())
   }, [node, model, isSelected, showLine])
+}
+
+/** The new line is chosen, unless something else is. */
+function insertLine(table: TableController, position: LinePosition, index: number) {
+  recordStep(() => {
+    table.insertLineAt(position, index)
+    if (table.getActiveCells().length === 0) table.chooseBlock(`${position}-${index}`)
+  })
 }
 
 /** While its frame is dragged, the table is drawn larger or smaller. Its cells follow at the end. */

@@ -1,8 +1,7 @@
-import { memo } from 'react'
 import { sum } from 'lodash-es'
 import type { ActiveBlock } from '../grid/choosing'
 import { positionOf } from '../grid/cells'
-import type { CellKey, LinePosition, TableGrid } from '../records/tableRecords'
+import type { CellKey, LinePosition, TableRow } from '../records/tableRecords'
 import type { TableModel } from '../TableModel'
 
 /** What stands around a selected table: handles that choose and insert lines, and the lines to drag. */
@@ -13,7 +12,7 @@ export function TableHandles({ model }: { model: TableModel }) {
     <>
       <ChooseBlocksLayer sizes={sizes} activeCells={activeCells} activeBlocks={activeBlocks} />
       <InsertPointsLayer sizes={sizes} />
-      <ResizeLinesLayer rows={rows} columnWidths={columnWidths} />
+      <ResizeLinesLayer rows={rows} sizes={sizes} />
     </>
   )
 }
@@ -85,43 +84,44 @@ function InsertPointsLayer({ sizes }: { sizes: LineSizes }) {
 /** From the first edge, at 0, to the last. */
 const edgesOf = (sizes: readonly number[]) => [0, ...sizes.map((_, index) => sum(sizes.slice(0, index + 1)))]
 
-/** Transparent strips on all lines between cells. Merged cells have none inside. */
-const ResizeLinesLayer = memo(function ResizeLinesLayer({
-  rows,
-  columnWidths,
-}: Pick<TableGrid, 'rows' | 'columnWidths'>) {
-  const tops = edgesOf(rows.map(({ height }) => height))
-  const lefts = edgesOf(columnWidths)
+/** Transparent strips on the lines between cells. Inside merged cells there are none. */
+function ResizeLinesLayer({ rows, sizes }: { rows: readonly TableRow[]; sizes: LineSizes }) {
+  const isInsideCell = (position: LinePosition, line: number, place: number) =>
+    position === 'row' ? rows[line]?.cells[place].vMerged : rows[place].cells[line]?.hMerged
   return (
     <>
-      {tops.flatMap((top, row) =>
-        columnWidths.map((width, column) =>
-          rows[row]?.cells[column].vMerged ? null : (
-            <div
-              key={`row-${row}-${column}`}
-              className="orvu-table-resize orvu-table-resize-row"
-              data-type="resize"
-              data-position="row"
-              data-value={row}
-              style={{ left: lefts[column], top, width }}
-            />
-          ),
-        ),
-      )}
-      {lefts.flatMap((left, column) =>
-        rows.map(({ cells, height }, row) =>
-          cells[column]?.hMerged ? null : (
-            <div
-              key={`col-${row}-${column}`}
-              className="orvu-table-resize orvu-table-resize-col"
-              data-type="resize"
-              data-position="col"
-              data-value={column}
-              style={{ left, top: tops[row], height }}
-            />
-          ),
-        ),
-      )}
+      {linePositions.flatMap((position) => {
+        const places = edgesOf(sizes[position === 'row' ? 'col' : 'row'])
+        return edgesOf(sizes[position]).flatMap((edge, line) =>
+          runsOf(places.slice(1).map((_, place) => !isInsideCell(position, line, place))).map(([first, end]) => {
+            const start = places[first]
+            const length = places[end] - start
+            return (
+              <div
+                key={`${position}-${line}-${first}`}
+                className={`orvu-table-resize orvu-table-resize-${position}`}
+                data-type="resize"
+                data-position={position}
+                data-value={line}
+                style={
+                  position === 'row'
+                    ? { top: edge, left: start, width: length }
+                    : { left: edge, top: start, height: length }
+                }
+              />
+            )
+          }),
+        )
+      })}
     </>
   )
-})
+}
+
+/** Where each unbroken run of true begins, and the place behind it. */
+function runsOf(places: readonly boolean[]): [first: number, end: number][] {
+  return places.flatMap((place, index): [number, number][] => {
+    if (!place || places[index - 1]) return []
+    const end = places.indexOf(false, index)
+    return [[index, end < 0 ? places.length : end]]
+  })
+}

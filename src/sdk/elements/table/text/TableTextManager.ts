@@ -12,7 +12,7 @@ import { getPlainCellKeys, isCovered } from '../grid/merges'
 import { fitRowsToTexts, leastRowHeights } from '../grid/sizes'
 import { heightOf, type CellKey, type TableCell } from '../records/tableRecords'
 import type { TableData } from '../TableModel'
-import { textInset, getTextBoxWidth } from './textBox'
+import { getTextBoxWidth, textInset } from './textBox'
 
 /**
  * The texts of a table's cells. Each visible cell has an editor while the table is shown, registered by its `cellId`.

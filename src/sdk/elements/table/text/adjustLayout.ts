@@ -1,4 +1,4 @@
-import { sum } from 'lodash-es'
+import { sortBy, sum } from 'lodash-es'
 import { isCovered } from '../grid/merges'
 import { minColumnWidth, type TableCell, type TableGrid } from '../records/tableRecords'
 import { remarkButtonWidth } from './textBox'
@@ -14,29 +14,26 @@ const remarkRoom = ({ remark }: TableCell) => (remark ? remarkButtonWidth + 6 : 
 
 /** Row heights that just hold the texts. */
 export function adjustedRowHeights({ rows, cellVPadding }: Padded, texts: TextSizes): number[] {
-  const cells = rows.flatMap((row, first) =>
-    row.cells.map((cell) => ({ cell, first, span: cell.rowSpan, need: texts.getTextSize(cell).height + cellVPadding })),
+  const needs = rows.flatMap((row, first) =>
+    row.cells.map((cell) => {
+      const { height } = texts.getTextSize(cell)
+      const content = cell.rowSpan === 1 ? Math.max(height, remarkRoom(cell)) : height
+      return { cell, first, span: cell.rowSpan, need: content + cellVPadding }
+    }),
   )
-  const least = rows.map(() => cellVPadding)
-  return linesFor(
-    least,
-    cells.map((entry) =>
-      entry.span === 1 ? { ...entry, need: Math.max(entry.need, remarkRoom(entry.cell) + cellVPadding) } : entry,
-    ),
-  )
+  return linesFor(needs, cellVPadding, rows.length)
 }
 
 /** Column widths that hold each text in as few lines as it has now. */
 export function adjustedColumnWidths({ rows, columnWidths, cellHPadding }: Padded, texts: TextSizes): number[] {
-  const cells = columnWidths.flatMap((_, first) =>
-    rows.map((row) => {
-      const cell = row.cells[first]
-      const need = texts.getTextSize(cell).width + cellHPadding + (cell.columnSpan === 1 ? remarkRoom(cell) : 0)
-      return { cell, first, span: cell.columnSpan, need }
+  const needs = columnWidths.flatMap((_, first) =>
+    rows.map(({ cells }) => {
+      const cell = cells[first]
+      const content = texts.getTextSize(cell).width + (cell.columnSpan === 1 ? remarkRoom(cell) : 0)
+      return { cell, first, span: cell.columnSpan, need: content + cellHPadding }
     }),
   )
-  const least = columnWidths.map(() => minColumnWidth)
-  return linesFor(least, cells)
+  return linesFor(needs, minColumnWidth, columnWidths.length)
 }
 
 interface LineNeed {
@@ -46,11 +43,11 @@ interface LineNeed {
   need: number
 }
 
-/** Lines that merged cells share grow alike for them. */
-function linesFor(least: number[], cells: LineNeed[]): number[] {
-  const sizes = [...least]
-  const visible = cells.filter(({ cell }) => !isCovered(cell))
-  for (const { first, span, need } of [...visible].sort((a, b) => Number(a.span > 1) - Number(b.span > 1))) {
+/** First those that cells of one line need. Lines that merged cells share then grow alike for them. */
+function linesFor(needs: LineNeed[], least: number, count: number): number[] {
+  const sizes = Array.from({ length: count }, () => least)
+  const visible = needs.filter(({ cell }) => !isCovered(cell))
+  for (const { first, span, need } of sortBy(visible, ({ span }) => span > 1)) {
     const missing = need - sum(sizes.slice(first, first + span))
     for (let line = first; missing > 0 && line < first + span; line++) sizes[line] += missing / span
   }
