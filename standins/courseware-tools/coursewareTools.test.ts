@@ -22,9 +22,12 @@ test('reports count when they are signed, and are kept as they were sent', async
   expect(await (await fetch(`${tools.url}/reports`)).json()).toEqual([body])
 })
 
-test('there is a tool page, and an element type to load', async () => {
+test('there are tool pages, and an element type to load', async () => {
   for (const [path, part] of [
     ['/tools/experiment', 'InsertExperiment'],
+    ['/embedpc3/simulation?type=1', '单摆'],
+    ['/embedpc3/drawing?lines=1,2 3,4', 'PNG'],
+    ['/extensions/question-bank', 'InsertQuestionsAsync'],
     ['/components/readable/remoteEntry.js', 'chunkId'],
     ['/components/compact/remoteEntry.js', 'l=(t,n,o,a)=>'],
     ['/components/compact/card.js', 'Demo'],

@@ -1,3 +1,4 @@
+import sharp from 'sharp'
 import { film, wordReading } from '../courseware/demoMedia'
 import { Control } from '../frame/control'
 import { Reply, type Routes } from '../frame/routes'
@@ -15,6 +16,10 @@ const emptyPicture = Buffer.from('R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTA
 
 const answerWith = (type: string, text: string) => () =>
   new Reply(200, Buffer.from(text), { 'content-type': `${type};charset=utf-8` })
+
+/** Coursewares keep some of the pictures, and other programs may not know SVG. */
+const png = async (svg: string) =>
+  new Reply(200, await sharp(Buffer.from(svg)).png().toBuffer(), { 'content-type': 'image/png' })
 
 interface Options {
   /** What clients sign their reports with. */
@@ -41,9 +46,9 @@ export function createCoursewareTools({ salt = '', multiplier = 31 }: Options = 
     'GET /extend/:page': answerWith('text/html', toolPage),
     'GET /embedpc3/simulation': answerWith('text/html', experimentListPage),
     'GET /embedpc3/experiments/:name': ({ params }) => answerWith('text/html', experimentPage(params.name))(),
-    'GET /embedpc3/pictures/:name': ({ params }) => answerWith('image/svg+xml', experimentPicture(params.name))(),
+    'GET /embedpc3/pictures/:name': ({ params }) => png(experimentPicture(params.name)),
     'GET /embedpc3/cola': answerWith('text/html', drawingPage('board')),
-    'GET /embedpc3/drawing': ({ query }) => answerWith('image/svg+xml', drawingPicture(query.lines))(),
+    'GET /embedpc3/drawing': ({ query }) => png(drawingPicture(query.lines)),
     'GET /extensions/physical-map/preparing': answerWith('text/html', drawingPage('diagram')),
     'GET /extensions/question-bank': answerWith('text/html', questionBankPage),
     'GET /activity/:id': answerWith('text/html', activityPage),

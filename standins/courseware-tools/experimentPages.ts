@@ -16,7 +16,7 @@ const experiments: Record<string, { title: string; drawing: string }> = {
 }
 
 export const experimentPicture = (name: string) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 120">${experiments[name]?.drawing ?? ''}</svg>`
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 120" style="max-height:60vh">${experiments[name]?.drawing ?? ''}</svg>`
 
 export const experimentPage = (name: string) =>
   htmlPage(
