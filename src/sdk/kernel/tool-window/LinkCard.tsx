@@ -1,9 +1,7 @@
 import { Component, useRef } from 'react'
 import type { AssetKey } from '../../assets/AssetKey'
-import { CrossIcon } from '../components/icons'
 import { PortalModal } from '../components/PortalModal'
 import { ScaleWrapper } from '../components/ScaleWrapper'
-import { SvgIcon } from '../components/SvgIcon'
 import { usePressShield } from '../components/usePressShield'
 import { os } from '../utils/os'
 import './LinkCard.css'
@@ -67,9 +65,12 @@ export class LinkCard extends Component<LinkCardProps, { show: boolean }> {
       <PortalModal id="open">
         <div className="link-card-page">
           <iframe title={this.props.title} src={address} />
-          <button type="button" className="icon-cancel" aria-label="关闭" onClick={() => this.showPage(false)}>
-            <SvgIcon svg={CrossIcon} width={24} height={24} />
-          </button>
+          <button
+            type="button"
+            className="demo-icon icon-cancel"
+            aria-label="关闭"
+            onClick={() => this.showPage(false)}
+          />
         </div>
       </PortalModal>
     )

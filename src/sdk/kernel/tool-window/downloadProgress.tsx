@@ -1,4 +1,5 @@
 import { sdkAssets } from '../../assets/sdkAssets'
+import { CrossIcon } from '../components/icons'
 import { PageDialog } from './PageDialog'
 import './downloadProgress.css'
 
@@ -19,7 +20,7 @@ function DownloadProgress({ text }: { text: string }) {
         <div className="download-progress-text">
           {text}
           <button type="button" className="download-progress-cancel" aria-label="关闭" onClick={dialog.close}>
-            <img src={sdkAssets.orvu_images_common_ic_close} alt="" />
+            <CrossIcon width={12} height={12} />
           </button>
         </div>
       </div>
