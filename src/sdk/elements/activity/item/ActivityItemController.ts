@@ -44,6 +44,12 @@ export class ActivityItemController extends ActivityItemBaseController {
     this.data.merge({ ctrlPinch: isOn, ctrlBorder: isOn })
   }
 
+  /** While a page of its own plays the activity, nothing on the slide may catch the pointer. */
+  takeNoRoom() {
+    const { width: originWidth, height: originHeight } = this.data.getSome(['width', 'height'])
+    if (originWidth > 0) this.data.merge({ originWidth, originHeight, width: 0, height: 0 })
+  }
+
   // What the user may do
 
   isCanInteract(options: { multipleSelect?: boolean } = {}): boolean {

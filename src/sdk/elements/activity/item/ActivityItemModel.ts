@@ -4,6 +4,7 @@ import { ElementData } from '../../../model/ElementData'
 import { ElementModel } from '../../../model/ElementModel'
 import { EFieldType, fieldType, freshDefault } from '../../../model/fieldType'
 import type { FieldsOf } from '../../../model/ModelData'
+import type { SaveRecord } from '../../../model/SaveRecord'
 import type { RichText } from '../../../text-layer/RichText'
 import type { ActivityCheckStatus, ActivityResourceType, ActivityType } from '../kinds/activityKinds'
 import type { Brush, FormulaContent, JudgeRole } from '../records/activityRecords'
@@ -84,6 +85,13 @@ export type ActivityItemFields = FieldsOf<typeof ActivityItemState> & FieldsOf<t
 export class ActivityItemData extends ElementData<ActivityItemFields> {
   static StateField: object = ActivityItemState
   static AttributeField: object = ActivityItemAttributes
+
+  /** An item that takes no room while it is played keeps its size in the file. */
+  toSaveInfo(): SaveRecord {
+    const { originWidth, originHeight } = this.getSome(['originWidth', 'originHeight'])
+    const size = originWidth && this.get('width') === 0 ? { width: originWidth, height: originHeight } : {}
+    return { ...super.toSaveInfo(), ...size }
+  }
 }
 
 /** A piece of the slide's activity: a material that is moved, or a container that takes materials. */

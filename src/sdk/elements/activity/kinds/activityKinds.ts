@@ -1,6 +1,6 @@
 /** What the parts of an activity have in common. An activity is one record of the slide beside its items. */
 
-/** Stored as the activity's `key`. */
+/** Stored as the activity's `key`. The last three are only known by name: they are kept, and not played here. */
 export const ActivityType = {
   CLASSIFY: 'Classify',
   SUPERCLASSIFY: 'SuperClassify',
@@ -14,22 +14,6 @@ export const ActivityType = {
   BALLSPELLING: 'BallSpelling',
 } as const
 export type ActivityType = (typeof ActivityType)[keyof typeof ActivityType]
-
-export type ActivityCategory = 'Normal' | 'Online'
-
-/** Activities of the category "Online" are only known by name: they are kept, and not played here. */
-export const activityCategories: Readonly<Record<ActivityType, ActivityCategory>> = {
-  Classify: 'Normal',
-  SuperClassify: 'Normal',
-  TextMatch: 'Normal',
-  GapFilling: 'Normal',
-  GroupCompetition: 'Normal',
-  Judge: 'Normal',
-  Choice: 'Normal',
-  MemoryCard: 'Online',
-  Sorting: 'Online',
-  BallSpelling: 'Online',
-}
 
 /** How far playing has come. Only "PLAYING", "FINISH", "CORRECT" and "AFTER_CORRECT" are ever set. */
 export const ActivityStatus = {

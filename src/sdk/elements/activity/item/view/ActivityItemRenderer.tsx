@@ -17,8 +17,8 @@ export function ActivityItemRenderer({ model }: { model: ActivityItemModel }) {
 
   useLayoutEffect(() => {
     ctrlElement.initConfig()
-    if (isShownElsewhere) data.merge({ width: 0, height: 0 })
-  }, [data, ctrlElement, isShownElsewhere])
+    if (isShownElsewhere) ctrlElement.takeNoRoom()
+  })
   useEffect(() => {
     const subscription = stageService.onReset(() => ctrlElement.initPosition())
     return () => subscription.dispose()

@@ -78,9 +78,9 @@ test('while a gap filling is played, its text tells where the gaps are', async (
   })
   await expect.poll(() => item.data.get('hotAreaList')).toHaveLength(1)
   const [area] = item.data.get('hotAreaList')
-  // Behind one letter of 40 px, less what the area starts before the gap.
+  // Behind one letter of 40 px.
   expect(area).toMatchObject({ className: '', width: 98, height: 46 })
-  expect(area.x).toBeCloseTo(10 + 40 - 22, -1)
+  expect(area.x).toBeCloseTo(10 + 40, -1)
 
   item.ctrlElement.changeHotAreaClass(0, 'gap-enter')
   await expect.poll(() => document.querySelector('.gap')?.className).toBe('gap gap-enter')
@@ -91,4 +91,5 @@ test('the items of a choice are not on the slide while it is played', async () =
   const { item } = await show('Choice', 'play', { text: text('小红') })
   expect(document.querySelector('.activity-item')).toBeNull()
   expect(item.data.getSome(['width', 'height'])).toEqual({ width: 0, height: 0 })
+  expect(item.data.toSaveInfo()).toMatchObject({ width: 300, height: 100 })
 })
