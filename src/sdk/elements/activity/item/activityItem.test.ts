@@ -9,6 +9,7 @@ import { ActivityComponent } from '../ActivityComponent'
 import type { ActivityType } from '../kinds/activityKinds'
 import { ActivityItemComponent } from './ActivityItemComponent'
 import type { ActivityItemModel } from './ActivityItemModel'
+import { setItemPicture } from './chooseItemPicture'
 
 /** Items on a slide with an activity, as they are once they have been shown. */
 function slideWith(key: ActivityType, items: SaveRecord[], editMode: 'edit' | 'play' = 'edit') {
@@ -118,4 +119,18 @@ test('a chemical formula takes the place of the math formula, in one undo step',
   expect(item.data.get('contents')).toMatchObject([{ _type: 'ChemicalFormula', mathML: '<math>H2O</math>' }])
   get(IHistoryService).undo()
   expect(item.data.get('contents')).toEqual(withFormula.contents)
+})
+
+test('a picture of the user becomes the background of all chosen items at once', async () => {
+  const { models, get } = slideWith('GroupCompetition', [{ activityId: 'a1' }, {}])
+  await setItemPicture(models, new File(['picture'], 'cat.png'))
+  for (const { data } of models) {
+    expect(data.get('background')).toMatchObject({
+      _type: 'ImageBrush',
+      source: { url: expect.stringMatching(/^blob:/) },
+    })
+    expect(data.get('activityId')).toBe('')
+  }
+  get(IHistoryService).undo()
+  expect(models.map(({ data }) => data.get('background'))).toEqual([undefined, undefined])
 })

@@ -15,7 +15,7 @@ export function chooseItemPicture(items: readonly ActivityItemModel[]) {
   input.click()
 }
 
-async function setItemPicture(items: readonly ActivityItemModel[], file: File) {
+export async function setItemPicture(items: readonly ActivityItemModel[], file: File) {
   const background = imageBrushCreator(await uriAdapter.createUriByFile(file))
   recordStep(() => {
     for (const { data, ctrlElement } of items) {
