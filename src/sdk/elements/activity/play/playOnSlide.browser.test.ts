@@ -1,0 +1,40 @@
+import { afterEach, expect, test } from 'vitest'
+import { ISlideService } from '../../../kernel/ids/ISlideService'
+import { pointer } from '../../../testing/pointer'
+import { pointerStage } from '../../../testing/pointerStage'
+import { createActivityTitleRichText } from '../activityText'
+import { ActivityComponent } from '../ActivityComponent'
+import { ActivityItemComponent } from '../item/ActivityItemComponent'
+
+const item = (id: string, resourceType: string, x: number, y: number, size: number) => ({
+  _type: 'ActivityItem',
+  id,
+  resourceType,
+  x,
+  y,
+  width: size,
+  height: size,
+  text: createActivityTitleRichText(id),
+})
+
+const config = { _type: 'ClassifyConfig', classifies: [{ id: 'Birds', items: [{ id: 'owl' }] }] }
+
+let stage: Awaited<ReturnType<typeof pointerStage>>
+afterEach(() => stage.close())
+
+test('a material is dragged into its category, the answers are shown, and the game starts again', async () => {
+  const items = [item('Birds', 'Container', 0, 0, 300), item('owl', 'Material', 600, 400, 100)]
+  stage = await pointerStage('play', items, [ActivityComponent, ActivityItemComponent])
+  const { get, at, elements } = stage
+  get(ISlideService).addExtensions([{ _type: 'Activity', key: 'Classify', config }])
+  const find = (selector: string) => document.querySelector<HTMLElement>(selector)
+  await expect.poll(() => find('.reset-btn')).not.toBeNull()
+
+  // Let go right after the only move.
+  await pointer.dragAlong([at(650, 450), at(150, 150)])
+  await expect.poll(() => find('.answer-board')?.textContent).toMatch(/Birds.*owl/)
+  const { x, y, width, height } = find('.answer-board .reset-btn')!.getBoundingClientRect()
+  await pointer.click({ x: x + width / 2, y: y + height / 2 })
+  await expect.poll(() => find('.answer-board')).toBeNull()
+  expect(elements[1].data.getSome(['x', 'y', 'isElementShow'])).toEqual({ x: 600, y: 400, isElementShow: true })
+})
