@@ -1,3 +1,4 @@
+import { activityEvents } from '../elements/activity/activityEvents'
 import { chemicalFormulaEditEvents, mathFormulaEditEvents } from '../elements/formula/formulaEditEvents'
 import type { IDisposable } from '../kernel/base/Disposable'
 import type { Event } from '../kernel/base/Emitter'
@@ -42,6 +43,8 @@ const hostEvents: Record<string, Subscribe> = {
     () => orvuDepsContainer.get(IAnimationService).animation.onActAnimationsChange,
   ),
   'event.updateSelectedPage': passOn(() => orvuDepsContainer.get(IStageService).onUpdateSelectedPage),
+  'element.Activity.activityFormulaChange': passOn(() => activityEvents.onActivityFormulaChange),
+  'element.Activity.activityConfigChange': passOn(() => activityEvents.onActivityConfigChange),
   'element.LatexFormula.toEdit.click': passOn(() => mathFormulaEditEvents.onFormulaToEdit),
   'element.ChemicalFormula.toEdit.click': passOn(() => chemicalFormulaEditEvents.onFormulaToEdit),
 }
