@@ -1,5 +1,6 @@
 import { activityEvents } from '../elements/activity/activityEvents'
 import { chemicalFormulaEditEvents, mathFormulaEditEvents } from '../elements/formula/formulaEditEvents'
+import { tableEvents } from '../elements/table/tableEvents'
 import type { IDisposable } from '../kernel/base/Disposable'
 import type { Event } from '../kernel/base/Emitter'
 import { orvuDepsContainer } from '../kernel/di/container'
@@ -43,6 +44,8 @@ const hostEvents: Record<string, Subscribe> = {
     () => orvuDepsContainer.get(IAnimationService).animation.onActAnimationsChange,
   ),
   'event.updateSelectedPage': passOn(() => orvuDepsContainer.get(IStageService).onUpdateSelectedPage),
+  'element.Table.updateStatus': passOn(() => tableEvents.onTableStateChanged),
+  'element.Table.setActCells': passOn(() => tableEvents.onCellsHaveActive),
   'element.Activity.activityFormulaChange': passOn(() => activityEvents.onActivityFormulaChange),
   'element.Activity.activityConfigChange': passOn(() => activityEvents.onActivityConfigChange),
   'element.LatexFormula.toEdit.click': passOn(() => mathFormulaEditEvents.onFormulaToEdit),
