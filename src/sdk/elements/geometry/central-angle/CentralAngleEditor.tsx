@@ -1,0 +1,94 @@
+import { Button, Input, type InputRef } from 'antd'
+import { useEffect, useRef, useState } from 'react'
+import { BaseModal } from '../../../kernel/components/BaseModal'
+import { SdkThemeProvider } from '../../../kernel/components/SdkThemeProvider'
+import { useService } from '../../../kernel/di/useService'
+import { II18ner } from '../../../kernel/ids/II18ner'
+import { ISelectionService } from '../../../kernel/ids/ISelectionService'
+import { IStageService } from '../../../kernel/ids/IStageService'
+import './CentralAngleEditor.css'
+
+const presets = [30, 45, 60, 90, 120, 180, 360]
+
+/** An empty text would count as 0. */
+const isLegalAngle = (value: string) => Number(value) >= 1 && Number(value) <= 360
+
+interface CentralAngleEditorProps {
+  defaultValue: number
+  onClose(): void
+  onConfirm(angle: number): void
+}
+
+export function CentralAngleEditor({ defaultValue, onClose, onConfirm }: CentralAngleEditorProps) {
+  const i18ner = useService(II18ner)
+  const text = (key: string) => i18ner.formatMessage(`geometry:${key}`)
+  const [value, setValue] = useState(String(defaultValue))
+  const [isOverRange, setOverRange] = useState(false)
+  const input = useRef<InputRef>(null)
+  useStageAtRest()
+
+  const change = (next: string) => {
+    setValue(next)
+    setOverRange(!isLegalAngle(next))
+  }
+  const confirm = () => {
+    if (isLegalAngle(value)) onConfirm(Number(value))
+    else setOverRange(true)
+  }
+  return (
+    <SdkThemeProvider>
+      <BaseModal
+        title={text('editCentralAngle')}
+        width={400}
+        wrapClassName="orvu-central-angle"
+        onCancel={onClose}
+        afterOpenChange={() => input.current?.select()}
+        footer={
+          <>
+            <Button onClick={onClose}>{text('cancel')}</Button>
+            <Button type="primary" onClick={confirm}>
+              {text('confirm')}
+            </Button>
+          </>
+        }
+      >
+        <label className="orvu-central-angle-field">
+          {text('centralAngle')}
+          <Input
+            ref={input}
+            inputMode="decimal"
+            value={value}
+            status={isOverRange ? 'error' : undefined}
+            suffix={text('degree')}
+            onChange={({ target }) => change(target.value)}
+            onPressEnter={confirm}
+          />
+        </label>
+        <p className="orvu-central-angle-tip" role="alert">
+          {isOverRange && text('angelRangeTip')}
+        </p>
+        <div className="orvu-central-angle-presets">
+          {presets.map((angle) => (
+            <Button key={angle} size="small" onClick={() => change(String(angle))}>
+              {angle}°
+            </Button>
+          ))}
+        </div>
+      </BaseModal>
+    </SdkThemeProvider>
+  )
+}
+
+/** Neither the pointer nor the keys reach the elements while the dialog is open. */
+function useStageAtRest() {
+  const selectionService = useService(ISelectionService)
+  const stageService = useService(IStageService)
+  useEffect(() => {
+    selectionService.disableSelection()
+    stageService.disableShortcuts()
+    return () => {
+      selectionService.enableSelection()
+      stageService.enableShortcuts()
+    }
+  }, [selectionService, stageService])
+}

@@ -1,0 +1,8 @@
+import type { Rect } from '../../../model/PositionInfo'
+import type { SaveRecord } from '../../../model/SaveRecord'
+import { ElementSaveInfoCreator } from '../../../save-info/elements/ElementSaveInfoParser'
+import type { GeometryRecords } from './geometryRecords'
+
+export function geometryElementCreator(fields: Rect & GeometryRecords): SaveRecord {
+  return { ...ElementSaveInfoCreator(fields), ...fields, _type: 'GeometryElement' }
+}
