@@ -1,5 +1,6 @@
 import { activityEvents } from '../elements/activity/activityEvents'
 import { chemicalFormulaEditEvents, mathFormulaEditEvents } from '../elements/formula/formulaEditEvents'
+import { geometryEvents } from '../elements/geometry/geometryEvents'
 import { tableEvents } from '../elements/table/tableEvents'
 import type { IDisposable } from '../kernel/base/Disposable'
 import type { Event } from '../kernel/base/Emitter'
@@ -50,6 +51,10 @@ const hostEvents: Record<string, Subscribe> = {
   'element.Activity.activityConfigChange': passOn(() => activityEvents.onActivityConfigChange),
   'element.LatexFormula.toEdit.click': passOn(() => mathFormulaEditEvents.onFormulaToEdit),
   'element.ChemicalFormula.toEdit.click': passOn(() => chemicalFormulaEditEvents.onFormulaToEdit),
+  'element.Geometry.markStatusChanged': (callback) =>
+    geometryEvents.onMarkingStatusChange(({ status }) => callback({ isMarking: status })),
+  'element.Geometry.fillStateChanged': (callback) =>
+    geometryEvents.onFillStateChanged(({ status }) => callback({ isFilling: status })),
 }
 
 /** Keeps the subscriptions of one host by name and callback. */
