@@ -3,6 +3,8 @@ import { ActivityItemComponent } from '../../elements/activity/item/ActivityItem
 import { AudioComponent } from '../../elements/audio/AudioComponent'
 import { ChineseDictationCardComponent, DictationCardComponent } from '../../elements/dictation/DictationComponent'
 import { FlashComponent } from '../../elements/flash/FlashComponent'
+import { CreateGeometryComponent } from '../../elements/geometry/drawing/CreateGeometryComponent'
+import { GeometryComponent } from '../../elements/geometry/GeometryComponent'
 import { KeyboardComponent } from '../../elements/keyboard/KeyboardComponent'
 import { NoBookExperimentComponent } from '../../elements/no-book-experiment/NoBookExperimentComponent'
 import { OnlineActivityComponent } from '../../elements/online-activity/OnlineActivityComponent'
@@ -44,14 +46,14 @@ export const elementTypeRegistry = {
   Audio: AudioComponent,
   ChemicalFormula: unsupported('ChemicalFormula'),
   ChineseDictationCard: ChineseDictationCardComponent,
-  CreateGeometry: unsupported('CreateGeometry'),
+  CreateGeometry: CreateGeometryComponent,
   CropPicture: CropPictureComponent,
   Default,
   DictationCard: DictationCardComponent,
   EnglishWordCard: unsupported('EnglishWordCard'),
   Flash: FlashComponent,
   FreeShape: FreeShapeComponent,
-  GeometryElement: unsupported('GeometryElement'),
+  GeometryElement: GeometryComponent,
   Hanzi: unsupported('HanziCard'),
   Keyboard: KeyboardComponent,
   Line: LineComponent,
