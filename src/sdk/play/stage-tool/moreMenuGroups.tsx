@@ -1,4 +1,5 @@
 import { dictationStageTool } from '../../elements/dictation/tool-page/dictationStageTool'
+import { geometryStageTool } from '../../elements/geometry/drawing/geometryStageTool'
 import { noBookExperimentStageTool } from '../../elements/no-book-experiment/noBookExperimentStageTool'
 import { questionCardStageTool } from '../../elements/question-card/bank/questionCardStageTool'
 import { ruledPaperStageTool } from '../../elements/ruled-paper/ruledPaperStageTool'
@@ -27,7 +28,11 @@ const groups: { id: StageToolKey; title: string; items: Record<string, StageTool
   {
     id: StageToolKey.subject,
     title: 'subject',
-    items: { [MoreMenuItemKey.Dictation]: dictationStageTool, [MoreMenuItemKey.RuledPaper]: ruledPaperStageTool },
+    items: {
+      [MoreMenuItemKey.GeometryElement]: geometryStageTool,
+      [MoreMenuItemKey.Dictation]: dictationStageTool,
+      [MoreMenuItemKey.RuledPaper]: ruledPaperStageTool,
+    },
   },
   {
     id: StageToolKey.source,
