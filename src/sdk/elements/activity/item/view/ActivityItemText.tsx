@@ -106,7 +106,7 @@ function ItemTextEditor({ model, richText, width, onMount }: ItemTextEditorProps
   )
 }
 
-function ItemFormula({ model }: { model: ActivityItemModel }) {
+export function ItemFormula({ model }: { model: ActivityItemModel }) {
   const formula = model.ctrlElement.getFormula()
   if (!formula) return null
   const { fontSize = 0 } = textOf(model)?.textLines[0]?.defaultRunProperty ?? {}

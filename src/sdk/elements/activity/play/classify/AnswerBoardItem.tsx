@@ -1,11 +1,9 @@
 import { useLayoutEffect, useRef, useState, type ReactNode } from 'react'
-import { StaticMathFormula } from '../../../../kernel/components/StaticMathFormula'
-import { pound2FormulaPx } from '../../../../kernel/utils/pound2FormulaPx'
 import { RichTextView } from '../../../../text-layer/RichTextView'
 import type { ActivityItemModel } from '../../item/ActivityItemModel'
+import { ItemFormula } from '../../item/view/ActivityItemText'
 import { textOf } from '../slideItems'
 
-const defaultFontSize = 26
 /** Around the text of an item. */
 const textInset = 26.6
 const maxItemWidth = 400
@@ -40,19 +38,14 @@ export function PanelTitle({ item, panelWidth, isClassify }: PanelTitleProps) {
 }
 
 function ItemContent({ item, panelWidth }: AnswerBoardItemProps) {
-  const { text, height } = item.data.getSome(['text', 'height'])
-  const formula = item.ctrlElement.getFormula()
-  if (formula) {
-    const fontSize = pound2FormulaPx(text?.textLines[0]?.defaultRunProperty?.fontSize ?? 0) || defaultFontSize
+  if (item.ctrlElement.getFormula())
     return (
       <FitToParent>
-        <StaticMathFormula mathML={formula.mathML} formulaId={item.id} style={{ fontSize }} />
+        <ItemFormula model={item} />
       </FitToParent>
     )
-  }
-  return text ? (
-    <RichTextView richText={text} width={Math.min(panelWidth, maxItemWidth) - textInset} height={height} />
-  ) : null
+  const richText = item.data.getIn('text')
+  return richText ? <RichTextView richText={richText} width={Math.min(panelWidth, maxItemWidth) - textInset} /> : null
 }
 
 /** Draws smaller what would not fit. */
