@@ -56,6 +56,8 @@ interface Slide {
 
 const activitySlide = ({ name, kind, config, elements, resources = [] }: Slide): PartRecord => ({
   SlideName: name,
+  TransitionKey: 'SlideTo',
+  Duration: 5_000_000,
   Activity: {
     Id: `setting-${kind}`,
     Key: kind,
