@@ -10,8 +10,8 @@ const experiments: Record<string, { title: string; drawing: string }> = {
   },
   slope: {
     title: '斜面上的小球',
-    drawing: `<path d="M20 30L180 110H20z" fill="#e5e6eb"/><circle r="9" fill="#ff7d00">
-      <animateMotion path="M28 24L176 98" dur="3s" calcMode="spline" keySplines=".6 0 1 .7" repeatCount="indefinite"/></circle>`,
+    drawing: `<path d="M20 30L180 110H20z" fill="#e5e6eb"/><circle r="9" fill="#ff7d00" transform="translate(28 24)">
+      <animateMotion path="M0 0L148 74" dur="3s" calcMode="spline" keySplines=".6 0 1 .7" repeatCount="indefinite"/></circle>`,
   },
 }
 

@@ -21,7 +21,10 @@ export async function pointerStage(
   const elements = shapes.map((fields) => addElement({ _type: 'Shape', ...fields }))
   stage.show()
   stage.takePointer()
-  await expect.poll(() => stage.rendered.mock.calls.length).toBeGreaterThan(0)
+  // Only elements are told of when they are drawn.
+  await expect
+    .poll(() => (shapes.length > 0 ? stage.rendered.mock.calls.length : document.querySelector('#slideContainer')))
+    .toBeTruthy()
   const corner = get(ISlideService).getSlidePosition()
   return { ...stage, elements, get, at: (x: number, y: number) => ({ x: corner.x + x, y: corner.y + y }) }
 }
