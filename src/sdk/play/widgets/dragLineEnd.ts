@@ -15,8 +15,8 @@ export function dragLineEnd(id: string, index: 0 | 1, onEnd: () => void) {
   const ends: LineEnds = line.getEnds()
   let hasMoved = false
 
-  const { width, height } = line.getPositionInfo()
-  elementService.updateSize(id, { width, height }, { noCallResize: true })
+  elementService.updateSize(id, line.getPositionInfo(), { noCallResize: true })
+  const tellEnd = () => elementService.updateSize(id, line.getPositionInfo(), { emitBeforeResize: false })
   followDrag('resize_fps', {
     onMove(event) {
       hasMoved = true
@@ -27,8 +27,11 @@ export function dragLineEnd(id: string, index: 0 | 1, onEnd: () => void) {
       if (hasMoved) {
         // What was shown during the drag belongs to no undo step.
         data.merge(before, { UNSAFE_STATE_REVERSIBLE: false })
-        recordStep(() => line.setEnds(ends))
-      }
+        recordStep(() => {
+          line.setEnds(ends)
+          tellEnd()
+        })
+      } else tellEnd()
       onEnd()
     },
   })
