@@ -358,7 +358,7 @@ export interface RequestRules {
 export interface ShellServer {
   /** Address of the app's pages. It stays the same from start to start, and so does what pages store. */
   readonly origin: string
-  /** Answers requests whose path starts with the prefix, on every host of the server. */
+  /** Answers requests for the path and all below it, on every host of the server. */
   route(prefix: string, answer: (request: IncomingMessage, response: ServerResponse) => void): Off
   /** An address under which windows of the app, and nobody else, can load a file of this machine. */
   fileAddress(path: string): string

@@ -1,5 +1,5 @@
 import { defaultSettings } from '@shared/settings'
-import { mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
@@ -8,11 +8,16 @@ import { startStandIn } from '../../../standins/testing'
 import { startPages } from '../testing/startPages'
 import { addPlatformRules } from './platformRequests'
 
-/** Asks for a courseware as the player does, with an address of its own page, and tells the window around it. */
+/**
+ * Asks for a courseware as the player does, with an address of its own page, and for a file beside the page. Tells the
+ * window around it.
+ */
 const playerPage = `<!doctype html><script>
-  fetch('/orvu/open/api/v1/courseware/0/detail?cid=demo-1&version=1', { headers: { 'x-auth-refer': 'ORVU' } })
-    .then((reply) => reply.json())
-    .then(({ data }) => parent.postMessage(data.name, location.ancestorOrigins[0]))
+  Promise.all([
+    fetch('/orvu/open/api/v1/courseware/0/detail?cid=demo-1&version=1', { headers: { 'x-auth-refer': 'ORVU' } })
+      .then((reply) => reply.json()),
+    fetch('/orvu-cloud_assets/sign').then((reply) => reply.text()),
+  ]).then(([{ data }, sign]) => parent.postMessage(data.name + sign, location.ancestorOrigins[0]))
 </script>`
 
 const hostPage = `
@@ -30,6 +35,8 @@ test('the courseware player reaches the courseware service from its own host', a
   const player = await mkdtemp(join(tmpdir(), 'player-'))
   onTestFinished(() => rm(player, { recursive: true, force: true }))
   await writeFile(join(player, 'index.html'), playerPage)
+  await mkdir(join(player, 'orvu-cloud_assets'))
+  await writeFile(join(player, 'orvu-cloud_assets', 'sign'), '✓')
   const service = await startStandIn(createCoursewareService())
   onTestFinished(() => service.close())
 
@@ -39,5 +46,5 @@ test('the courseware player reaches the courseware service from its own host', a
   addPlatformRules(pages.shell, pages.settings)
 
   const window = await pages.open('lesson')
-  await expect.poll(() => window.eval('document.title'), { timeout: 5000 }).toBe('认识分数')
+  await expect.poll(() => window.eval('document.title'), { timeout: 5000 }).toBe('认识分数✓')
 })

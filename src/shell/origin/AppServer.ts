@@ -99,7 +99,8 @@ export class AppServer implements ShellServer {
 
     const { pathname } = new URL(request.url!, appOrigin)
     if (pathname.startsWith('/__shell/')) return this.answerShell(pathname, request, response)
-    for (const [prefix, answer] of this.routes) if (pathname.startsWith(prefix)) return answer(request, response)
+    for (const [prefix, answer] of this.routes)
+      if (`${pathname}/`.startsWith(`${prefix}/`)) return answer(request, response)
 
     if (request.method !== 'GET' && request.method !== 'HEAD') return void response.writeHead(405).end()
     const path = decodeURIComponent(pathname)
