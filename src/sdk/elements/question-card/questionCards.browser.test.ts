@@ -90,3 +90,15 @@ test('the answer is shown and hidden, whatever the size of the card', async () =
   history.undo()
   expect(data.getSome(['isCollapsed', 'height'])).toEqual({ isCollapsed: true, height: 194 })
 })
+
+test('a card with a long heading is as high as it is drawn, and is saved so', async () => {
+  const { cards, history } = await openBank()
+  post(insertion([{ ...question, questionTypeName: '阅读'.repeat(30) }]))
+  await expect.poll(() => cards().length).toBe(1)
+  const [slideId] = stage.kernel.slideIds
+  const inserted = history.getActionInfo(slideId)[slideId]
+  await expect.poll(() => cards()[0].data.get('height')).toBe(274 + 21)
+  expect(history.getActionInfo(slideId)[slideId]).not.toBe(inserted)
+  await expect.poll(frame).toBe(null)
+  await expect.poll(progress).toBe(null)
+})
