@@ -1,17 +1,13 @@
-import { convertLatexToMarkup } from 'mathlive'
-import { forwardRef, useMemo, type CSSProperties } from 'react'
-import { mathmlToLatex } from './mathmlToLatex'
-import { MQInit } from './MQInit'
+import { forwardRef, type CSSProperties } from 'react'
+import { StaticFormula } from '../../elements/formula/view/StaticFormula'
 import './StaticMathFormula.css'
-
-MQInit()
 
 export interface StaticMathFormulaProps {
   /** As stored. */
   mathML: string
   formulaId: string
   color?: string
-  /** Of each line. */
+  /** Of the lines. */
   style?: CSSProperties
 }
 
@@ -20,21 +16,11 @@ export const StaticMathFormula = forwardRef<HTMLDivElement, StaticMathFormulaPro
   { mathML, formulaId, color = '#333', style },
   ref,
 ) {
-  const lines = useMemo(() => mathmlToLatex(mathML, color), [mathML, color])
-  if (lines.some((latex) => latex.trim() === ''))
-    return <div className="not-support-formula math-formula">暂不支持该公式：MathFormula</div>
   return (
     <div ref={ref} className="orvu-component-formula">
-      {lines.map((latex, index) => (
-        <div
-          key={index}
-          className={`component-math-formula math-formula-${formulaId}`}
-          style={style}
-          // The library writes the markup itself and escapes what it takes over.
-          // oxlint-disable-next-line react/no-danger
-          dangerouslySetInnerHTML={{ __html: convertLatexToMarkup(latex) }}
-        />
-      ))}
+      <div className={`component-math-formula math-formula-${formulaId}`} style={{ color, ...style }}>
+        <StaticFormula mathML={mathML} failure="暂不支持该公式：MathFormula" />
+      </div>
     </div>
   )
 })

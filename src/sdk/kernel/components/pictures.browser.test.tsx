@@ -59,6 +59,6 @@ test('a thumbnail shows the small picture and says so', async () => {
 test('a formula is drawn, one that can not be read says so', async () => {
   const half = draw(<StaticMathFormula formulaId="a" mathML="<math><mfrac><mn>1</mn><mn>2</mn></mfrac></math>" />)
   const none = draw(<StaticMathFormula formulaId="b" mathML="<math></math>" />)
-  await vi.waitFor(() => expect(half.querySelector('.math-formula-a .ML__mfrac')).not.toBe(null))
-  expect(none.textContent).toBe('暂不支持该公式：MathFormula')
+  await vi.waitFor(() => expect(half.querySelector('.math-formula-a svg')).not.toBe(null))
+  await vi.waitFor(() => expect(none.textContent).toBe('暂不支持该公式：MathFormula'))
 })

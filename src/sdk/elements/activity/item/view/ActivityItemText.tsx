@@ -11,6 +11,7 @@ import { useIsTextCopy } from '../../../../text-layer/useIsTextCopy'
 import { TextEditorEvent } from '../../../../text-engine/values/enums'
 import type { ValueChangeEventArgs } from '../../../../text-engine/values/events'
 import type { Size as TextSize } from '../../../../text-engine/values/geometry'
+import { ChemicalLatexView } from '../../../chemical-formula/ChemicalLatexView'
 import type { ActivityItemModel } from '../ActivityItemModel'
 
 const defaultPadding = 10
@@ -109,13 +110,12 @@ function ItemTextEditor({ model, richText, width, onMount }: ItemTextEditorProps
 export function ItemFormula({ model }: { model: ActivityItemModel }) {
   const formula = model.ctrlElement.getFormula()
   if (!formula) return null
+  const { mathML, foreground } = formula
   const { fontSize = 0 } = textOf(model)?.textLines[0]?.defaultRunProperty ?? {}
-  return (
-    <StaticMathFormula
-      mathML={formula.mathML}
-      formulaId={model.data.get('id')}
-      color={formula.foreground?.color}
-      style={{ fontSize: pound2FormulaPx(fontSize) || defaultFormulaSize }}
-    />
+  const view = { color: foreground?.color, style: { fontSize: pound2FormulaPx(fontSize) || defaultFormulaSize } }
+  return formula._type === 'ChemicalFormula' ? (
+    <ChemicalLatexView {...view} chemicalFormula={mathML} />
+  ) : (
+    <StaticMathFormula {...view} mathML={mathML} formulaId={model.data.get('id')} />
   )
 }

@@ -1,0 +1,3 @@
+export function UnsupportedChemicalFormula() {
+  return <div style={{ fontSize: 16, color: '#333' }}>该化学方程式暂不支持</div>
+}

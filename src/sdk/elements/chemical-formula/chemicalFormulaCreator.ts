@@ -1,0 +1,23 @@
+import { colorBrushCreator } from '../../model/brushes'
+import type { SaveRecord } from '../../model/SaveRecord'
+import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
+import type { FormulaLine } from '../formula/FormulaLine'
+import { offSlide } from '../formula/offSlide'
+
+export interface ChemicalFormulaRequest extends SaveRecord {
+  /** Only the first line counts. */
+  latexFormula: { formulas: (string | FormulaLine)[]; foreground: string }
+}
+
+export async function chemicalFormulaCreator(request: ChemicalFormulaRequest): Promise<SaveRecord> {
+  const { formulas, foreground } = request.latexFormula
+  const { chemicalLatexToMathML } = await import('./chemicalLatexToMathML')
+  return {
+    ...ElementSaveInfoCreator(request),
+    ...offSlide,
+    mathML: chemicalLatexToMathML(formulas[0]),
+    latex: formulas[0],
+    foreground: colorBrushCreator(foreground),
+    _type: 'ChemicalFormula',
+  }
+}
