@@ -1,11 +1,13 @@
 import { ActivityComponent } from '../../elements/activity/ActivityComponent'
 import { ActivityItemComponent } from '../../elements/activity/item/ActivityItemComponent'
 import { AudioComponent } from '../../elements/audio/AudioComponent'
+import { ChemicalFormulaComponent } from '../../elements/chemical-formula/ChemicalFormulaComponent'
 import { ChineseDictationCardComponent, DictationCardComponent } from '../../elements/dictation/DictationComponent'
 import { FlashComponent } from '../../elements/flash/FlashComponent'
 import { CreateGeometryComponent } from '../../elements/geometry/drawing/CreateGeometryComponent'
 import { GeometryComponent } from '../../elements/geometry/GeometryComponent'
 import { KeyboardComponent } from '../../elements/keyboard/KeyboardComponent'
+import { MathFormulaComponent } from '../../elements/math-formula/MathFormulaComponent'
 import { NoBookExperimentComponent } from '../../elements/no-book-experiment/NoBookExperimentComponent'
 import { OnlineActivityComponent } from '../../elements/online-activity/OnlineActivityComponent'
 import { PhysicalGraphComponent } from '../../elements/physical-graph/PhysicalGraphComponent'
@@ -44,7 +46,7 @@ export const elementTypeRegistry = {
   Activity: ActivityComponent,
   ActivityItem: ActivityItemComponent,
   Audio: AudioComponent,
-  ChemicalFormula: unsupported('ChemicalFormula'),
+  ChemicalFormula: ChemicalFormulaComponent,
   ChineseDictationCard: ChineseDictationCardComponent,
   CreateGeometry: CreateGeometryComponent,
   CropPicture: CropPictureComponent,
@@ -58,7 +60,7 @@ export const elementTypeRegistry = {
   Keyboard: KeyboardComponent,
   Line: LineComponent,
   LineArrow: LineArrowEndComponent,
-  MathFormula: unsupported('MathFormula'),
+  MathFormula: MathFormulaComponent,
   MathFunction: unsupported('MathFunction'),
   Matting: MattingComponent,
   NoBookExperiment: NoBookExperimentComponent,
