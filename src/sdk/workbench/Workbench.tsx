@@ -8,6 +8,7 @@ import { ServiceProvider } from '../kernel/di/useService'
 import type { RunningPlay } from '../play/initOrvuPlay'
 import { SizeToContentForText } from '../text-layer/richTextSaveInfoCreator'
 import { ContextMenuHost } from './ContextMenuHost'
+import { FormulaEditor } from './FormulaEditor'
 import { PropertyPanelHost } from './PropertyPanelHost'
 import { createSampleActivity, sampleActivities } from './sampleActivities'
 import { WebElementMenu } from './WebElementMenu'
@@ -86,6 +87,7 @@ export function Workbench({ play }: { play: RunningPlay }) {
           ))}
         </select>
         <WebElementMenu />
+        <FormulaEditor />
         <button type="button" disabled={history.getUndoStackLength() === 0} onClick={() => history.undo()}>
           撤销
         </button>
