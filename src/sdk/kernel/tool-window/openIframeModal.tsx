@@ -128,7 +128,8 @@ export function openIframeModal({
   }
 }
 
-function giveFeedback(source: FeedbackSource) {
+/** Hosts that take feedback ask the user for it themselves. */
+export function giveFeedback(source: FeedbackSource) {
   const { client_version, cid } = orvuDepsContainer.get(IStorageService).currentCourseware
   const createFeedBack = orvuDepsContainer.get(IConfigService).getInjectFunction('createFeedBack')
   createFeedBack?.({ ...source, client_version, coursewareId: cid })
