@@ -16,6 +16,7 @@ export async function wordCardRequest<Data>(call: CoursewareCall): Promise<Data>
       throw new NetworkError(error)
     },
   )
-  if (reply.error_code) throw new Error(`The courseware service refused ${call.url}: ${reply.message}`, { cause: reply })
+  if (reply.error_code)
+    throw new Error(`The courseware service refused ${call.url}: ${reply.message}`, { cause: reply })
   return reply.data!
 }

@@ -1,0 +1,17 @@
+import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import { englishWordCardLocale } from '../word-card/wordCardLocale'
+import { vocabularyPageCreator } from './vocabularyPageCreator'
+import { VocabularyPageModel } from './VocabularyPageModel'
+import { VocabularyPageSaveInfoParser } from './vocabularyPageParsers'
+import { VocabularyPageRenderer } from './VocabularyPageRenderer'
+
+/** A slide about one word, opened from its card. */
+export const VocabularyPageComponent: ComponentDescriptor = {
+  type: 'VocabularyPage',
+  model: VocabularyPageModel,
+  renderer: VocabularyPageRenderer,
+  pureRenderer: VocabularyPageRenderer,
+  creator: vocabularyPageCreator,
+  locale: englishWordCardLocale,
+  saveInfoParser: VocabularyPageSaveInfoParser,
+}

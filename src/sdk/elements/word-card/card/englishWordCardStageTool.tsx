@@ -1,0 +1,26 @@
+import { recordStep } from '../../../editing/history/recordStep'
+import { orvuDepsContainer } from '../../../kernel/di/container'
+import { II18ner } from '../../../kernel/ids/II18ner'
+import { ISlideService } from '../../../kernel/ids/ISlideService'
+import type { StageToolSlotItem } from '../../../kernel/ids/IStageToolService'
+import { mervikReporter } from '../../../kernel/monitor/mervikReporter'
+import { FontIcon } from '../../../play/stage-tool/FontIcon'
+import { openEnglishDictionaryDialog } from '../dictionary/openEnglishDictionaryDialog'
+import type { WordCardPayload } from '../wordContent'
+import { englishWordCardCreator } from './englishWordCardCreator'
+
+async function insertWordCard(word: WordCardPayload) {
+  const card = await englishWordCardCreator(word)
+  recordStep(() => void orvuDepsContainer.get(ISlideService).addElements([card]))
+}
+
+export const englishWordCardStageTool: StageToolSlotItem = {
+  id: 'WordCard',
+  title: () => orvuDepsContainer.get(II18ner).formatMessage('stageTool:WordCard'),
+  icon: <FontIcon name="icon_word-card" />,
+  onClick(context) {
+    openEnglishDictionaryDialog({ closeAfterAdd: true, onInsertWordCard: insertWordCard })
+    context?.setVisibility(false)
+    mervikReporter.report('Display_Element_SubTool_ECdict')
+  },
+}
