@@ -29,7 +29,9 @@ import { TableComponent } from '../../elements/table/TableComponent'
 import { TeachingDrawingBoardCardComponent } from '../../elements/teaching-drawing-board/TeachingDrawingBoardCardComponent'
 import { TextComponent } from '../../elements/text/TextComponent'
 import { VideoComponent } from '../../elements/video/VideoComponent'
+import { VocabularyPageComponent } from '../../elements/vocabulary/VocabularyPageComponent'
 import { WebPresentationCardComponent } from '../../elements/web-presentation-card/WebPresentationCardComponent'
+import { EnglishWordCardComponent } from '../../elements/word-card/card/EnglishWordCardComponent'
 import type { ComponentDescriptor } from './ComponentDescriptor'
 import { Default } from './DefaultElement'
 
@@ -52,7 +54,7 @@ export const elementTypeRegistry = {
   CropPicture: CropPictureComponent,
   Default,
   DictationCard: DictationCardComponent,
-  EnglishWordCard: unsupported('EnglishWordCard'),
+  EnglishWordCard: EnglishWordCardComponent,
   Flash: FlashComponent,
   FreeShape: FreeShapeComponent,
   GeometryElement: GeometryComponent,
@@ -81,6 +83,6 @@ export const elementTypeRegistry = {
   Text: TextComponent,
   Topic: unsupported('Topic'),
   Video: VideoComponent,
-  VocabularyPage: unsupported('VocabularyPage'),
+  VocabularyPage: VocabularyPageComponent,
   WebPresentationCard2: WebPresentationCardComponent,
 } satisfies Record<string, ComponentDescriptor>

@@ -7,6 +7,7 @@ import { shapeStageTool } from '../../elements/shape/drawing/shapeStageTool'
 import { teachingDrawingBoardCardStageTool } from '../../elements/teaching-drawing-board/teachingDrawingBoardCardStageTool'
 import { timerStageTool } from '../../elements/timer/openTimer'
 import { onlineVideoStageTool } from '../../elements/video/onlineVideos'
+import { englishWordCardStageTool } from '../../elements/word-card/card/englishWordCardStageTool'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { II18ner } from '../../kernel/ids/II18ner'
 import {
@@ -31,6 +32,7 @@ const groups: { id: StageToolKey; title: string; items: Record<string, StageTool
     items: {
       [MoreMenuItemKey.GeometryElement]: geometryStageTool,
       [MoreMenuItemKey.Dictation]: dictationStageTool,
+      [MoreMenuItemKey.WordCard]: englishWordCardStageTool,
       [MoreMenuItemKey.RuledPaper]: ruledPaperStageTool,
     },
   },
