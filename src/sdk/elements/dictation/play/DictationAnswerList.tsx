@@ -36,31 +36,31 @@ function DictationAnswerList({ model, onClose }: AnswerListProps) {
   const size = { '--answer-width': `${width}px`, '--answer-height': `${height}px` } as CSSProperties
   return (
     <div className="orvu__dictation-answer" style={size}>
-      <button type="button" className="icon-cancel" aria-label="关闭" onClick={onClose}>
+      <button type="button" className="dictation-answer-close" aria-label="关闭" onClick={onClose}>
         <CrossIcon />
       </button>
-      <div className="answer-inner">
+      <div className="dictation-answer-inner">
         {groups.map(({ title, words }, groupIndex) => (
-          <section key={groupIndex} className="answer-item">
-            {title !== undefined && <h2 className="answer-title">{title}</h2>}
-            <ol className="answer-list">
+          <section key={groupIndex} className="dictation-answer-item">
+            {title !== undefined && <h2 className="dictation-answer-title">{title}</h2>}
+            <ol className="dictation-answer-list">
               {words.map((word, index) => (
-                <li key={index} className="answer-list-item">
-                  <div className="answer-detail">
-                    <span className="answer-content">
+                <li key={index} className="dictation-answer-list-item">
+                  <div className="dictation-answer-detail">
+                    <span className="dictation-answer-content">
                       {index + 1}.{word.word}
                     </span>
-                    <span className="answer-phonetic-symbol">{word.phoneticSymbol}</span>
+                    <span className="dictation-answer-phonetic-symbol">{word.phoneticSymbol}</span>
                     <button
                       type="button"
-                      className={`volumn-wrapper ${word === playingWord ? 'icon-volumn-play' : ''}`}
+                      className={`dictation-answer-sound ${word === playingWord ? 'is-playing' : ''}`}
                       aria-label={`朗读${word.word}`}
                       onClick={() => play(word)}
                     >
                       <SoundIcon />
                     </button>
                   </div>
-                  <div className="answer-interpretation">{word.wordInterpretation}</div>
+                  <div className="dictation-answer-interpretation">{word.wordInterpretation}</div>
                 </li>
               ))}
             </ol>

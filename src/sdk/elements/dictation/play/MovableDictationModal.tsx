@@ -56,7 +56,7 @@ export function MovableDictationModal({ player, onEnd }: PlayerProps & { onEnd()
         <HeadphonesIcon className="i-listen" />
         <span className="modal-title">听写</span>
         <DictationPopupVolume player={player} />
-        <button type="button" className="icon-cancel" aria-label="关闭" onClick={close}>
+        <button type="button" aria-label="关闭" onClick={close}>
           <CrossIcon width={20} height={20} />
         </button>
       </header>
@@ -128,7 +128,7 @@ function WordReading({ player }: PlayerProps) {
       <DictationProgress player={player} />
       {modalStatus !== DictationModalStatus.SIMPLE && (
         <div className="opt">
-          {isPlaying && (
+          {isPlaying && modalStatus === DictationModalStatus.NORMAL && (
             <DictationButton icon={EnterFullscreenIcon} text="全屏" onClick={() => player.setFullScreen()} />
           )}
           <PauseButton player={player} />
