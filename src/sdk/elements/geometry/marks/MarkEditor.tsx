@@ -3,15 +3,12 @@ import { BusinessTextEditor } from '../../../text-layer/BusinessTextEditor'
 import type { RichText } from '../../../text-layer/RichText'
 import { textBoxStyle } from '../../../text-layer/RichTextView'
 import { TextEditorEvent } from '../../../text-engine/values/enums'
-import { MARK_SIZE } from './markPlace'
 
 interface MarkEditorProps {
   richText: RichText
   isEditing: boolean
   onWrite(richText: RichText): void
 }
-
-const size = { width: MARK_SIZE, height: MARK_SIZE }
 
 /** Takes a letter or digit, and a second one as its index. */
 export function MarkEditor(props: MarkEditorProps) {
@@ -43,7 +40,7 @@ export function MarkEditor(props: MarkEditorProps) {
 
   useLayoutEffect(() => {
     // Undo changes the model alone.
-    if (!editor.current!.isShowing(richText)) editor.current!.initTextProperty(richText, MARK_SIZE, MARK_SIZE)
+    if (!editor.current!.isShowing(richText)) editor.current!.initTextProperty(richText)
   })
 
   useLayoutEffect(() => {
@@ -51,7 +48,7 @@ export function MarkEditor(props: MarkEditorProps) {
     if (isEditing) editor.current!.SetCaretOffsetToDocumentEnd()
   }, [isEditing])
 
-  return <div ref={host} className="orvu__super-text" style={textBoxStyle(size)} />
+  return <div ref={host} className="orvu__super-text" style={textBoxStyle({})} />
 }
 
 function lowerIndex({ DocumentManager, CharCount }: BusinessTextEditor) {

@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useRef, useState } from 'react'
 import { recordStep } from '../../../editing/history/recordStep'
 import { useService } from '../../../kernel/di/useService'
 import { ISelectionService } from '../../../kernel/ids/ISelectionService'
+import { IWidgetService } from '../../../kernel/ids/IWidgetService'
 import { bindEvents } from '../../../kernel/utils/bindEvents'
 import type { Point } from '../../../model/PositionInfo'
 import type { RichText } from '../../../text-layer/RichText'
@@ -9,31 +10,31 @@ import type { GeometryElementModel } from '../GeometryElementModel'
 import { geometryEvents } from '../geometryEvents'
 import { holdBackContextMenu } from '../holdBackContextMenu'
 import { samePlace } from '../records/geometryRecords'
-import { markColor } from './GeometryMarks'
+import { MarkBox } from './MarkBox'
 import { MarkEditor } from './MarkEditor'
-import { placeOfMark } from './markPlace'
-import { emptyMarkText, inColor } from './markText'
+import { placedMarks } from './markPlace'
+import { emptyMarkText, inColor, markColor } from './markText'
 
 /** All labels of an element, to be written one after the other. */
 export function MarkEditors({ model }: { model: GeometryElementModel }) {
-  const { data, ctrlElement } = model
+  const { ctrlElement } = model
   const layer = useRef<HTMLDivElement>(null)
   const write = useMarkTexts(model)
   useMarkingInput(model, layer)
+  useHiddenWidget(model)
 
   const color = markColor(ctrlElement.getFill())
-  const angles = ctrlElement.getGeoAngles()
   const editing = ctrlElement.getEditingMarkPosition()
   return (
     <div ref={layer}>
-      {ctrlElement.getGeoMarks().map((mark, index) => {
-        const { x, y } = placeOfMark(mark, data.getIn('geometries'), angles)
+      {placedMarks(model).map(({ mark, place }, index) => {
         const isEditing = editing !== null && samePlace(editing, mark.markPosition)
         return (
-          <div
+          <MarkBox
             key={index}
-            className={`orvu_mark orvu_mark-frame${isEditing ? ' orvu_mark-editing' : ''}`}
-            style={{ left: x, top: y }}
+            place={place}
+            color={color}
+            className={`orvu_mark-frame ${isEditing ? 'orvu_mark-editing' : ''}`}
             data-mark={index}
             data-orvu-cursor="text"
           >
@@ -42,7 +43,7 @@ export function MarkEditors({ model }: { model: GeometryElementModel }) {
               isEditing={isEditing}
               onWrite={(richText) => write(mark.markPosition, richText)}
             />
-          </div>
+          </MarkBox>
         )
       })}
     </div>
@@ -85,6 +86,18 @@ function useMarkTexts(model: GeometryElementModel) {
     [texts, model],
   )
   return texts.write
+}
+
+/** The toolbar of the selection would lie over the lower labels. */
+function useHiddenWidget({ id }: GeometryElementModel) {
+  const widgetService = useService(IWidgetService)
+  const selectionService = useService(ISelectionService)
+  useEffect(() => {
+    widgetService.removeWidget(id)
+    return () => {
+      if (selectionService.getSelectedElementIds().join() === id) widgetService.addWidget(id)
+    }
+  }, [id, widgetService, selectionService])
 }
 
 /** Tab and presses lead to other labels; Enter and presses elsewhere end labelling. */

@@ -1,7 +1,8 @@
 import { rotatePoint } from '../../../kernel/utils/rotation'
 import type { Point } from '../../../model/PositionInfo'
 import { add, subtract, withLength } from '../figures/geometryMath'
-import { type Angle, type Geometry, GeometrySegmentType, type Mark, samePlace } from '../records/geometryRecords'
+import type { GeometryElementModel } from '../GeometryElementModel'
+import { type Angle, type Geometry, GeometrySegmentType, samePlace } from '../records/geometryRecords'
 
 /** Both sides of a label's box, px. */
 export const MARK_SIZE = 41
@@ -11,7 +12,7 @@ const FROM_LINE_END = 4
 const boxAt = ({ x, y }: Point): Point => ({ x: x - MARK_SIZE / 2, y: y - MARK_SIZE / 2 })
 
 /** The corner of the label's box: outside of a polygon's vertex, below the centre of a whole circle. */
-export function placeAtAngle({ angle, curPoint, prePoint, nextPoint }: Angle): Point {
+function placeAtAngle({ angle, curPoint, prePoint, nextPoint }: Angle): Point {
   const [before, after] = [subtract(prePoint, curPoint), subtract(nextPoint, curPoint)]
   const inwards = angle === 180 ? rotatePoint(before, 90) : add(withLength(before, 1), withLength(after, 1))
   const { x, y } = boxAt(add(curPoint, withLength(inwards, angle > 180 ? FROM_VERTEX : -FROM_VERTEX)))
@@ -19,7 +20,7 @@ export function placeAtAngle({ angle, curPoint, prePoint, nextPoint }: Angle): P
 }
 
 /** The corner of the label's box: beyond the end of a line. */
-export function placeAtLineEnd(end: Point, line: Geometry): Point {
+function placeAtLineEnd(end: Point, line: Geometry): Point {
   const { points, strokeThickness: width, segmentType, newSegmentType = segmentType } = line
   const otherEnd = points.find((point) => !samePlace(point, end)) ?? end
   const hasDots = [GeometrySegmentType.DotRay, GeometrySegmentType.DotSegment].includes(newSegmentType)
@@ -27,9 +28,19 @@ export function placeAtLineEnd(end: Point, line: Geometry): Point {
   return boxAt(add(end, withLength(subtract(end, otherEnd), distance)))
 }
 
-export function placeOfMark({ markPosition }: Mark, figures: readonly Geometry[], angles: readonly Angle[]): Point {
-  const angle = angles.find(({ curPoint }) => samePlace(curPoint, markPosition))
-  if (angle) return placeAtAngle(angle)
-  const line = figures.find(({ points }) => points.some((point) => samePlace(point, markPosition)))!
-  return placeAtLineEnd(markPosition, line)
+/** All labels that the element can have, with the corners of their boxes. */
+export function placedMarks({ data, ctrlElement }: GeometryElementModel) {
+  const angles = ctrlElement.getGeoAngles()
+  const placeOf = (point: Point) => {
+    const angle = angles.find(({ curPoint }) => samePlace(curPoint, point))
+    if (angle) return placeAtAngle(angle)
+    return placeAtLineEnd(
+      point,
+      data.getIn('geometries').find(({ points }) => points.some((end) => samePlace(end, point)))!,
+    )
+  }
+  return ctrlElement.getGeoMarks().map((mark) => {
+    const { x: left, y: top } = placeOf(mark.markPosition)
+    return { mark, place: { left, top } }
+  })
 }

@@ -1,14 +1,20 @@
+import { getGrayLevel } from '../../../kernel/utils/colors'
 import { colorBrushCreator } from '../../../model/brushes'
 import type { RichText, TextRun } from '../../../text-layer/RichText'
 import { richTextSaveInfoCreator, SizeToContentForText } from '../../../text-layer/richTextSaveInfoCreator'
 import type { MarkText } from '../records/geometryRecords'
+
+export const lightMarkColor = '#ffffff'
+const darkMarkColor = '#333333'
+
+export const markColor = (fill: string) => (getGrayLevel(fill) < 0.5 ? lightMarkColor : darkMarkColor)
 
 const center = { align: 2, verticalTextAlignment: 1 }
 
 const emptyText = richTextSaveInfoCreator({
   ...center,
   sizeToContent: SizeToContentForText.WidthAndHeight,
-  foreground: '#333333',
+  foreground: darkMarkColor,
   bold: true,
   fontSize: 24,
   fontFamily: 'Arial',
