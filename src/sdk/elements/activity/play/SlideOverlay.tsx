@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState, type ReactNode } from 'react'
+import { useCallback, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore, type ReactNode } from 'react'
 import { createPortal } from 'react-dom'
 import { useService } from '../../../kernel/di/useService'
 import { IAnimationService } from '../../../kernel/ids/IAnimationService'
@@ -35,10 +35,12 @@ function Overlay({ children }: { children?: ReactNode }) {
 /** False while the slide is still on its way in. */
 export function useIsSlideInPlace(): boolean {
   const { slidePlayer } = useService(IAnimationService)
-  const [isInPlace, setInPlace] = useState(() => !slidePlayer.getIsSlideAniPlaying())
-  useEffect(() => {
-    const subscription = slidePlayer.onSlideAniEnd(() => setInPlace(true))
-    return () => subscription.dispose()
-  }, [slidePlayer])
-  return isInPlace
+  const subscribe = useCallback(
+    (onChange: () => void) => {
+      const subscription = slidePlayer.onSlideAniChange(onChange)
+      return () => subscription.dispose()
+    },
+    [slidePlayer],
+  )
+  return useSyncExternalStore(subscribe, () => !slidePlayer.getIsSlideAniPlaying())
 }

@@ -112,10 +112,11 @@ export function ItemFormula({ model }: { model: ActivityItemModel }) {
   if (!formula) return null
   const { mathML, foreground } = formula
   const { fontSize = 0 } = textOf(model)?.textLines[0]?.defaultRunProperty ?? {}
-  const view = { color: foreground?.color, style: { fontSize: pound2FormulaPx(fontSize) || defaultFormulaSize } }
+  const style = { fontSize: pound2FormulaPx(fontSize) || defaultFormulaSize }
+  const view = { formulaId: model.id, color: foreground?.color, style }
   return formula._type === 'ChemicalFormula' ? (
     <ChemicalLatexView {...view} chemicalFormula={mathML} />
   ) : (
-    <StaticMathFormula {...view} mathML={mathML} formulaId={model.data.get('id')} />
+    <StaticMathFormula {...view} mathML={mathML} />
   )
 }
