@@ -9,6 +9,7 @@ import type { RunningPlay } from '../play/initOrvuPlay'
 import { SizeToContentForText } from '../text-layer/richTextSaveInfoCreator'
 import { ContextMenuHost } from './ContextMenuHost'
 import { FormulaEditor } from './FormulaEditor'
+import { GeometryMenu } from './GeometryMenu'
 import { PropertyPanelHost } from './PropertyPanelHost'
 import { createSampleActivity, sampleActivities } from './sampleActivities'
 import { WebElementMenu } from './WebElementMenu'
@@ -87,6 +88,7 @@ export function Workbench({ play }: { play: RunningPlay }) {
           ))}
         </select>
         <WebElementMenu />
+        <GeometryMenu />
         <FormulaEditor />
         <button type="button" disabled={history.getUndoStackLength() === 0} onClick={() => history.undo()}>
           撤销
