@@ -5,6 +5,7 @@ import { UnsupportedChemicalFormula } from './UnsupportedChemicalFormula'
 interface ChemicalLatexViewProps {
   /** As stored. */
   chemicalFormula: string
+  formulaId: string
   scale?: number
   color?: string
   style?: CSSProperties
@@ -13,12 +14,17 @@ interface ChemicalLatexViewProps {
 
 /** A chemical formula inside another element. */
 export const ChemicalLatexView = forwardRef<HTMLDivElement, ChemicalLatexViewProps>(function ChemicalLatexView(
-  { chemicalFormula, scale = 1, color = '#000', style, transformOrigin = 'left top' },
+  { chemicalFormula, formulaId, scale = 1, color = '#000', style, transformOrigin = 'left top' },
   ref,
 ) {
   return (
     <div ref={ref} style={{ color, transform: `scale(${scale})`, transformOrigin, ...style }}>
-      <StaticFormula mathML={chemicalFormula} isUpright failure={<UnsupportedChemicalFormula />} />
+      <StaticFormula
+        elementId={formulaId}
+        mathML={chemicalFormula}
+        isUpright
+        failure={<UnsupportedChemicalFormula />}
+      />
     </div>
   )
 })

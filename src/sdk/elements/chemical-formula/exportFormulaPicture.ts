@@ -12,7 +12,7 @@ export async function exportFormulaPicture(id: string) {
   if (!box) return
   const fileName = `${dayjs().format('YYYYMMDDHHmmss')}.jpeg`
   try {
-    const canvas = await snapdom.toCanvas(box, { backgroundColor: '#ffffff', embedFonts: true, exclude: ['.to-edit'] })
+    const canvas = await snapdom.toCanvas(box, { backgroundColor: '#ffffff', exclude: ['.to-edit'] })
     await new FileDownload(canvas.toDataURL('image/jpeg', 0.95), { fileName }).download()
   } catch (error) {
     orvuDepsContainer.get(ILogService).warn(`The formula ${id} was not exported.`, error)

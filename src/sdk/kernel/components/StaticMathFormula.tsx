@@ -19,7 +19,7 @@ export const StaticMathFormula = forwardRef<HTMLDivElement, StaticMathFormulaPro
   return (
     <div ref={ref} className="orvu-component-formula">
       <div className={`component-math-formula math-formula-${formulaId}`} style={{ color, ...style }}>
-        <StaticFormula mathML={mathML} failure="暂不支持该公式：MathFormula" />
+        <StaticFormula elementId={formulaId} mathML={mathML} failure="暂不支持该公式：MathFormula" />
       </div>
     </div>
   )

@@ -1,13 +1,14 @@
-import { lazy, Suspense } from 'react'
+import { lazy } from 'react'
+import { FormulaLoading } from './FormulaLoading'
 import type { StaticFormulaProps } from './StaticFormulaView'
 
 const StaticFormulaView = lazy(() => import('./StaticFormulaView'))
 
-/** A formula inside another element. What draws it is loaded with the first one. */
-export function StaticFormula(props: StaticFormulaProps) {
+/** A formula inside another element. */
+export function StaticFormula({ elementId, ...formula }: StaticFormulaProps & { elementId: string }) {
   return (
-    <Suspense fallback={null}>
-      <StaticFormulaView {...props} />
-    </Suspense>
+    <FormulaLoading elementId={elementId} failure={formula.failure}>
+      <StaticFormulaView {...formula} />
+    </FormulaLoading>
   )
 }
