@@ -8,6 +8,7 @@ import { CreateGeometryComponent } from '../../elements/geometry/drawing/CreateG
 import { GeometryComponent } from '../../elements/geometry/GeometryComponent'
 import { KeyboardComponent } from '../../elements/keyboard/KeyboardComponent'
 import { MathFormulaComponent } from '../../elements/math-formula/MathFormulaComponent'
+import { MathFunctionComponent } from '../../elements/math-function/MathFunctionComponent'
 import { NoBookExperimentComponent } from '../../elements/no-book-experiment/NoBookExperimentComponent'
 import { OnlineActivityComponent } from '../../elements/online-activity/OnlineActivityComponent'
 import { PhysicalGraphComponent } from '../../elements/physical-graph/PhysicalGraphComponent'
@@ -63,7 +64,7 @@ export const elementTypeRegistry = {
   Line: LineComponent,
   LineArrow: LineArrowEndComponent,
   MathFormula: MathFormulaComponent,
-  MathFunction: unsupported('MathFunction'),
+  MathFunction: MathFunctionComponent,
   Matting: MattingComponent,
   NoBookExperiment: NoBookExperimentComponent,
   OnlineActivity: OnlineActivityComponent,

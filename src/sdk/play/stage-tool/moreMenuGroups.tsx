@@ -1,5 +1,6 @@
 import { dictationStageTool } from '../../elements/dictation/tool-page/dictationStageTool'
 import { geometryStageTool } from '../../elements/geometry/drawing/geometryStageTool'
+import { mathFunctionStageTool } from '../../elements/math-function/mathFunctionStageTool'
 import { noBookExperimentStageTool } from '../../elements/no-book-experiment/noBookExperimentStageTool'
 import { questionCardStageTool } from '../../elements/question-card/bank/questionCardStageTool'
 import { ruledPaperStageTool } from '../../elements/ruled-paper/ruledPaperStageTool'
@@ -34,6 +35,7 @@ const groups: { id: StageToolKey; title: string; items: Record<string, StageTool
       [MoreMenuItemKey.Dictation]: dictationStageTool,
       [MoreMenuItemKey.WordCard]: englishWordCardStageTool,
       [MoreMenuItemKey.RuledPaper]: ruledPaperStageTool,
+      [MoreMenuItemKey.MathFunction]: mathFunctionStageTool,
     },
   },
   {

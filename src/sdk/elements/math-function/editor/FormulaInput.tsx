@@ -1,0 +1,61 @@
+import { useRef, useState } from 'react'
+import { useService } from '../../../kernel/di/useService'
+import { II18ner } from '../../../kernel/ids/II18ner'
+import { MathFunctionIcon } from '../MathFunctionIcon'
+import type { MathFunctionItem } from '../MathFunctionItem'
+import { FormulaKeyboard } from './FormulaKeyboard'
+import type { KeyboardCommand } from './formulaKeyboardKeys'
+import { useMathField, type FormulaChange } from './useMathField'
+
+interface FormulaInputProps {
+  item: MathFunctionItem
+  onChange(change: FormulaChange): void
+}
+
+/** The field for one function. It says that a formula can't be read once it's left. */
+export function FormulaInput({ item, onChange }: FormulaInputProps) {
+  const i18n = useService(II18ner)
+  const wrapper = useRef<HTMLDivElement>(null)
+  const [keyboardPos, setKeyboardPos] = useState<{ x: number; y: number }>()
+  const { host, field, isFocus } = useMathField(item, onChange)
+
+  const openKeyboard = () => {
+    const { left, bottom } = wrapper.current!.getBoundingClientRect()
+    setKeyboardPos({ x: left, y: bottom + 10 })
+    field.current?.focus()
+  }
+  const handleCommand = (command: KeyboardCommand) => {
+    if (command !== 'confirm') return void field.current?.executeCommand(command)
+    setKeyboardPos(undefined)
+    field.current?.blur()
+  }
+
+  const isError = !isFocus && !item.isVaild
+  return (
+    <div ref={wrapper} className={`formula-editor ${isError ? 'isError' : ''}`}>
+      {item.latex === '' && (
+        <span className="function-input-placeholder">{i18n.formatMessage('mathFunc:placeHolder')}</span>
+      )}
+      <div ref={host} className="formula-editor-input" />
+      <button
+        type="button"
+        className={`formula-editor-icon ${keyboardPos ? 'active' : ''}`}
+        aria-label={i18n.formatMessage('mathFunc:keyboard')}
+        onMouseDown={(event) => event.preventDefault()}
+        onClick={openKeyboard}
+      >
+        <MathFunctionIcon type="ic_keyboard_normal" />
+      </button>
+      {isError && <p role="alert">{i18n.formatMessage('mathFunc:invalid')}</p>}
+      {keyboardPos && (
+        <FormulaKeyboard
+          pos={keyboardPos}
+          keepOpenRef={wrapper}
+          onSelect={({ latex }) => field.current?.insert(latex, { selectionMode: 'placeholder' })}
+          onCommand={handleCommand}
+          onClose={() => setKeyboardPos(undefined)}
+        />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,120 @@
+import { Button } from 'antd'
+import { useEffect, useState, type KeyboardEvent, type SyntheticEvent } from 'react'
+import { CustomerDialog } from '../../../kernel/components/CustomerDialog'
+import { useService } from '../../../kernel/di/useService'
+import { II18ner } from '../../../kernel/ids/II18ner'
+import { ILogService } from '../../../kernel/ids/ILogService'
+import { FunctionChart } from '../chart/FunctionChart'
+import { toChartViewSettings } from '../chart/plotView'
+import { MathFunctionIcon } from '../MathFunctionIcon'
+import type { MathFunctionItem } from '../MathFunctionItem'
+import { createFuncViewerSaveInfo } from '../records/funcViewerRecords'
+import { EditPanel } from './EditPanel'
+import { canInsert, presetMathFuncConfig, withChanged, withNewFunction, withPreset } from './functionList'
+import type { MathFunctionEditorOptions } from './mathFunctionEditor'
+import './mathFunctionEditor.css'
+
+const previewView = toChartViewSettings(createFuncViewerSaveInfo([]))
+
+/** What is typed and pasted here is none of the stage's business. */
+const keepInside = (event: SyntheticEvent) => event.stopPropagation()
+
+export function MathFunctionEditModal({
+  data,
+  onFinish,
+  onClose,
+  close,
+}: MathFunctionEditorOptions & { close(): void }) {
+  const i18n = useService(II18ner)
+  const log = useService(ILogService)
+  const text = (key: string) => i18n.formatMessage(`mathFunc:${key}`)
+  const [functions, setFunctions] = useState<MathFunctionItem[]>(() => (data ? [...data] : withNewFunction([])))
+  const [selectedId, setSelectedId] = useState<string>()
+  const [hoveredId, setHoveredId] = useState<string>()
+  const [inserting, setInserting] = useState<'no' | 'now' | 'failed'>('no')
+  // However the editor goes: the stage may close it too.
+  useEffect(() => () => onClose?.(), [onClose])
+
+  const insert = async () => {
+    if (inserting === 'now' || !canInsert(functions)) return
+    setInserting('now')
+    try {
+      await onFinish(functions)
+      close()
+    } catch (error) {
+      log.error('The functions could not be stored:', error)
+      setInserting('failed')
+    }
+  }
+  const handleKeyDown = (event: KeyboardEvent) => {
+    event.stopPropagation()
+    if (event.key === 'Enter' && !(event.target as Element).closest('button, math-field')) void insert()
+  }
+
+  return (
+    <div
+      onKeyDown={handleKeyDown}
+      onKeyUp={keepInside}
+      onCopy={keepInside}
+      onCut={keepInside}
+      onPaste={keepInside}
+      onDragStart={keepInside}
+    >
+      <CustomerDialog
+        width={dialogWidth()}
+        wrapClassName="customer-dialog math-function-edit-modal"
+        title={text('editorTitle')}
+        onClose={close}
+        content={
+          <div className="math-function-edit-content">
+            <PresetFunctionList onPick={(preset) => setFunctions((list) => withPreset(list, preset, selectedId))} />
+            <div className="math-function-edit-preview">
+              <FunctionChart dataList={functions} startView={previewView} highlighted={hoveredId} canOperate />
+            </div>
+            <EditPanel
+              functions={functions}
+              onAdd={() => setFunctions((list) => withNewFunction(list))}
+              onDelete={(id) => setFunctions((list) => list.filter((one) => one.id !== id))}
+              onChange={(id, change) => setFunctions((list) => withChanged(list, id, change))}
+              onSelect={setSelectedId}
+              onHover={setHoveredId}
+            />
+          </div>
+        }
+        footer={
+          <div className="math-function-edit-footer">
+            {inserting === 'failed' && <span role="alert">{text('insertFailed')}</span>}
+            <Button type="primary" disabled={!canInsert(functions)} loading={inserting === 'now'} onClick={insert}>
+              {text('insert')}
+            </Button>
+          </div>
+        }
+      />
+    </div>
+  )
+}
+
+/** Grows with the window, but three columns need their room. */
+const dialogWidth = () => Math.max(Math.floor(window.innerWidth * 0.42), Math.min(window.innerWidth - 32, 860))
+
+type Preset = (typeof presetMathFuncConfig)[number]
+
+function PresetFunctionList({ onPick }: { onPick(preset: Preset): void }) {
+  const i18n = useService(II18ner)
+  return (
+    <div className="math-function-presets">
+      {presetMathFuncConfig.map((preset) => (
+        <button
+          key={preset.icon}
+          type="button"
+          // The field that is being written in keeps the focus.
+          onMouseDown={(event) => event.preventDefault()}
+          onClick={() => onPick(preset)}
+        >
+          <MathFunctionIcon type={preset.icon} />
+          {i18n.formatMessage(`mathFunc:${preset.text}`)}
+        </button>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,8 @@
+/** Brings what the formula field writes into the LaTeX that functions are read from and stored as. */
+export function plainLatex(latex: string): string {
+  return latex
+    .replace(/\\placeholder(?:\[[^\]]*\])?\{[^{}]*\}/g, '')
+    .replace(/\\exponentialE(?![a-zA-Z]) ?/g, 'e')
+    .replace(/\\frac(\d)(\d)/g, '\\frac{$1}{$2}')
+    .replace(/([_^]|\\sqrt)(\d)/g, '$1{$2}')
+}

@@ -1,0 +1,68 @@
+import { MathfieldElement } from 'mathlive'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { MQInit } from '../../../kernel/components/MQInit'
+import { readFunctionLatex } from '../formula/readFunctionLatex'
+import type { MathFunctionItem } from '../MathFunctionItem'
+import { plainLatex } from './plainLatex'
+
+export type FormulaChange = ReturnType<typeof readFunctionLatex>
+
+/** These keys write the signs of the keyboard on the screen, not fractions or dots. */
+const keySigns: Partial<Record<string, string>> = { '*': '\\times', '/': '\\div', '|': '|' }
+
+MQInit()
+
+/** Keeps a field for formulas in `host`. What is typed is read at once. */
+export function useMathField({ latex }: MathFunctionItem, onChange: (change: FormulaChange) => void) {
+  const host = useRef<HTMLDivElement>(null)
+  const field = useRef<MathfieldElement>()
+  const [isFocus, setIsFocus] = useState(false)
+  /** What the field holds, so that what was typed isn't written into it again. */
+  const shown = useRef('')
+  const latest = useRef(onChange)
+  useLayoutEffect(() => {
+    latest.current = onChange
+  })
+
+  useEffect(() => {
+    const mathField = createField()
+    field.current = mathField
+    host.current!.append(mathField)
+    // The field has its own menu and keyboard, which know more than functions.
+    mathField.menuItems = []
+    mathField.addEventListener('input', () => {
+      const change = readFunctionLatex(plainLatex(mathField.value))
+      shown.current = change.latex
+      latest.current(change)
+    })
+    mathField.addEventListener('focusin', () => setIsFocus(true))
+    mathField.addEventListener('focusout', () => setIsFocus(false))
+    return () => mathField.remove()
+  }, [])
+
+  useEffect(() => {
+    if (latex === shown.current) return
+    shown.current = latex
+    field.current!.setValue(latex, { silenceNotifications: true })
+  }, [latex])
+
+  return { host, field, isFocus }
+}
+
+function createField(): MathfieldElement {
+  const mathField = new MathfieldElement()
+  mathField.mathVirtualKeyboardPolicy = 'manual'
+  mathField.addEventListener(
+    'keydown',
+    (event) => {
+      const sign = keySigns[event.key]
+      if (sign) mathField.insert(sign)
+      else if (event.key === 'Enter') mathField.blur()
+      else return
+      event.preventDefault()
+      event.stopPropagation()
+    },
+    { capture: true },
+  )
+  return mathField
+}

@@ -1,0 +1,164 @@
+import { ConstantNode, FunctionNode, OperatorNode, SymbolNode, type MathNode } from 'mathjs'
+import { LatexError, tokenizeLatex, type Token, type TokenType } from './tokenizeLatex'
+
+const operatorNames = { '+': 'add', '-': 'subtract', '*': 'multiply', '/': 'divide', '^': 'pow' } as const
+type Operator = keyof typeof operatorNames
+
+const closing: Record<string, string> = { '(': ')', '{': '}', '|': '|' }
+
+/** What an argument without parentheses may be made of: "\sin 2x" has one factor after another, "\sin x\cos x" not. */
+const plainFactors: TokenType[] = ['number', 'symbol', 'frac', 'sqrt']
+
+/** Reads the right-hand side of "y =". Its only variable is x. */
+export class LatexExpressionParser {
+  private tokens: Token[]
+  private index = 0
+  /** A bar then ends the value: it can't begin another one. */
+  private isInBars = false
+
+  constructor(latex: string) {
+    this.tokens = tokenizeLatex(latex)
+  }
+
+  parse(): MathNode {
+    const expression = this.nextExpression()
+    if (this.current.type !== 'end') this.fail('expected the end of the formula')
+    return expression
+  }
+
+  private nextExpression(): MathNode {
+    let left = this.nextTerm()
+    while (this.isSign('+', '-')) left = operation(this.nextToken().text as Operator, left, this.nextTerm())
+    return left
+  }
+
+  private nextTerm(): MathNode {
+    let left = this.nextFactor()
+    for (;;) {
+      if (this.isSign('*', '/')) left = operation(this.nextToken().text as Operator, left, this.nextFactor())
+      else if (this.startsPrimary()) left = operation('*', left, this.nextImplicitFactor())
+      else return left
+    }
+  }
+
+  /** "x2" is rather a slip than x times 2. */
+  private nextImplicitFactor(): MathNode {
+    if (this.current.type === 'number') this.fail('expected * before the number')
+    return this.nextPower()
+  }
+
+  private nextFactor(): MathNode {
+    if (!this.isSign('-')) return this.nextPower()
+    this.nextToken()
+    return negative(this.nextPower())
+  }
+
+  private nextPower(): MathNode {
+    let base = this.nextPrimary()
+    while (this.isSign('^')) {
+      this.nextToken()
+      base = operation('^', base, this.nextPrimary())
+    }
+    return base
+  }
+
+  private nextPrimary(): MathNode {
+    if (!this.startsPrimary()) this.fail('expected a value')
+    if (this.current.type === 'sign') return this.nextGroup()
+    const token = this.nextToken()
+    switch (token.type) {
+      case 'number':
+        return new ConstantNode(Number(token.text))
+      case 'symbol':
+        if (!['x', 'e', 'pi'].includes(token.text)) throw new LatexError('expected the variable x', token.pos)
+        return new SymbolNode(token.text)
+      case 'frac':
+        return operation('/', this.nextPrimary(), this.nextPrimary())
+      case 'sqrt':
+        return this.nextRoot()
+      case 'log':
+        return this.nextLogarithm()
+      case 'operatorname':
+        return new FunctionNode(this.nextOperatorName(), [this.nextArgument()])
+      default:
+        return new FunctionNode(token.text, [this.nextArgument()])
+    }
+  }
+
+  private nextGroup(): MathNode {
+    const { text: opener } = this.nextToken()
+    const wasInBars = this.isInBars
+    this.isInBars = opener === '|'
+    const content = this.nextExpression()
+    this.isInBars = wasInBars
+    this.take(closing[opener])
+    return opener === '|' ? new FunctionNode('abs', [content]) : content
+  }
+
+  private nextRoot(): MathNode {
+    if (!this.isSign('[')) return new FunctionNode('sqrt', [this.nextPrimary()])
+    this.nextToken()
+    const degree = this.nextExpression()
+    this.take(']')
+    return new FunctionNode('pow', [this.nextPrimary(), operation('/', new ConstantNode(1), degree)])
+  }
+
+  private nextLogarithm(): MathNode {
+    this.take('_')
+    const isBraced = this.isSign('{')
+    if (isBraced) this.nextToken()
+    if (this.current.type !== 'number') this.fail('expected a number as the base of the logarithm')
+    const base = new ConstantNode(Number(this.nextToken().text))
+    if (isBraced) this.take('}')
+    return new FunctionNode('log', [this.nextArgument(), base])
+  }
+
+  private nextOperatorName(): string {
+    this.take('{')
+    let name = ''
+    while (this.current.type === 'symbol') name += this.nextToken().text
+    this.take('}')
+    return name
+  }
+
+  private nextArgument(): MathNode {
+    if (!plainFactors.includes(this.current.type)) return this.nextPrimary()
+    let argument = this.nextPower()
+    while (plainFactors.includes(this.current.type)) argument = operation('*', argument, this.nextImplicitFactor())
+    return argument
+  }
+
+  private get current(): Token {
+    return this.tokens[this.index]
+  }
+
+  private nextToken(): Token {
+    return this.tokens[this.index++]
+  }
+
+  private isSign(...signs: string[]): boolean {
+    return this.current.type === 'sign' && signs.includes(this.current.text)
+  }
+
+  private startsPrimary(): boolean {
+    if (this.current.type === 'end') return false
+    return this.current.type !== 'sign' || this.isSign('(', '{') || (this.isSign('|') && !this.isInBars)
+  }
+
+  private take(sign: string) {
+    if (!this.isSign(sign)) this.fail(`expected '${sign}'`)
+    this.nextToken()
+  }
+
+  private fail(message: string): never {
+    throw new LatexError(message, this.current.pos)
+  }
+}
+
+function operation(sign: Operator, left: MathNode, right: MathNode): MathNode {
+  return new OperatorNode(sign, operatorNames[sign], [left, right])
+}
+
+function negative(value: MathNode): MathNode {
+  return new OperatorNode('-', 'unaryMinus', [value])
+}
