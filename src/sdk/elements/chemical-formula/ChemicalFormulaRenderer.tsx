@@ -1,5 +1,4 @@
-import { useLayoutEffect, useMemo, type ReactNode } from 'react'
-import { useIsShadowCopy } from '../../core/element-view/ShadowCopy'
+import { useMemo, type ReactNode } from 'react'
 import { EditButton } from '../edit-button/EditButton'
 import { chemicalFormulaEditEvents } from '../formula/formulaEditEvents'
 import { layOutFormula, type FormulaLayout } from '../formula/typesetting/layOutFormula'
@@ -16,7 +15,6 @@ interface ChemicalFormulaViewProps {
 export function ChemicalFormulaRenderer({ model }: ChemicalFormulaViewProps) {
   const formula = useChemicalFormula(model)
   useFormulaFit(model, formula, 2)
-  usePlaceOfUnsupported(model, formula)
   return (
     <ChemicalFormulaBox model={model} formula={formula}>
       <EditButton model={model} onPress={() => chemicalFormulaEditEvents.formulaToEdit.fire(model.id)} />
@@ -31,16 +29,6 @@ export function ChemicalFormulaPureRenderer({ model }: ChemicalFormulaViewProps)
 function useChemicalFormula({ data }: ChemicalFormulaModel) {
   const mathML = data.get('mathML')
   return useMemo(() => layOutFormula(mathML, { isUpright: true }), [mathML])
-}
-
-/** In the middle of the slide, with room for the text that is shown instead. */
-function usePlaceOfUnsupported({ data }: ChemicalFormulaModel, formula: FormulaLayout | undefined) {
-  const { width, height } = data.getSome(['width', 'height'])
-  const isShadowCopy = useIsShadowCopy()
-  const hasNoPlace = !formula && !isShadowCopy && (!width || !height)
-  useLayoutEffect(() => {
-    if (hasNoPlace) data.merge({ x: 540, y: 310, width: 200, height: 100 })
-  }, [data, hasNoPlace])
 }
 
 interface ChemicalFormulaBoxProps extends ChemicalFormulaViewProps {

@@ -75,6 +75,7 @@ for (const [mathML, latex] of [
   [`<mmultiscripts>${a}<mprescripts/>${b}${c}</mmultiscripts>`, '{}_{b}^{c}a'],
   ['<mi>log</mi><mLog><mn>2</mn><mi>x</mi></mLog>', '\\log_{2}x'],
   ['<munderover><mo>\uF0AE</mo><mi>\uF061</mi><mrow/></munderover>', '\\xrightarrow[\\alpha]{}'],
+  ['<mi>α</mi><mi>x</mi><mo>=</mo>', '\\alpha x='],
   ['<mtext>a b</mtext><mo>&lt;</mo>', '\\text{a b}<'],
 ])
   test(`reads ${mathML}`, () => expect(FormulaLatexWriter.convert(`<math>${mathML}</math>`)).toBe(latex))

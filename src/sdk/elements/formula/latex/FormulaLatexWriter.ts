@@ -38,8 +38,14 @@ export const normalizeWhiteSpaces = (text: string) => text.replace(/\s+/g, ' ')
 
 const joined = ({ children }: MathmlNode, separator = '') => children.map(latexOf).join(separator)
 const spaced: Rule = (node) => joined(node, ' ')
+/** With no blank but between a command and a letter. */
+const packed: Rule = ({ children }) =>
+  children.map(latexOf).reduce((before, latex) => {
+    const wouldMerge = /\\[a-z]+$/i.test(before) && /^[a-z]/i.test(latex)
+    return before + (wouldMerge ? ' ' : '') + latex
+  }, '')
 const textOf = (node: MathmlNode) => withStandardSigns(node.value) + joined(node)
-/** A text that is nothing but a blank is one. */
+/** Without blanks around it. A mere blank stays one. */
 const trimmedTextOf = (node: MathmlNode) => normalizeWhiteSpaces(textOf(node)).replace(/^ (?=.)|(?<=.) $/g, '')
 
 /** For elements whose children have a meaning by their place. */
@@ -178,7 +184,7 @@ const rules = new Map<string, Rule>(
   Object.entries<Rule>({
     math(node) {
       const table = soleTable(node)
-      return normalizeWhiteSpaces(table ? rowsOf(table) : joined(node))
+      return normalizeWhiteSpaces(table ? rowsOf(table) : packed(node))
     },
     mi: (node) => latexOfIdentifier(trimmedTextOf(node)),
     mo: ({ value }) => latexOfOperator(normalizeWhiteSpaces(withStandardSigns(value)).trim()),

@@ -6,10 +6,13 @@ import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { IElementService } from '../../../kernel/ids/IElementService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
 import type { ElementModel } from '../../../model/ElementModel'
+import type { Size } from '../../../model/PositionInfo'
 import type { FormulaElementData } from '../FormulaElementData'
 import type { FormulaLayout } from '../typesetting/layOutFormula'
 
 const fontSizePx = 50
+/** Room for the text that is shown in place of a formula. */
+const unsupportedSize: Size = { width: 200, height: 100 }
 
 /**
  * Fits an element to its formula: a new one gets its size and place by it, `firstScale` times as large, and after an
@@ -26,17 +29,17 @@ export function useFormulaFit(
   const isEditMode = useService(IConfigService).isEditMode()
   const isShadowCopy = useIsShadowCopy()
   const elementSize = data.getSome(['width', 'height'])
+  const isNew = !elementSize.width || !elementSize.height
   const lastElementSize = useRef(elementSize)
 
-  const fitElement = (originWidth: number, originHeight: number) => {
+  const putInMiddle = (size: Size) => {
+    const slide = slideService.getSize()
+    data.merge({ x: (slide.width - size.width) / 2, y: (slide.height - size.height) / 2 })
+    elementService.updateSize(id, size)
+  }
+
+  const followFormula = (originWidth: number, originHeight: number) => {
     const { width, height } = elementSize
-    if (!width || !height) {
-      const size = { width: originWidth * firstScale, height: originHeight * firstScale }
-      const slide = slideService.getSize()
-      data.merge({ x: (slide.width - size.width) / 2, y: (slide.height - size.height) / 2 })
-      elementService.updateSize(id, size)
-      return
-    }
     const last = data.getSome(['originWidth', 'originHeight'])
     const isSameSize = originWidth === last.originWidth && originHeight === last.originHeight
     // A formula that comes with a size, from another teacher's edit, keeps it.
@@ -49,10 +52,15 @@ export function useFormulaFit(
   }
 
   useLayoutEffect(() => {
-    if (!formula || isShadowCopy) return
+    if (isShadowCopy) return
+    if (!formula) {
+      if (isNew) putInMiddle(unsupportedSize)
+      return
+    }
     const originWidth = (formula.width * fontSizePx) / 1000
     const originHeight = (formula.height * fontSizePx) / 1000
-    fitElement(originWidth, originHeight)
+    if (isNew) putInMiddle({ width: originWidth * firstScale, height: originHeight * firstScale })
+    else followFormula(originWidth, originHeight)
     data.merge({ originWidth, originHeight, isFromEdit: false })
     // Only another formula has another size.
     // oxlint-disable-next-line react/exhaustive-deps
