@@ -6,7 +6,7 @@ import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { IWidgetService } from '../../kernel/ids/IWidgetService'
-import { pointer } from '../../testing/pointer'
+import { pointer, touch } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
 import { createGeometry } from './drawing/createGeometry'
 import { CreateGeometryComponent } from './drawing/CreateGeometryComponent'
@@ -91,6 +91,16 @@ for (const [what, type, points, expected] of drawings)
     stage.get(IHistoryService).undo()
     expect(drawnFigures()).toEqual([])
   })
+
+test('a finger draws a line by dragging', async () => {
+  await open('play')
+  await startDrawing(Line)
+  await touch('touchStart', stage.at(600, 300))
+  await touch('touchMove', stage.at(650, 250))
+  await touch('touchMove', stage.at(700, 220))
+  await touch('touchEnd')
+  expect(drawnFigures()).toEqual(['Line 600,300 700,220'])
+})
 
 test('while playing a click alone makes a circle, and the finish bar ends a polygon', async () => {
   await open('play')
