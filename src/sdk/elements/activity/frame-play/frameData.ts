@@ -2,6 +2,7 @@ import { uuid } from '../../../kernel/utils/uuid'
 import type { ActivityModel } from '../ActivityModel'
 import { readFormulaRecord, type TextOrFormula } from '../activityText'
 import type { ActivityTemplate } from '../kinds/activityTemplates'
+import { getThemeIndex } from '../kinds/activityThemes'
 import type { FormulaContent } from '../records/activityRecords'
 
 /** What activity pages read. Tables, lists and variables are found by the ids of the template. */
@@ -44,3 +45,8 @@ export const formulaCellOfContents = ([content]: readonly FormulaContent[] = [])
   formulaCellOf(readFormulaRecord(content))
 
 export const muteOf = ({ data }: ActivityModel): 0 | 1 => (data.get('isPlayAudio') ? 0 : 1)
+
+export function themeIndexOf({ data }: ActivityModel): number {
+  const { id, index } = data.getIn('activitySetting') ?? {}
+  return getThemeIndex(id) || Number(index) || 0
+}

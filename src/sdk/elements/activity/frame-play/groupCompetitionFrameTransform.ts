@@ -5,8 +5,7 @@ import { ActivityDifficulty } from '../kinds/activityKinds'
 import type { ActivityTemplate } from '../kinds/activityTemplates'
 import { findItem } from '../play/slideItems'
 import type { GroupCompetitionConfig, GroupCompetitionItem } from '../records/activityRecords'
-import { formulaCellOfContents, muteOf, orBlank, rowOf, type FrameData } from './frameData'
-import { themeIndexOf } from './judgeFrameTransform'
+import { formulaCellOfContents, muteOf, orBlank, rowOf, themeIndexOf, type FrameData } from './frameData'
 
 export async function groupCompetitionFrameTransform(
   activity: ActivityModel,

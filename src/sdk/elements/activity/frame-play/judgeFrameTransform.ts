@@ -1,10 +1,9 @@
 import { partition } from 'lodash-es'
 import type { ActivityModel } from '../ActivityModel'
 import type { ActivityTemplate } from '../kinds/activityTemplates'
-import { getThemeIndex } from '../kinds/activityThemes'
 import { itemsOfSlide } from '../play/slideItems'
 import type { JudgeConfig, JudgeItem } from '../records/activityRecords'
-import { emptyCell, formulaCellOfContents, muteOf, orBlank, rowOf, type FrameData } from './frameData'
+import { emptyCell, formulaCellOfContents, muteOf, orBlank, rowOf, themeIndexOf, type FrameData } from './frameData'
 
 export function judgeFrameTransform(activity: ActivityModel, template: ActivityTemplate): FrameData {
   const { judgeItems, interval, theme } = activity.data.getIn('config') as JudgeConfig
@@ -32,9 +31,4 @@ const formulaRow = ({ contents }: JudgeItem) => ({ cells: [formulaCellOfContents
 function playerNames(slideId: string): string[] {
   const [first, others] = partition(itemsOfSlide(slideId), ({ data }) => data.get('resourceId') === 'Material1')
   return [...first, ...others].map(({ data }) => orBlank(data.getIn('text')?.text))
-}
-
-export function themeIndexOf({ data }: ActivityModel): number {
-  const { id, index } = data.getIn('activitySetting') ?? {}
-  return getThemeIndex(id) || Number(index) || 0
 }

@@ -1,6 +1,5 @@
 import { useLayoutEffect, useRef, useState, type ReactNode } from 'react'
 import { RichTextView } from '../../../../text-layer/RichTextView'
-import { ChemicalLatexView } from '../../../chemical-formula/ChemicalLatexView'
 import type { ActivityItemModel } from '../../item/ActivityItemModel'
 import { ItemFormula } from '../../item/view/ActivityItemText'
 import { textOf } from '../slideItems'

@@ -67,9 +67,8 @@ export class GapFillingEngine implements SlideGame {
   private gapUnder(material: ActivityItemModel): Gap | undefined {
     const { stem } = this
     if (!stem || !this.materials.includes(material)) return undefined
-    const isSmall = material.data.get('className').includes(small)
     const { width, height, ...place } = drawnBoxOf(material)
-    const box = isSmall
+    const box = isSmall(material)
       ? { ...place, width: width * materialScaleX, height: height * materialScaleY }
       : { ...place, width, height }
     const origin = drawnBoxOf(stem)
@@ -174,8 +173,9 @@ export class GapFillingEngine implements SlideGame {
   }
 }
 
+const isSmall = ({ data }: ActivityItemModel) => data.get('className').split(' ').includes(small)
+
 /** Small ones stay small. */
-function setLook({ data, ctrlElement }: ActivityItemModel, look: string) {
-  const isSmall = data.get('className').split(' ').includes(small)
-  ctrlElement.setClass(isSmall ? `${small} ${look}`.trim() : look)
+function setLook(material: ActivityItemModel, look: string) {
+  material.ctrlElement.setClass(isSmall(material) ? `${small} ${look}`.trim() : look)
 }
