@@ -3,9 +3,11 @@ import { defaultSettings } from '../../src/shared/settings'
 import { Control } from '../frame/control'
 import { type Call, type Handler, Reply, type Routes } from '../frame/routes'
 import { StandIn } from '../frame/standIn'
+import { chineseCharacters } from './chineseCharacters'
 import { type Courseware, type CoursewareFile, CoursewareStore, changedFiles } from './coursewareStore'
 import { demoCourseware } from './demoCourseware'
 import { filmStill } from './demoMedia'
+import { dictionaryRoutes } from './dictionary'
 
 /** A request that the service refuses; the client tells some codes apart. */
 class Refusal extends Error {
@@ -99,7 +101,11 @@ export function createCoursewareService({
     files: courseware.files.map(linked(origin)),
   })
 
+  const characters = chineseCharacters(store)
   const api = answering({
+    ...dictionaryRoutes(store),
+    'GET /orvu/api/v1/chineseStroke/strokes': characters.strokes,
+
     'GET /orvu/open/api/v1/courseware/0/detail': ({ query, origin }) => detail(find(query.cid, query.version), origin),
     /** In this school an access code is the courseware's id. */
     'GET /orvu/open/api/v1/courseware/2/detail': ({ query, origin }) => detail(find(query.accessCode), origin),
@@ -185,6 +191,7 @@ export function createCoursewareService({
       name: 'courseware',
       routes: {
         ...api,
+        'POST /orvu/transform': characters.transform,
         'GET /files/:hash': ({ params, headers }) => serve(store.read(params.hash), headers.range),
         /** Stores a courseware that the caller made: one form field a file, named by its path. */
         'POST /control/courseware': async ({ query, body }) => {

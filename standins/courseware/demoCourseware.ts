@@ -15,6 +15,7 @@ import {
   textElement,
   videoElement,
 } from './slideElements'
+import { wordCardElement, wordSound } from './wordCardElement'
 
 const title = (text: string) =>
   textElement(text, { id: 'title', x: 80, y: 60, width: 1120, height: 80, fontSize: 56, color: '#FF1F4E8C' })
@@ -245,7 +246,16 @@ const contents: Record<string, PackageContent> = {
           ruledPaperElement('', { id: 'copy', x: 80, y: 510, width: 148, height: 152.25 }),
         ],
       },
+      {
+        SlideName: '新单词',
+        Elements: [
+          title('新单词'),
+          wordCardElement('happy', { id: 'happy', x: 80, y: 180, width: 480, height: 300 }),
+          wordCardElement('morning', { id: 'morning', x: 680, y: 180, width: 520, height: 260 }),
+        ],
+      },
     ],
+    resources: [wordSound('happy'), wordSound('morning')],
   },
   'demo-4': { slides: activitySlides },
 }
