@@ -3,6 +3,7 @@ import { recordStep } from '../editing/history/recordStep'
 import { ruledPaperStageTool } from '../elements/ruled-paper/ruledPaperStageTool'
 import { tableCreator } from '../elements/table/tableCreator'
 import type { TextExtApi } from '../elements/text/TextExtApi'
+import { englishWordCardStageTool } from '../elements/word-card/card/englishWordCardStageTool'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import { ServiceProvider } from '../kernel/di/useService'
 import type { RunningPlay } from '../play/initOrvuPlay'
@@ -80,6 +81,9 @@ export function Workbench({ play }: { play: RunningPlay }) {
         </button>
         <button type="button" onClick={() => ruledPaperStageTool.onClick!()}>
           插入四线三格
+        </button>
+        <button type="button" onClick={() => englishWordCardStageTool.onClick!()}>
+          插入单词卡
         </button>
         <select aria-label="插入活动" value="" onChange={({ target }) => void insertActivity(target.value)}>
           <option value="">插入活动</option>
