@@ -104,10 +104,10 @@ export abstract class WordCardControllerBase<
   }
 
   [AFTER_UNDO_REDO]() {
-    const { data } = this
     const type = this.getContentType()
+    if (!this.data.getIn('isEditing')) return this.highlightTexts(type)
     const isThere = this.getTexts(type).some((_, index) => this.getEditorId(type, index) === this.getTextEditorId())
-    if (data.getIn('isEditing') && !isThere) this.updateEditingStatus(false)
+    if (!isThere) this.updateEditingStatus(false)
   }
 
   // Recordings

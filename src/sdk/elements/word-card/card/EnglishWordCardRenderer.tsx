@@ -66,7 +66,7 @@ function WordCardHeader({ model, headerWidth }: CardProps & { headerWidth(): num
       <div className="actions">
         <button
           type="button"
-          className="open-page"
+          className={canEdit ? 'open-page named' : 'open-page'}
           title="详情页"
           data-orvu-cursor="pointer"
           onClick={() => void ctrlElement.addVocabularyPage()}
