@@ -1,7 +1,8 @@
-import { useId } from 'react'
+import { useState } from 'react'
+import { rotatePoint } from '../../../kernel/utils/rotation'
+import { uuid } from '../../../kernel/utils/uuid'
 import type { Point } from '../../../model/PositionInfo'
 import { scaledLineDash } from '../../shape/geometry/lineGeometry'
-import { rotatePoint } from '../../../kernel/utils/rotation'
 import { figurePath, isCircle, isLine } from '../figures/figures'
 import { add, subtract, withLength } from '../figures/geometryMath'
 import { type Geometry, GeometrySegmentType } from '../records/geometryRecords'
@@ -37,7 +38,8 @@ function strokeOf({ stroke, strokeThickness, lineType }: Geometry) {
 const { Ray, Segment, DotRay, DotSegment, EndArrowLine } = GeometrySegmentType
 
 function LineView({ line }: { line: Geometry }) {
-  const arrowId = useId()
+  // The same line may be drawn in several React roots, whose own ids repeat.
+  const [arrowId] = useState(uuid)
   const { stroke, strokeThickness: width, segmentType, newSegmentType = segmentType } = line
   const [start, end] = line.points.map(({ x, y }) => ({ x: Math.round(x), y: Math.round(y) }))
   const isArrow = newSegmentType === EndArrowLine
