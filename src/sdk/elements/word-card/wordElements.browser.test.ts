@@ -1,0 +1,133 @@
+import { afterEach, expect, test } from 'vitest'
+import { IHistoryService } from '../../kernel/ids/IHistoryService'
+import { ISelectionService } from '../../kernel/ids/ISelectionService'
+import type { SaveRecord } from '../../model/SaveRecord'
+import { pointer } from '../../testing/pointer'
+import { pointerStage } from '../../testing/pointerStage'
+import { press } from '../../text-engine/editing/editorFixture'
+import type { RichText } from '../../text-layer/RichText'
+import { textEditorManager } from '../../text-layer/textEditorManager'
+import { VocabularyPageComponent } from '../vocabulary/VocabularyPageComponent'
+import { EnglishWordCardComponent } from './card/EnglishWordCardComponent'
+import { createContentRichText } from './content/contentTexts'
+import type { WordElementModel } from './content/WordElementModel'
+import { vocabularyPageEvents } from './vocabularyPageEvents'
+import { defaultResourcePattern, EnglishWordContentType, highlightColor } from './wordContent'
+
+const { PHRASE, SENTENCE } = EnglishWordContentType
+
+let stage: Awaited<ReturnType<typeof pointerStage>>
+afterEach(() => stage.close())
+
+async function show(element: SaveRecord) {
+  const common = { word: 'happy', pronounceSource: {}, resourcePattern: defaultResourcePattern, synonym: [] }
+  stage = await pointerStage('edit', [{ ...common, ...element }], [EnglishWordCardComponent, VocabularyPageComponent])
+  const model = stage.elements[0] as unknown as WordElementModel
+  const history = stage.get(IHistoryService)
+  return {
+    model,
+    history,
+    steps: () => history.getUndoStackLength(),
+    texts: (type: EnglishWordContentType) => model.ctrlElement.getTexts(type).map(({ text }) => text),
+    size: () => [model.data.get('width'), model.data.get('height')],
+  }
+}
+
+const sentence = (translation: string) => ({ _type: 'SentenceInfo', sentence: '', translation })
+
+const showCard = (currentContentType: EnglishWordContentType) =>
+  show({
+    _type: 'EnglishWordCard',
+    x: 50,
+    y: 50,
+    currentContentType,
+    phrases: [{ _type: 'PhrasesInfo', phrase: '', translation: 'happy end    完' }],
+    sentences: [sentence('One.'), sentence('Two.'), sentence('Three.')],
+  })
+
+/** The middle of what has the text or the label, or the selector's first match. */
+async function pointOf(name: string) {
+  const find = () =>
+    [...document.querySelectorAll('button')].find((button) => [button.textContent, button.title].includes(name)) ??
+    document.querySelector(/^\W/.test(name) ? name : 'none')
+  await expect.poll(find).toBeTruthy()
+  const { x, y, width, height } = find()!.getBoundingClientRect()
+  return { x: x + width / 2, y: y + height / 2 }
+}
+const click = async (name: string) => pointer.click(await pointOf(name))
+
+const highlightedText = ({ textLines }: RichText) =>
+  textLines
+    .flatMap(({ textRuns }) => textRuns)
+    .filter(({ foreground }) => (foreground as { color?: string }).color === highlightColor)
+    .map(({ text }) => text)
+
+test('a double-click edits a text where it is clicked, and each edit is one step', async () => {
+  const { model, texts, steps, history } = await showCard(PHRASE)
+  await click('.orvu__word-text')
+  expect(model.data.get('isEditing')).toBe(false)
+  const { x, y } = document.querySelector('.orvu__word-text')!.getBoundingClientRect()
+  await pointer.doubleClick({ x: x + 6, y: y + 25 })
+  await expect.poll(() => textEditorManager.isAnyTextEditing()).toBe(true)
+  await new Promise((resolve) => setTimeout(resolve))
+  await press('a')
+  await press('😀')
+  await press(' ')
+  expect([texts(PHRASE), steps()]).toEqual([['a happy end    完'], 2])
+
+  await click('完成')
+  expect(textEditorManager.isAnyTextEditing()).toBe(false)
+  expect(highlightedText(model.ctrlElement.getTexts(PHRASE)[0]).join('')).toBe('a happy end')
+  history.undo()
+  history.undo()
+  expect([texts(PHRASE), steps()]).toEqual([['happy end    完'], 0])
+})
+
+test('sentences are added and deleted in one step each', async () => {
+  const { model, texts, history } = await showCard(SENTENCE)
+  await click('添加')
+  await expect.poll(() => textEditorManager.isAnyTextEditing()).toBe(true)
+  await press('x')
+  expect(texts(SENTENCE)).toEqual(['One.', 'Two.', 'Three.', 'x'])
+  await click('.orvu__word-sentences li:nth-child(2) .delete')
+  expect(texts(SENTENCE)).toEqual(['One.', 'Three.', 'x'])
+  expect(model.data.get('sentences')).toHaveLength(3)
+  for (let step = 0; step < 3; step++) history.undo()
+  expect(texts(SENTENCE)).toEqual(['One.', 'Two.', 'Three.'])
+  expect([model.data.get('isEditing'), history.getUndoStackLength()]).toEqual([false, 0])
+})
+
+test('a card follows its content, and keeps its scale when it is collapsed', async () => {
+  const { model, size, history } = await showCard(SENTENCE)
+  await expect.poll(() => size()[0]).toBeGreaterThanOrEqual(400)
+  const [width, height] = size()
+  model.ctrlElement.resize(2 * width, 2 * height)
+  const shownWidth = () => document.querySelector('.orvu__word-card')!.getBoundingClientRect().width
+  await expect.poll(shownWidth).toBeCloseTo(2 * width)
+  await click('收起')
+  expect(size()[1]).toBe(2 * 98)
+  await click('展开')
+  expect(size()).toEqual([2 * width, 2 * height])
+  history.undo()
+  expect(size()[1]).toBe(2 * 98)
+  history.undo()
+  expect(size()).toEqual([2 * width, 2 * height])
+})
+
+test('a page can be selected only while one of its texts is edited', async () => {
+  const text = { ...createContentRichText('glad'), _type: 'Semantic' }
+  const { model } = await show({ _type: 'VocabularyPage', width: 1280, height: 720, semantics: [text] })
+  const selected = () => stage.get(ISelectionService).getSelectedElementIds()
+  const focused: string[] = []
+  const subscription = vocabularyPageEvents.onVocabularyPageFocusChanged(({ id }) => focused.push(id))
+  await click('.orvu__word-text')
+  expect(selected()).toEqual([])
+  await pointer.doubleClick(await pointOf('.orvu__word-text'))
+  expect([selected(), focused]).toEqual([[model.id], [model.id]])
+  const menu = model.ctrlElement.getContextMenuConfiguration()!.contextMenu
+  expect(menu.map(({ key }) => key)).toEqual(['custom-copy', 'custom-paste', 'custom-cut'])
+
+  await click('.heading')
+  expect([selected(), model.ctrlElement.getContextMenuConfiguration()]).toEqual([[], undefined])
+  subscription.dispose()
+})
