@@ -19,13 +19,13 @@ export class Countdown {
   pause() {
     if (!this.running) return
     clearTimeout(this.running.timeout)
-    this.remainingMs -= Date.now() - this.running.startedAt
+    this.remainingMs -= performance.now() - this.running.startedAt
     this.running = undefined
   }
 
   resume() {
     if (this.running || !this.onEnd) return
-    this.running = { timeout: setTimeout(() => this.end(), this.remainingMs), startedAt: Date.now() }
+    this.running = { timeout: setTimeout(() => this.end(), this.remainingMs), startedAt: performance.now() }
   }
 
   stop() {

@@ -92,6 +92,7 @@ export class DictationPlayer extends Disposable {
   // The course of a dictation
 
   checkVolume() {
+    this.backNormalModal()
     this.enter(DictationStatus.VOLUME)
     this.voice.play(this.prompt('prepare'), () => this.set({ playState: DictationPlayState.END }))
   }
