@@ -10,7 +10,7 @@ import { getEditParams, type TextPropertyChange } from '../../text-layer/formatt
 import { textVerticalAlignmentMap } from '../../text-layer/formatting/textPropertyMaps'
 import type { RichText } from '../../text-layer/RichText'
 import { textEditorManager } from '../../text-layer/textEditorManager'
-import { cellKey, clearCellContent, getCell, positionOf } from './grid/cells'
+import { cellKey, clearCellContent, dropRemark, getCell, positionOf } from './grid/cells'
 import { calcRange, chooseAll, chooseLine, getActiveBlocksOf, type ActiveBlock } from './grid/choosing'
 import { deleteLines, insertLine, linesWithin } from './grid/lines'
 import { mergeCells, splitCell } from './grid/mergeCells'
@@ -35,6 +35,7 @@ import {
   type TableSkinKey,
 } from './records/tableRecords'
 import { tableSkins } from './records/tableSkins'
+import { TableRemarks } from './remarks/TableRemarks'
 import { tableContextMenu } from './tableContextMenu'
 import { tableEvents } from './tableEvents'
 import type { TableData } from './TableModel'
@@ -58,10 +59,12 @@ export interface TablePropertyChange extends ElementEditableProperty, TextProper
  */
 export class TableController extends CtrlElement<TableData> {
   readonly TextManager: TableTextManager
+  readonly remarks: TableRemarks
 
   constructor(init: { slideId: string; data: TableData }) {
     super(init)
     this.TextManager = new TableTextManager(init.data)
+    this.remarks = new TableRemarks(init.data, init.slideId, (id) => this.forgetCard(id))
   }
 
   getRows() {
@@ -251,12 +254,52 @@ export class TableController extends CtrlElement<TableData> {
   }
 
   customPasteTableCells(copy: TablePartialCopy) {
-    this.changeCells((table) => pasteCells(table.rows, this.getActiveCells(), copy))
+    this.changeCells((table) => pasteCells(table.rows, this.getActiveCells(), copy, this.remarks.add))
   }
 
   private changeCells(change: Parameters<TableData['edit']>[0]) {
+    const before = this.getRows()
     this.data.edit(change)
+    this.remarks.hideLost(before)
     this.TextManager.fitTexts()
+  }
+
+  // Note cards
+
+  /** One cell has to be chosen, for this and the next one. */
+  canAddRemark(): boolean {
+    return this.chosenKeys.length === 1 && !getCell(this.getRows(), this.chosenKeys[0]).remark
+  }
+
+  canRemoveRemark(): boolean {
+    return this.chosenKeys.length === 1 && !this.canAddRemark()
+  }
+
+  /** Its title is the text of the cell. */
+  addRemark() {
+    if (!this.canAddRemark()) return
+    const [key] = this.chosenKeys
+    const added = this.remarks.add(getCell(this.getRows(), key).text.richText.text)
+    this.changeCells((table) => void Object.assign(getCell(table.rows, key), added))
+    this.remarks.cardOf(getCell(this.getRows(), key)).ctrlElement.show(true)
+  }
+
+  removeRemark() {
+    this.changeCells((table) => this.chosenKeys.forEach((key) => dropRemark(getCell(table.rows, key))))
+  }
+
+  /** The card itself has been deleted. */
+  private forgetCard(id: string) {
+    this.changeCells(({ rows }) => {
+      for (const cell of rows.flatMap(({ cells }) => cells)) if (cell.remarkModelId === id) dropRemark(cell)
+    })
+  }
+
+  /** The cards leave the slide with the table. */
+  onDeleteElement(): boolean {
+    const isDeleted = super.onDeleteElement()
+    if (isDeleted) this.remarks.hideAll()
+    return isDeleted
   }
 
   // Masks of cells
@@ -406,7 +449,9 @@ export class TableController extends CtrlElement<TableData> {
   // Changes from outside
 
   updateInitData(record: SaveRecord) {
-    super.updateInitData(deriveTableModelData(record))
+    const table = deriveTableModelData(record)
+    this.remarks.takeOver(table.rows)
+    super.updateInitData(table)
     this.forgetMissingCells()
   }
 

@@ -1,5 +1,6 @@
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { ElementModel } from '../../model/ElementModel'
+import { RemarkController } from '../remark/RemarkController'
 import type { TableController } from './TableController'
 import type { TableModel } from './TableModel'
 
@@ -25,6 +26,12 @@ const forEachTableAt =
   (place: Place) =>
     forEachTable((table) => change(table, place))()
 
+const forEachCard = (change: (card: RemarkController) => void) => () =>
+  historyRecord(() => {
+    for (const { ctrlElement } of serviceAccessor.selectionService.getSelectedElements())
+      if (ctrlElement instanceof RemarkController) change(ctrlElement)
+  })
+
 /** What menus and hosts do with the selected tables. Each command is one undo step. */
 export const tableCommands = {
   historyRecord,
@@ -42,6 +49,11 @@ export const tableCommands = {
   /** Of one cell, or of the chosen ones. */
   removeCellsMaskCommand: ({ ctrlElement }: TableModel, row?: string, column?: string) =>
     historyRecord(() => ctrlElement.removeCellMask(row, column)),
+  addRemarkCommand: forTheTable((table) => table.addRemark()),
+  removeRemarkCommand: forTheTable((table) => table.removeRemark()),
+  /** Of the selected cards. */
+  resetRemarkCommand: forEachCard((card) => card.reset()),
+  hideRemarkCommand: forEachCard((card) => card.hide()),
   clearCellCommand: forTheTable((table) => table.clearCells()),
   adjustRowHeightCommand: forEachTable((table) => table.adjustRowHeight()),
   adjustColumnWidthCommand: forEachTable((table) => table.adjustColumnWidth()),

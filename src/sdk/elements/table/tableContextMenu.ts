@@ -72,6 +72,13 @@ export function tableContextMenu(table: TableController, id: string): ContextMen
       shouldShow: () => chosen === 1,
       subMenu: [
         {
+          key: 'add-cell-remark',
+          label: '备注',
+          groupOrder: 720,
+          shouldDisable: () => !table.canAddRemark(),
+          onClick: tableCommands.addRemarkCommand,
+        },
+        {
           key: 'add-cell-mask',
           label: '遮罩',
           groupOrder: 720,
@@ -93,6 +100,13 @@ export function tableContextMenu(table: TableController, id: string): ContextMen
       groupOrder: 800,
       shouldDisable: () => !table.canSplitCell(),
       onClick: tableCommands.splitCellCommand,
+    },
+    {
+      key: 'remove-cell-remark',
+      label: '删除备注',
+      groupOrder: 850,
+      shouldShow: () => table.canRemoveRemark(),
+      onClick: tableCommands.removeRemarkCommand,
     },
     {
       key: 'add-cells-mask',

@@ -63,7 +63,8 @@ function useTableEvents(
     const press = (event: MouseEvent) => {
       const target = findTarget(event.target)
       if (target?.type === 'click') {
-        pressCell(model, target, event)
+        const isForRemark = target.isOnRemarkButton && table.getActiveCells().includes(target.key)
+        if (!isForRemark) pressCell(model, target, event)
         return
       }
       if (!target || event.button !== 0) return

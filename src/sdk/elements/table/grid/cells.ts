@@ -53,7 +53,7 @@ export function clearRichText(text: TextRecord): TextRecord {
   return { ...text, richText: { ...richText, textLines, text: '' } }
 }
 
-const ownFields = ['background', 'remark', 'remarkInstanceId', 'remarkModelId', '_unknownFields'] as const
+const ownFields = ['background', 'remark', 'remarkModelId', '_unknownFields'] as const
 
 /** A new cell that looks as this one, without what was put into it. */
 export function copyCellForSplit(cell: TableCell): TableCell {
@@ -70,5 +70,6 @@ export function clearCellContent(cell: TableCell) {
 }
 
 export function dropRemark(cell: TableCell) {
-  for (const field of ['remark', 'remarkInstanceId', 'remarkModelId'] as const) delete cell[field]
+  delete cell.remark
+  delete cell.remarkModelId
 }

@@ -86,13 +86,15 @@ test('choosing follows merged cells', () => {
 test('copied cells fill the chosen ones again and again, and never leave the table', () => {
   const source = { ...gridOf('ab', 'cd'), x: 0, y: 0, width: 200, height: 120, skin: {} as never }
   const target = gridOf('....', '....', 'efgh')
+  const noRemark = () => ({})
   pasteCells(
     target.rows,
     keysWithin({ minRowIndex: 0, maxRowIndex: 1, minColIndex: 0, maxColIndex: 3 }),
     copyCells(source, ['0-0', '0-1']),
+    noRemark,
   )
   expect(drawGrid(target)).toEqual(['abab', 'abab', 'efgh'])
-  pasteCells(target.rows, ['2-3'], copyCells(source, ['0-0', '1-1']))
+  pasteCells(target.rows, ['2-3'], copyCells(source, ['0-0', '1-1']), noRemark)
   expect(drawGrid(target)).toEqual(['abab', 'abab', 'efga'])
 })
 

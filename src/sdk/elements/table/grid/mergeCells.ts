@@ -9,8 +9,8 @@ export function mergeCells(rows: TableRow[], area: CellBounds) {
   main.text = { ...main.text, richText: joinRichTexts([main, ...others].map(({ text }) => text.richText)) }
   main.isErasable = false
   for (const cell of others) {
-    const { remark, remarkInstanceId, remarkModelId } = cell
-    if (remark) Object.assign(main, { remark, remarkInstanceId, remarkModelId })
+    const { remark, remarkModelId } = cell
+    if (remark) Object.assign(main, { remark, remarkModelId })
     dropRemark(cell)
   }
   markMerge(rows, area)

@@ -1,7 +1,8 @@
-import { range } from 'lodash-es'
+import { omit, range } from 'lodash-es'
 import { uuid } from '../../../kernel/utils/uuid'
 import type { Rect } from '../../../model/PositionInfo'
 import type { RichText } from '../../../text-layer/RichText'
+import { copiedRemark } from '../remarks/storedRemark'
 import {
   heightOf,
   widthOf,
@@ -39,9 +40,7 @@ export function copyCells(table: TableGrid & Rect & { skin: TableSkin }, chosen:
     ...table.rows[rowIndex],
     rowId: newRowId(),
     cells: columns.map((colIndex) =>
-      keys.includes(cellKey(rowIndex, colIndex))
-        ? { ...table.rows[rowIndex].cells[colIndex], cellId: newCellId() }
-        : null,
+      keys.includes(cellKey(rowIndex, colIndex)) ? copyCell(table.rows[rowIndex].cells[colIndex]) : null,
     ),
   }))
   const columnWidths = columns.map((column) => table.columnWidths[column])
@@ -61,14 +60,22 @@ export function copyCells(table: TableGrid & Rect & { skin: TableSkin }, chosen:
   }
 }
 
+const copyCell = (cell: TableCell): TableCell => ({
+  ...omit(cell, 'remarkModelId'),
+  cellId: newCellId(),
+  remark: copiedRemark(cell),
+})
+
 /**
  * Puts the copied texts into the cells from the top left of the chosen ones on, again and again where more are chosen.
- * Nothing is added to the table. Answers the cells that have changed.
+ * Nothing is added to the table. `newRemark` makes cards with the texts of the copied ones. Answers the cells that have
+ * changed.
  */
 export function pasteCells(
   rows: TableRow[],
   chosen: readonly CellKey[],
   { minMatrix, rows: source }: TablePartialCopy,
+  newRemark: (title?: string, content?: string) => Partial<TableCell>,
 ) {
   const height = minMatrix.maxRowIndex - minMatrix.minRowIndex + 1
   const width = minMatrix.maxColIndex - minMatrix.minColIndex + 1
@@ -83,8 +90,10 @@ export function pasteCells(
   for (const key of written) {
     const { rowIndex, colIndex } = positionOf(key)
     const copied = source[(rowIndex - minRowIndex) % height].cells[(colIndex - minColIndex) % width]
-    if (copied) putRichText(getCell(rows, key), copied.text.richText)
-    else clearCellContent(getCell(rows, key))
+    const cell = getCell(rows, key)
+    if (copied) putRichText(cell, copied.text.richText)
+    else clearCellContent(cell)
+    if (copied?.remark) Object.assign(cell, newRemark(copied.remark.title.text, copied.remark.content.text))
   }
   return written
 }

@@ -1,5 +1,7 @@
 import { range } from 'lodash-es'
+import { uuid } from '../../../kernel/utils/uuid'
 import type { SaveRecord } from '../../../model/SaveRecord'
+import { createRemarkSaveInfo, hideUnattachedRemark } from '../../remark/remarkRecords'
 import { newCell, newCellId, newRowId } from '../grid/cells'
 import { isCovered, markMerge, mergesOf, resetMergeFlags, wholeTable } from '../grid/merges'
 import { tableDefaults, type TableCell, type TableRow, type TableSkin } from './tableRecords'
@@ -11,7 +13,7 @@ export function deriveTableModelData(data: SaveRecord): SaveRecord {
   const columns = Math.max(data.columnWidths?.length ?? 0, ...stored.map(({ cells = [] }) => cells.length))
   const rows = stored.map((row): TableRow => {
     const height = row.height ?? tableDefaults.rowHeight
-    const cells = range(columns).map((column) => ({ ...(row.cells?.[column] ?? newCell()), cellId: newCellId() }))
+    const cells = range(columns).map((column) => deriveCell(row.cells?.[column] ?? newCell()))
     return { ...row, _type: 'Row', height, originHeight: height, cells, rowId: newRowId() }
   })
   repairMerges(rows)
@@ -22,6 +24,12 @@ export function deriveTableModelData(data: SaveRecord): SaveRecord {
     columnWidths: range(columns).map((column) => data.columnWidths?.[column] ?? evenWidth),
     rows,
   }
+}
+
+function deriveCell({ remark, ...cell }: TableCell): TableCell {
+  const derived = { ...cell, cellId: newCellId() }
+  if (!remark) return derived
+  return { ...derived, remark: hideUnattachedRemark(createRemarkSaveInfo(remark)), remarkModelId: uuid() }
 }
 
 function deriveSkin(skin: TableSkin | undefined): TableSkin {

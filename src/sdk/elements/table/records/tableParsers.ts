@@ -23,6 +23,7 @@ import {
 import type { StoredNode } from '../../../save-info/unknownFields'
 import { ThicknessSaveInfoParser } from '../../../save-info/values/numberTexts'
 import { elementParser } from '../../elementParser'
+import { RemarkSaveInfoParser } from '../../remark/RemarkSaveInfoParser'
 import { textCreator } from '../../text/textCreator'
 import { TextSaveInfoParser } from '../../text/textParsers'
 import { tableDefaults, TableSkinKey } from './tableRecords'
@@ -91,6 +92,7 @@ export class CellSaveInfoParser extends FieldsParser {
     columnSpan: number(1),
     background: anyKind,
     isErasable: boolean,
+    remark: nested(RemarkSaveInfoParser),
     tableCellBoundsOutlineExtension: nested(TableCellBoundsOutlineExtensionSaveInfoParser),
     tableCellTextMarginExtension: nested(TableCellTextMarginExtensionSaveInfoParser),
   }

@@ -5,25 +5,45 @@ import { ISaveInfoService } from '../../../kernel/ids/ISaveInfoService'
 import { ElementsSaveInfoParser } from '../../../save-info/elements/ElementsSaveInfoParser'
 import { registerSaveInfoParsers } from '../../../save-info/registerSaveInfoParsers'
 import { testKernel } from '../../../testing/testKernel'
+import { RemarkComponent } from '../../remark/RemarkComponent'
 import { drawGrid } from '../grid/gridFixture'
 import { TableComponent } from '../TableComponent'
 import type { TableModel } from '../TableModel'
 import { TableLineType } from './tableRecords'
 
 function openTable(stored: object) {
-  const { get } = testKernel({ components: [TableComponent] })
+  const { get } = testKernel({ components: [TableComponent, RemarkComponent] })
   registerSaveInfoParsers()
   const options = { parseService: { saveInfo: get(ISaveInfoService), referenceManager: get(IReferenceManager) } }
   const [record] = ElementsSaveInfoParser.parse([{ Table: stored }], options)!.elements
   get(IModelService).createModelByData('table', record)
-  const { data } = get(IModelService).getModelSync<TableModel>('table')!
+  const { data, ctrlElement } = get(IModelService).getModelSync<TableModel>('table')!
+  const showCard = () => ctrlElement.remarks.cardOf(data.getIn('rows')[0].cells[0]).data
   const save = () => ElementsSaveInfoParser.deparse([data.toSaveInfo()], [], options).elements[0].Table as any
-  return { data, save }
+  return { data, save, showCard }
 }
 
 const cell = (fields: object = {}) => ({
   Cell: { HMerged: 'False', VMerged: 'False', RowSpan: 1, ColumnSpan: 1, IsErasable: 'False', ...fields },
 })
+
+const noteText = {
+  SizeToContent: 'WidthAndHeight',
+  Text: 'note',
+  TextLines: [{ TextLine: { TextRuns: [{ TextRun: { Text: 'note', FontSize: 21 } }] } }],
+}
+const remark = {
+  Id: 'remark',
+  X: 40,
+  Y: 50,
+  Width: 400,
+  Height: 200,
+  IsShowed: 'True',
+  IsAttached: 'True',
+  Title: noteText,
+  Content: noteText,
+  Newer: 'b',
+}
 
 const stored = {
   CellHPadding: 20,
@@ -43,7 +63,7 @@ const stored = {
       Row: {
         Height: 70,
         Cells: [
-          cell({ ColumnSpan: 2, Background: { ColorBrush: '#80ff0000' }, Remark: { Title: 'kept' } }),
+          cell({ ColumnSpan: 2, Background: { ColorBrush: '#80ff0000' }, Remark: remark }),
           cell({ HMerged: 'True' }),
         ],
       },
@@ -67,10 +87,13 @@ const stored = {
 }
 
 test('everything that is stored comes back after opening and saving', () => {
-  const saved = openTable(stored).save()
+  const { save, showCard } = openTable(stored)
+  const saved = save()
   for (const { Row } of saved.Rows) for (const { Cell } of Row.Cells) delete Cell.Text
   expect(saved).toMatchObject(stored)
   expect(saved.Rows[1].Row.Cells[1].Cell).toEqual(stored.Rows[1].Row.Cells[1].Cell)
+  showCard().set('width', 500)
+  expect(save().Rows[0].Row.Cells[0].Cell.Remark).toMatchObject({ ...remark, Width: 500 })
 })
 
 test('dashes are the kind of the lines, and lines that are not drawn are known by their stroke', () => {

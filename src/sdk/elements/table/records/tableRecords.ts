@@ -1,5 +1,6 @@
 import { sumBy, sum } from 'lodash-es'
 import type { SaveRecord } from '../../../model/SaveRecord'
+import type { RemarkRecord } from '../../remark/remarkRecords'
 import type { TextRecord } from '../../text/textRecords'
 
 /** Row and column of a cell, counted from 0, as in "2-3". It names a place: cells behind an inserted line get new keys. */
@@ -61,9 +62,9 @@ export interface TableCell {
   /** Kept for other programs, as the next one. */
   tableCellBoundsOutlineExtension?: SaveRecord
   tableCellTextMarginExtension?: SaveRecord
-  /** The note card of the cell, and the names of the card that is shown for it. */
-  remark?: SaveRecord
-  remarkInstanceId?: string
+  /** The note card of the cell as it was opened or added. What has become of it, its model knows. */
+  remark?: RemarkRecord
+  /** Names that model, which is made when the card is first needed. */
   remarkModelId?: string
   /** Names the cell and its text editor while the table is in memory, wherever the cell goes. */
   cellId: string

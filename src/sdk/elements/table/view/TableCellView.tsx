@@ -1,5 +1,6 @@
 import { memo, type CSSProperties } from 'react'
 import type { CellKey, TableCell } from '../records/tableRecords'
+import { RemarkButton } from '../remarks/RemarkButton'
 import type { TableModel } from '../TableModel'
 import type { CellTextView } from './CellText'
 
@@ -43,6 +44,7 @@ export const TableCellView = memo(function TableCellView(props: TableCellViewPro
         className="orvu-table-cell-content"
         style={{ alignItems: alignments[cell.text.richText.verticalTextAlignment ?? ''] }}
       >
+        {cell.remark && <RemarkButton model={model} cell={cell} />}
         <CellText model={model} cell={cell} width={textWidth} />
       </div>
     </td>

@@ -1,0 +1,70 @@
+import { debounce } from 'lodash-es'
+import { useEffect, useState } from 'react'
+import { recordStep } from '../../../editing/history/recordStep'
+import { useService } from '../../../kernel/di/useService'
+import { ISelectionService } from '../../../kernel/ids/ISelectionService'
+import { textEditorManager } from '../../../text-layer/textEditorManager'
+import { remarkTextId } from '../RemarkController'
+import { remarkEvents } from '../remarkEvents'
+import type { RemarkModel } from '../RemarkModel'
+import { RemarkCard } from './RemarkCard'
+import { EditedRemarkText } from './RemarkText'
+import { useAttachment } from './useAttachment'
+import { useCardScale } from './useCardScale'
+
+const panelDelayMs = 50
+
+export function EditedRemark({ model }: { model: RemarkModel }) {
+  const { ctrlElement } = model
+  const selection = useService(ISelectionService)
+  const [isNew] = useState(() => ctrlElement.consumeIsInstanceFirstInitialize())
+  const { card, scale, followText } = useCardScale(model, isNew)
+  useAttachment(model)
+  useTextsInTurn(model)
+  return (
+    <RemarkCard
+      card={card}
+      scale={scale}
+      title={<EditedRemarkText model={model} name="title" onEdit={followText} />}
+      content={
+        <EditedRemarkText
+          model={model}
+          name="content"
+          isEditing={isNew && selection.getSelectedElementIds().includes(model.id)}
+          onEdit={followText}
+        />
+      }
+      onHide={() => recordStep(() => ctrlElement.hide())}
+    />
+  )
+}
+
+/** One text is edited at a time, while the card is selected. The host's panel is for the card then. */
+function useTextsInTurn({ id }: RemarkModel) {
+  const selection = useService(ISelectionService)
+  useEffect(() => {
+    const textIds = [remarkTextId(id, 'title'), remarkTextId(id, 'content')]
+    const leaveTexts = (ids: string[]) => {
+      for (const textId of ids) {
+        const editor = textEditorManager.getTextEditor(textId)
+        if (editor) editor.IsEditable = false
+      }
+    }
+    const showPanel = debounce(() => remarkEvents.remarkLayoutPropertyPanelActive.fire({}), panelDelayMs)
+    showPanel()
+    const subscriptions = [
+      { dispose: showPanel.cancel },
+      selection.onSelectedElementChange(({ newSelectedElementIds }) => {
+        if (newSelectedElementIds.includes(id)) showPanel()
+        else leaveTexts(textIds)
+      }),
+      textEditorManager.onTextIsEditableChanged(({ id: textId, isEditable }) => {
+        if (isEditable && textIds.includes(textId)) leaveTexts(textIds.filter((other) => other !== textId))
+      }),
+      textEditorManager.onPropertyFeedbackChanged(({ id: textId }) => {
+        if (textIds.includes(textId)) showPanel()
+      }),
+    ]
+    return () => subscriptions.forEach((subscription) => subscription.dispose())
+  }, [id, selection])
+}

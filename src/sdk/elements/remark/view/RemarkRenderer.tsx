@@ -1,0 +1,38 @@
+import { recordStep } from '../../../editing/history/recordStep'
+import { useService } from '../../../kernel/di/useService'
+import { IConfigService } from '../../../kernel/ids/IConfigService'
+import { useIsTextCopy } from '../../../text-layer/useIsTextCopy'
+import type { RemarkModel } from '../RemarkModel'
+import { EditedRemark } from './EditedRemark'
+import { RemarkCard } from './RemarkCard'
+import { ShownRemarkText } from './RemarkText'
+import { useAttachment } from './useAttachment'
+import { useCardScale } from './useCardScale'
+
+interface RemarkProps {
+  model: RemarkModel
+}
+
+export function RemarkRenderer({ model }: RemarkProps) {
+  const isEditing = useService(IConfigService).isEditMode()
+  if (useIsTextCopy()) return <ShownRemark model={model} />
+  return isEditing ? <EditedRemark model={model} /> : <PlayedRemark model={model} />
+}
+
+function PlayedRemark({ model }: RemarkProps) {
+  useAttachment(model)
+  return <ShownRemark model={model} onHide={() => recordStep(() => model.ctrlElement.hide())} />
+}
+
+function ShownRemark({ model, onHide }: RemarkProps & { onHide?(): void }) {
+  const { card, scale } = useCardScale(model)
+  return (
+    <RemarkCard
+      card={card}
+      scale={scale}
+      title={<ShownRemarkText model={model} name="title" />}
+      content={<ShownRemarkText model={model} name="content" />}
+      onHide={onHide}
+    />
+  )
+}
