@@ -1,6 +1,7 @@
 import { activityEvents } from '../elements/activity/activityEvents'
 import { chemicalFormulaEditEvents, mathFormulaEditEvents } from '../elements/formula/formulaEditEvents'
 import { geometryEvents } from '../elements/geometry/geometryEvents'
+import { remarkEvents } from '../elements/remark/remarkEvents'
 import { tableEvents } from '../elements/table/tableEvents'
 import type { IDisposable } from '../kernel/base/Disposable'
 import type { Event } from '../kernel/base/Emitter'
@@ -47,6 +48,7 @@ const hostEvents: Record<string, Subscribe> = {
   'event.updateSelectedPage': passOn(() => orvuDepsContainer.get(IStageService).onUpdateSelectedPage),
   'element.Table.updateStatus': passOn(() => tableEvents.onTableStateChanged),
   'element.Table.setActCells': passOn(() => tableEvents.onCellsHaveActive),
+  'element.Remark.active': (callback) => remarkEvents.onRemarkLayoutPropertyPanelActive(() => callback()),
   'element.Activity.activityFormulaChange': passOn(() => activityEvents.onActivityFormulaChange),
   'element.Activity.activityConfigChange': passOn(() => activityEvents.onActivityConfigChange),
   'element.LatexFormula.toEdit.click': passOn(() => mathFormulaEditEvents.onFormulaToEdit),
