@@ -16,6 +16,7 @@ import { CropPictureComponent } from '../../elements/picture/crop/CropPictureCom
 import { MattingComponent } from '../../elements/picture/matting/MattingComponent'
 import { PictureComponent } from '../../elements/picture/PictureComponent'
 import { QuestionCardComponent } from '../../elements/question-card/QuestionCardComponent'
+import { RemarkComponent } from '../../elements/remark/RemarkComponent'
 import { RuledPaperComponent } from '../../elements/ruled-paper/RuledPaperComponent'
 import {
   FreeShapeComponent,
@@ -75,7 +76,7 @@ export const elementTypeRegistry = {
   Pinyin: unsupported('PinyinCard'),
   Poetry: unsupported('ClassicalWorkElement'),
   QuestionCard: QuestionCardComponent,
-  Remark: unsupported('Remark'),
+  Remark: RemarkComponent,
   RuledPaper: RuledPaperComponent,
   Shape: ShapeComponent,
   Sketchpad: SketchpadComponent,
