@@ -3,6 +3,7 @@ import { chemicalFormulaEditEvents, mathFormulaEditEvents } from '../elements/fo
 import { geometryEvents } from '../elements/geometry/geometryEvents'
 import { remarkEvents } from '../elements/remark/remarkEvents'
 import { tableEvents } from '../elements/table/tableEvents'
+import { vocabularyPageEvents } from '../elements/word-card/vocabularyPageEvents'
 import type { IDisposable } from '../kernel/base/Disposable'
 import type { Event } from '../kernel/base/Emitter'
 import { orvuDepsContainer } from '../kernel/di/container'
@@ -51,6 +52,7 @@ const hostEvents: Record<string, Subscribe> = {
   'element.Remark.active': (callback) => remarkEvents.onRemarkLayoutPropertyPanelActive(() => callback()),
   'element.Activity.activityFormulaChange': passOn(() => activityEvents.onActivityFormulaChange),
   'element.Activity.activityConfigChange': passOn(() => activityEvents.onActivityConfigChange),
+  'element.VocabularyPage.focusText': passOn(() => vocabularyPageEvents.onVocabularyPageFocusChanged),
   'element.LatexFormula.toEdit.click': passOn(() => mathFormulaEditEvents.onFormulaToEdit),
   'element.ChemicalFormula.toEdit.click': passOn(() => chemicalFormulaEditEvents.onFormulaToEdit),
   'element.Geometry.markStatusChanged': (callback) =>
