@@ -32,8 +32,12 @@ class VocabularyPageAttributes {
   @fieldType(saveInfo) static pronounce: string
   @fieldType(saveInfo) static pronounceFileName: string
   @fieldType(saveInfo) static resourcePattern: ResourcePattern
+  /** The page comes and goes with its slide. */
   @fieldType(session) static ctrlCopy = false
   @fieldType(session) static ctrlCut = false
+  @fieldType(session) static ctrlCanClone = false
+  @fieldType(session) static ctrlDelete = false
+  @fieldType(session) static ctrlToTop = false
   @fieldType(session) static ctrlEdgeResize = false
   @fieldType(session) static ctrlCanAddElementMask = false
   @fieldType(session) static isPageLevelElement = true
