@@ -1,0 +1,174 @@
+import { cloneDeep } from 'lodash-es'
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { IConfigService } from '../../kernel/ids/IConfigService'
+import { IModelService } from '../../kernel/ids/IModelService'
+import type { ModelInit } from '../../model/BaseModel'
+import { ElementData, type ElementFields } from '../../model/ElementData'
+import { ElementModel } from '../../model/ElementModel'
+import { EFieldType, fieldType, freshDefault } from '../../model/fieldType'
+import type { FieldPath, FieldsOf } from '../../model/ModelData'
+import type { Rect, Size } from '../../model/PositionInfo'
+import type { SaveRecord } from '../../model/SaveRecord'
+import { textEditorManager } from '../../text-layer/textEditorManager'
+import type { RichText } from '../../text-layer/RichText'
+import type { BoxedNode } from './layout/LaidOutNode'
+import type {
+  BranchType,
+  ExpandBehavior,
+  MindType,
+  NodeStyle,
+  RelationNode,
+  SummaryNode,
+  TopicNode,
+  TopicSkin,
+} from './records/topicRecords'
+
+const { saveInfo, session } = EFieldType
+
+class TopicState {
+  /** Text of the root, which is the element itself. */
+  @fieldType(saveInfo) static title: RichText
+  @fieldType(saveInfo) static type: MindType
+  @fieldType(saveInfo) static skin: TopicSkin
+  /** The same as `skin`. */
+  @fieldType(saveInfo) static skinInfo: TopicSkin
+  /** Media of the root. */
+  @fieldType(saveInfo) static contents: SaveRecord[]
+  /** Hyperlink of the root. */
+  @fieldType(saveInfo) static nodeLink: string | undefined
+  @fieldType(saveInfo) static relationNodes: RelationNode[]
+  /** Names the root in relation lines. Unlike `id` it stays when the map is copied. */
+  @fieldType(saveInfo) static relationalId: string
+  @fieldType(saveInfo) static summarizeNodes: SummaryNode[]
+  /** Box of the root. */
+  @fieldType(saveInfo) static contentWidth: number
+  @fieldType(saveInfo) static contentHeight: number
+  @fieldType(saveInfo) static expandBehavior: ExpandBehavior | undefined
+  @fieldType(saveInfo) static expanded: boolean | undefined
+  @fieldType(saveInfo) static rightSubHide: boolean | undefined
+  @fieldType(saveInfo) static isSymmetry: boolean | undefined
+  /** Whether a mask covers the root. */
+  @fieldType(saveInfo) static erasable: boolean | undefined
+  @fieldType(saveInfo) static nodeStyle: NodeStyle | undefined
+  @fieldType(saveInfo) static nodeStyleInfo: NodeStyle | undefined
+  @fieldType(saveInfo) static branchType: BranchType | undefined
+  @fieldType(saveInfo) static isSubHide: boolean | undefined
+  /** Raised to have the map drawn again. */
+  @fieldType(session) static forceUpdate = 0
+  /** Ids of nodes, summaries and labels. The element's `id` is the root's. */
+  @fieldType(session) static selectNodes: string[] = freshDefault(() => [])
+  /** The first-level nodes that are drawn and edited. */
+  @fieldType(session) static orderChildren: TopicNode[] = freshDefault(() => [])
+  @fieldType(session) static ctrlBorder = false
+  @fieldType(session) static currentHoverNodeId = ''
+}
+
+class TopicAttributes {
+  /** The first-level nodes as they were read or created. */
+  @fieldType(saveInfo) static children: TopicNode[]
+  @fieldType(session) static ctrlPinch = false
+  @fieldType(session) static ctrlRotate = false
+  @fieldType(session) static ctrlToTop = false
+  @fieldType(session) static ctrlCanClone = false
+  @fieldType(session) static ctrlDelete = false
+  @fieldType(session) static ctrlLock = false
+  static canGroup = false
+  @fieldType(session) static ctrlCanAddElementMask = false
+  /** The nodes of the last layout by id. */
+  @fieldType(session) static nodeIdMap: Map<string, BoxedNode> = freshDefault(() => new Map())
+  /** By node id, as measured from the node's text. */
+  @fieldType(session) static textSizeMap: Record<string, Size | undefined> = freshDefault(() => ({}))
+  /** Box around the last layout, from the centre of the root, which it always contains. */
+  @fieldType(session) static mindInfo: Rect = freshDefault(() => ({ x: 0, y: 0, width: 0, height: 0 }))
+}
+
+export type TopicFields = FieldsOf<typeof TopicState> & FieldsOf<typeof TopicAttributes>
+
+/** What can be hung on a node. */
+export const nodeMediaTypes = ['Picture', 'Audio', 'Video']
+
+/**
+ * A map lies where its root has its centre, and has no size of its own: what it covers is `mindInfo`. Callers get copies
+ * of all fields, which they may change and then `set`.
+ */
+export class TopicData extends ElementData<TopicFields> {
+  static StateField: object = TopicState
+  static AttributeField: object = TopicAttributes
+
+  constructor(initData: SaveRecord, id?: string) {
+    const ctrlToTop = orvuDepsContainer.get(IConfigService).isEditMode()
+    super({ ...initData, ctrlToTop, width: 0, height: 0 }, id)
+  }
+
+  get<Key extends keyof (ElementFields & TopicFields) & string>(key: Key): (ElementFields & TopicFields)[Key]
+  get(path: FieldPath): any
+  get(path: FieldPath): unknown {
+    const value = this.getIn(path)
+    // Every node asks for it while it is drawn, and the layout that it shows was made for it alone.
+    return value instanceof Map ? value : cloneDeep(value)
+  }
+
+  /** `isCopy` leaves the sizes that nodes have on the slide as they are. */
+  toSaveInfo(isCopy = false): SaveRecord {
+    const record = super.toSaveInfo()
+    const { width, height } = this.getIn('mindInfo')
+    const rootSize = isCopy ? undefined : this.getIn('textSizeMap')[this.getIn('id')]
+    return {
+      ...record,
+      ...(rootSize && { contentWidth: rootSize.width, contentHeight: rootSize.height }),
+      children: this.get('orderChildren').map((node) => this.updateLocation(node, isCopy)),
+      relationNodes: this.get('relationNodes').map((relation) => withActualSize(relation)),
+      width,
+      height,
+      // Masks lie on the nodes.
+      hasMask: false,
+    }
+  }
+
+  /** Takes the layout over into the stored node, in place. Hidden branches stay where they were. */
+  updateLocation(node: TopicNode, isCopy = false): TopicNode {
+    const laidOut = this.getIn('nodeIdMap').get(node.nodeId)
+    if (laidOut?.left === undefined || laidOut.top === undefined) return node
+    node.location = { _type: 'Point', x: laidOut.left, y: laidOut.top }
+    if (!isCopy) {
+      const textSize = this.getIn('textSizeMap')[node.nodeId]
+      node.actualContentWidth = node.contentWidth = textSize?.width ?? node.contentWidth
+      node.actualContentHeight = node.contentHeight = textSize?.height ?? node.contentHeight
+    }
+    for (const child of node.children) this.updateLocation(child, isCopy)
+    for (const content of node.contents) takePlayPoints(content)
+    return node
+  }
+
+  /** The selected text while a node is being written on, otherwise the whole map. */
+  getCopyData(): SaveRecord {
+    const editedId = this.getIn('selectNodes').find((id) => textEditorManager.isTextEditable(id))
+    const selectedText = editedId && textEditorManager.getSelectedInnerRichText(editedId)
+    return selectedText || { ...this.toSaveInfo(true), mindInfo: this.get('mindInfo') }
+  }
+}
+
+export class TopicModel extends ElementModel<TopicData> {
+  constructor(init: ModelInit) {
+    super({ ...init, dataConstructor: TopicData })
+  }
+}
+
+function withActualSize(relation: RelationNode): RelationNode {
+  const { contentWidth, contentHeight } = relation.nodeSaveInfo
+  const nodeSaveInfo = {
+    ...relation.nodeSaveInfo,
+    actualContentWidth: contentWidth,
+    actualContentHeight: contentHeight,
+  }
+  return { ...relation, nodeSaveInfo }
+}
+
+/** Each medium has a model of its own, where moments are marked while it plays. */
+function takePlayPoints(content: SaveRecord) {
+  const models = orvuDepsContainer.get(IModelService)
+  const { _type: type = '', id = '' } = content
+  if (!nodeMediaTypes.includes(type) || !models.isModelExist(id)) return
+  const playPoints = models.getModelSync(id)?.data.get('playPoints')
+  if (playPoints) content.playPoints = playPoints
+}
