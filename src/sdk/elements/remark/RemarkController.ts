@@ -33,13 +33,14 @@ const attachDistance = Math.sqrt(200)
  * from then on it is attached to its own place. What changes the card opens no undo step of its own.
  */
 export class RemarkController extends CtrlElement<RemarkData> {
-  private readonly host: RemarkHost
+  /** Missing for cards that a file has in a group. Those stay where they are. */
+  private readonly host?: RemarkHost
   private isNew: boolean
 
-  constructor({ host, ...init }: { slideId: string; data: RemarkData; host: RemarkHost }) {
+  constructor({ host, ...init }: { slideId: string; data: RemarkData; host?: RemarkHost }) {
     super(init)
     this.host = host
-    this.isNew = host.isNew
+    this.isNew = host?.isNew ?? false
   }
 
   get isShowed(): boolean {
@@ -47,7 +48,7 @@ export class RemarkController extends CtrlElement<RemarkData> {
   }
 
   get isAttached(): boolean {
-    return this.data.get('isAttached')
+    return !this.host || this.data.get('isAttached')
   }
 
   private get isOnSlide(): boolean {
@@ -81,7 +82,7 @@ export class RemarkController extends CtrlElement<RemarkData> {
     super.onDeleteElement()
     if (this.isShowed) {
       this.data.set('isShowed', false)
-      this.host.onDelete()
+      this.host?.onDelete()
     }
     return true
   }
@@ -95,7 +96,7 @@ export class RemarkController extends CtrlElement<RemarkData> {
 
   /** Beside the host, but on the slide: there is nothing to see beyond its edges. */
   private get followingPosition(): Point {
-    const place = this.host.getPlace()
+    const place = this.host?.getPlace() ?? this.getPositionInfo()
     const slide = serviceAccessor.slideService.getSize(this.slideId)
     const { width, height } = this.getPositionInfo()
     return { x: clamp(place.x, 0, slide.width - width), y: clamp(place.y, 0, slide.height - height) }
