@@ -2,7 +2,7 @@ import type { NodeContent, NodeDirection, NodeSizes, SummaryNode, TopicNode } fr
 
 /**
  * A node of the tree as one run of the layout placed it. All places are in the element's own units from the centre of
- * the root, with `y` downwards.
+ * the root, with `y` downwards. Text and media are those of the model: never change them in place.
  */
 export interface LaidOutNode extends Omit<TopicNode, 'children'> {
   /** Those that are shown. */
@@ -30,9 +30,6 @@ export interface LaidOutNode extends Omit<TopicNode, 'children'> {
   /** The branch with its summaries. */
   summaryWidth: number
   summaryHeight: number
-  /** Where the node's room among its siblings begins. */
-  offsetX: number
-  offsetY: number
 }
 
 /** A summary whose nodes aren't all shown on one side has no place. */
@@ -42,13 +39,13 @@ export interface LaidOutSummary extends SummaryNode {
   /** The side of the box that faces the summarised nodes. */
   direction?: NodeDirection
   /** Along the summarised nodes the length of these, away from them how far the summary reaches. */
-  layoutWidth?: number
-  layoutHeight?: number
+  layoutWidth: number
+  layoutHeight: number
   /** Summaries of the same parent that lie between this one and the nodes. */
-  depend?: LaidOutSummary[]
+  depend: LaidOutSummary[]
 }
 
-/** The summaries below each node, by its id. */
+/** The summaries below each node, by its id. Those nearest to the nodes come first. */
 export type GroupedSummaries = Map<string, LaidOutSummary[]>
 
 /** Any node with a box: of the tree, a summary or the label of a relation line, which has no place of its own. */
