@@ -9,6 +9,7 @@ import sharp, { type Sharp } from 'sharp'
 import svg2ttf from 'svg2ttf'
 import { assetKeys } from './assetKeys.ts'
 import { animations, controlIconSheet, drawings } from './drawings.ts'
+import { makePinyinRecordings } from './pinyinRecordings.ts'
 import { isSound, makeSound } from './sounds.ts'
 
 const assets = resolve(import.meta.dirname, '../../src/sdk/assets')
@@ -78,3 +79,7 @@ for (const key of assetKeys) {
   writeFileSync(resolve(storage, table[key]), content)
 }
 writeFileSync(resolve(assets, 'assetFiles.json'), `${JSON.stringify(table, undefined, 2)}\n`)
+
+const recordings = makePinyinRecordings()
+for (const [name, content] of recordings.files) writeFileSync(resolve(storage, name), content)
+writeFileSync(resolve(assets, 'pinyinRecordings.json'), `${JSON.stringify(recordings.table, undefined, 2)}\n`)
