@@ -27,7 +27,7 @@ const { saveInfo, session } = EFieldType
 
 class TopicState {
   /** Text of the root, which is the element itself. */
-  @fieldType(saveInfo) static title: RichText
+  @fieldType(saveInfo) static title: RichText | null
   @fieldType(saveInfo) static type: MindType
   @fieldType(saveInfo) static skin: TopicSkin
   /** The same as `skin`. */
@@ -97,7 +97,7 @@ export class TopicData extends ElementData<TopicFields> {
 
   constructor(initData: SaveRecord, id?: string) {
     const ctrlToTop = orvuDepsContainer.get(IConfigService).isEditMode()
-    super({ ...initData, ctrlToTop, width: 0, height: 0 }, id)
+    super({ ...initData, orderChildren: initData.children, ctrlToTop, width: 0, height: 0 }, id)
   }
 
   get<Key extends keyof (ElementFields & TopicFields) & string>(key: Key): (ElementFields & TopicFields)[Key]

@@ -1,5 +1,6 @@
 import type { AssetKey } from '../../../assets/AssetKey'
-import { MindType, SkinType, type SkinColor } from '../records/topicRecords'
+import { colorBrushCreator, type ColorBrush } from '../../../model/brushes'
+import { MindType, skinColors, SkinType, type SkinColor, type TopicSkin } from '../records/topicRecords'
 
 /** Colours as CSS has them. */
 export type PresetSkin = Record<SkinColor, string> & {
@@ -102,3 +103,12 @@ export const topicSkinPresets: TopicSkinPreset[] = [
   { ...preset('Underline', bare(SkinType.UnderlineSkin)), [MindType.Organization]: undefined },
   preset('Transform', bare(SkinType.TransparentSkin)),
 ]
+
+/** The skin as maps hold it. */
+export function topicSkinOf(
+  skin: PresetSkin,
+  type: TopicSkin['_type'] = 'Skin',
+): TopicSkin & Record<SkinColor, ColorBrush> {
+  const brushes = Object.fromEntries(skinColors.map((color) => [color, colorBrushCreator(skin[color])]))
+  return { ...skin, ...(brushes as Record<SkinColor, ColorBrush>), _type: type }
+}

@@ -1,0 +1,13 @@
+import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import { topicCreator } from './create/topicCreator'
+import { topicDataOperator } from './create/topicDataOperator'
+import { TopicSaveInfoParser } from './records/TopicSaveInfoParser'
+import { TopicModel } from './TopicModel'
+
+export const TopicComponent: ComponentDescriptor = {
+  type: 'Topic',
+  model: TopicModel,
+  creator: topicCreator,
+  saveInfoParser: TopicSaveInfoParser,
+  dataOperator: topicDataOperator,
+}

@@ -1,0 +1,123 @@
+import { expect, test } from 'vitest'
+import { ISaveInfoService, type ParseService } from '../../../kernel/ids/ISaveInfoService'
+import type { SaveRecord } from '../../../model/SaveRecord'
+import { toJsonx } from '../../../package/xml/toJsonx'
+import { toXml } from '../../../package/xml/toXml'
+import { ElementsSaveInfoParser } from '../../../save-info/elements/ElementsSaveInfoParser'
+import { registerSaveInfoParsers } from '../../../save-info/registerSaveInfoParsers'
+import type { StoredNode } from '../../../save-info/unknownFields'
+import { testKernel } from '../../../testing/testKernel'
+import { PictureComponent } from '../../picture/PictureComponent'
+import { buildRelationNode, buildSummaryNode, buildTopicNode, topicCreator } from '../create/topicCreator'
+import { TopicComponent } from '../TopicComponent'
+import { TopicModel } from '../TopicModel'
+import { MindType } from './topicRecords'
+
+/** Writes elements into a file and reads them from there. */
+function openFile() {
+  const saveInfo = testKernel({ components: [TopicComponent, PictureComponent] }).get(ISaveInfoService)
+  registerSaveInfoParsers()
+  const options = { parseService: { saveInfo } as ParseService }
+  const read = (xml: string) => {
+    const { Slide } = toJsonx(`<Slide><Elements>${xml}</Elements></Slide>`) as { Slide: StoredNode }
+    return ElementsSaveInfoParser.parse(Slide.Elements as StoredNode[], options)!
+  }
+  const write = (record: SaveRecord) => {
+    const xml = toXml({ Slide: { Elements: ElementsSaveInfoParser.deparse([record], [], options).elements } })
+    return /<Elements>(.*)<\/Elements>/s.exec(xml)![1]
+  }
+  return { read, write }
+}
+
+/** Without fields that say nothing. */
+const solid = (record: SaveRecord) => JSON.parse(JSON.stringify(record)) as SaveRecord
+
+const modelOf = (initData: SaveRecord) => new TopicModel({ id: 'map', initData })
+
+test('a map with everything in it comes back from the file as it was', () => {
+  const { read, write } = openFile()
+  const map = topicCreator(MindType.BrainMap)
+  const [first, second] = map.children
+  const picture = {
+    _type: 'Picture',
+    id: 'p1',
+    width: 10,
+    height: 10,
+    displayRegion: { _type: 'Rectangle', left: 1, top: 2, width: 3, height: 4 },
+  }
+  const leaf = { ...buildTopicNode(), nodeLink: 'https://a.example', erasable: true, expanded: false }
+  Object.assign(first, { contents: [picture], children: [leaf] })
+  const line = [0, 10, 20, 30].map((x) => ({ x, y: x / 4 }))
+  Object.assign(map, {
+    contents: [picture],
+    summarizeNodes: [buildSummaryNode([first.nodeId, second.nodeId], map.skin)],
+    relationNodes: [buildRelationNode(line, [map.relationalId, leaf.nodeId])],
+  })
+  const [record] = read(write(modelOf(map).data.toSaveInfo())).elements
+  const again = read(write(modelOf(record).data.toSaveInfo())).elements[0]
+  expect(solid(again)).toEqual(solid(record))
+
+  expect(record).toMatchObject({
+    type: 'MindMap',
+    branchType: 'Ellipse',
+    title: { text: '中心主题' },
+    skin: { _type: 'Skin', skinType: 'BlueSkin', firstLevelNodeStroke: { color: 'rgb(149, 170, 216)' } },
+    skinInfo: { _type: 'SkinInfo', treeFill: { color: 'rgb(177, 206, 255)' } },
+    contents: [{ displayRegion: picture.displayRegion }],
+    children: [
+      {
+        nodeId: first.nodeId,
+        location: { x: 90, y: -100 },
+        contents: [{ id: 'p1', displayRegion: picture.displayRegion }],
+        children: [{ nodeLink: 'https://a.example', erasable: true, expanded: false, title: { text: '分支主题' } }],
+      },
+      ...[1, 2, 3].map((index) => ({ nodeId: map.children[index].nodeId, expanded: true, contentWidth: 141 })),
+    ],
+    summarizeNodes: [
+      {
+        title: { text: '总结' },
+        nodeStyleInfo: { _type: 'NodeStyle' },
+        children: [first, second].map(({ nodeId }) => ({ nodeId })),
+      },
+    ],
+    relationNodes: [
+      {
+        relationBranch: { points: line },
+        relationals: [map.relationalId, leaf.nodeId],
+        nodeSaveInfo: { _type: 'NodeSaveInfo' },
+      },
+    ],
+  })
+})
+
+const blue = '<ColorBrush>#ff0000ff</ColorBrush>'
+const red = '<ColorBrush>#ffff0000</ColorBrush>'
+const skin = (kind: string, fill: string) =>
+  `<${kind}><TreeFill>${fill}</TreeFill><SkinType>RedSkin</SkinType></${kind}>`
+
+test('what newer programs add stays in the file, on the map and on its nodes', () => {
+  const { read, write } = openFile()
+  const node = '<Node><NodeId>n1</NodeId><Expanded>True</Expanded><New>kept too</New></Node>'
+  const stored = `<Topic><Id>t1</Id>${skin('Skin', red)}<Expanded>True</Expanded><New>kept</New><Children>${node}</Children></Topic>`
+  const written = write(modelOf(read(stored).elements[0]).data.toSaveInfo())
+  expect(written).toContain('<Expanded>True</Expanded>')
+  expect(written).toContain('<New>kept</New>')
+  expect(written).toContain('<New>kept too</New>')
+  expect(written).toContain('<HasMask>False</HasMask>')
+})
+
+test('of two skins and two colours the file says which one counts', () => {
+  const { read } = openFile()
+  const styles = `<NodeStyle><Fill>${blue}</Fill></NodeStyle><NodeStyleInfo><Fill>${red}</Fill></NodeStyleInfo>`
+  const children = `<Children><Node>${styles}<ContentWidth>wide</ContentWidth></Node><Other></Other></Children>`
+  const [map] = read(`<Topic>${skin('Skin', red)}${skin('SkinInfo', blue)}${styles}${children}</Topic>`).elements
+  const isBlue = { color: 'rgb(0, 0, 255)' }
+  expect(map).toMatchObject({
+    skin: { treeFill: isBlue },
+    skinInfo: { treeFill: isBlue },
+    nodeStyleInfo: { fill: { color: 'rgb(255, 0, 0)' } },
+    children: [{ nodeStyleInfo: { _type: 'NodeStyleInfo', fill: isBlue }, contentWidth: 100, title: null }],
+  })
+  expect(map.children).toHaveLength(1)
+  expect(read('<Topic><Id>t1</Id></Topic>')).toMatchObject({ elements: [], unknownElements: [{ Topic: { Id: 't1' } }] })
+})
