@@ -30,6 +30,7 @@ import { SketchpadComponent } from '../../elements/sketchpad/SketchpadComponent'
 import { TableComponent } from '../../elements/table/TableComponent'
 import { TeachingDrawingBoardCardComponent } from '../../elements/teaching-drawing-board/TeachingDrawingBoardCardComponent'
 import { TextComponent } from '../../elements/text/TextComponent'
+import { TopicComponent } from '../../elements/topic/TopicComponent'
 import { VideoComponent } from '../../elements/video/VideoComponent'
 import { VocabularyPageComponent } from '../../elements/vocabulary/VocabularyPageComponent'
 import { WebPresentationCardComponent } from '../../elements/web-presentation-card/WebPresentationCardComponent'
@@ -83,7 +84,7 @@ export const elementTypeRegistry = {
   Table: TableComponent,
   TeachingDrawingBoardCard: TeachingDrawingBoardCardComponent,
   Text: TextComponent,
-  Topic: unsupported('Topic'),
+  Topic: TopicComponent,
   Video: VideoComponent,
   VocabularyPage: VocabularyPageComponent,
   WebPresentationCard2: WebPresentationCardComponent,
