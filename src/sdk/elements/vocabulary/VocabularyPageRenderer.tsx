@@ -6,7 +6,7 @@ import { useEndOfEditing } from '../word-card/content/useEndOfEditing'
 import { WordCardLayoutContext } from '../word-card/content/WordCardLayoutContext'
 import { WordContent } from '../word-card/content/WordContent'
 import { WordContentTabs } from '../word-card/content/WordContentTabs'
-import type { WordElementModel, WordElementProps } from '../word-card/content/WordElementModel'
+import type { WordElementProps } from '../word-card/content/WordElementModel'
 import { WordHeading } from '../word-card/content/WordHeading'
 import { AddIcon } from '../word-card/wordCardIcons'
 import { EnglishWordContentType } from '../word-card/wordContent'
@@ -19,10 +19,9 @@ const CONTENT_PADDING = 48
 
 /** A slide about one word. Thumbnails show the same. */
 export function VocabularyPageRenderer({ model }: { model: VocabularyPageModel }) {
-  const word = model as unknown as WordElementModel
   const page = useRef<HTMLDivElement>(null)
   const isCopy = useIsTextCopy()
-  const endEditing = useEndOfEditing(word)
+  const endEditing = useEndOfEditing(model)
   useEffect(() => {
     if (!isCopy) void model.ctrlElement.initPronounceSource()
   }, [model, isCopy])
@@ -37,15 +36,15 @@ export function VocabularyPageRenderer({ model }: { model: VocabularyPageModel }
       style={{ width, height }}
       onMouseDown={endEditing}
     >
-      <WordContentTabs model={word} />
+      <WordContentTabs model={model} />
       <section>
         <header>
-          <WordHeading model={word} />
-          <AddButton model={word} />
+          <WordHeading model={model} />
+          <AddButton model={model} />
         </header>
         <div className="content">
           <WordCardLayoutContext.Provider value={{ textWidth }}>
-            <WordContent model={word} />
+            <WordContent model={model} />
           </WordCardLayoutContext.Provider>
         </div>
       </section>

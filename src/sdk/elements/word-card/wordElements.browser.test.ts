@@ -22,7 +22,7 @@ afterEach(() => stage.close())
 async function show(element: SaveRecord) {
   const common = { word: 'happy', pronounceSource: {}, resourcePattern: defaultResourcePattern, synonym: [] }
   stage = await pointerStage('edit', [{ ...common, ...element }], [EnglishWordCardComponent, VocabularyPageComponent])
-  const model = stage.elements[0] as unknown as WordElementModel
+  const model = stage.elements[0] as WordElementModel
   const history = stage.get(IHistoryService)
   return {
     model,

@@ -5,7 +5,6 @@ import { useEndOfEditing } from '../content/useEndOfEditing'
 import { WordCardLayoutContext } from '../content/WordCardLayoutContext'
 import { WordContent } from '../content/WordContent'
 import { WordContentTabs } from '../content/WordContentTabs'
-import type { WordElementModel } from '../content/WordElementModel'
 import { WordHeading } from '../content/WordHeading'
 import { CollapseIcon, ExpandIcon, PageIcon } from '../wordCardIcons'
 import './englishWordCard.css'
@@ -21,10 +20,9 @@ const MARGIN = { width: 40, height: 20 }
 
 /** The card is laid out in its own size and drawn larger or smaller as a whole. */
 export function EnglishWordCardRenderer({ model }: CardProps) {
-  const word = model as unknown as WordElementModel
   const isCopy = useIsTextCopy()
   const canEdit = useCanEditContent()
-  const endEditing = useEndOfEditing(word)
+  const endEditing = useEndOfEditing(model)
   const header = useRef<HTMLElement>(null)
   const content = useRef<HTMLDivElement>(null)
   useCardSize(model, header, content)
@@ -41,15 +39,15 @@ export function EnglishWordCardRenderer({ model }: CardProps) {
       <header ref={header} onMouseDown={endEditing}>
         <WordCardHeader model={model} headerWidth={() => widthOf(header)} />
       </header>
-      <WordContentTabs model={word} />
+      <WordContentTabs model={model} />
       <div className={`content ${model.ctrlElement.getContentType()}`} onMouseDown={endEditing}>
         <div ref={content} className="content-box">
           <WordCardLayoutContext.Provider value={{ getHeaderWidth: () => widthOf(header) }}>
-            <WordContent model={word} />
+            <WordContent model={model} />
           </WordCardLayoutContext.Provider>
         </div>
       </div>
-      {canEdit && <WordCardFooter model={word} />}
+      {canEdit && <WordCardFooter model={model} />}
     </div>
   )
 }
@@ -61,7 +59,7 @@ function WordCardHeader({ model, headerWidth }: CardProps & { headerWidth(): num
   return (
     <>
       <div className="word">
-        <WordHeading model={model as unknown as WordElementModel} />
+        <WordHeading model={model} />
       </div>
       <div className="actions">
         <button

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { recordStep } from '../../../editing/history/recordStep'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
+import type { WordElementFields } from '../WordCardControllerBase'
 import { DeleteIcon } from '../wordCardIcons'
 import { EnglishWordContentType, type PronounceSource } from '../wordContent'
 import { PronounceAudioButton } from './PronounceAudioButton'
@@ -80,7 +81,7 @@ function SentenceContent({ model }: WordElementProps) {
 }
 
 function SynonymContent({ model }: WordElementProps) {
-  const synonyms = model.data.getIn('synonym') ?? []
+  const synonyms: WordElementFields['synonym'] = model.data.getIn('synonym') ?? []
   if (synonyms.length === 0) return <NoContent>暂无近义词</NoContent>
   return (
     <ul className="orvu__word-synonyms">

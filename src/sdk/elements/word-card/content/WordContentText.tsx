@@ -1,7 +1,6 @@
 import { clamp } from 'lodash-es'
 import { useContext, useEffect } from 'react'
-import type { ElementModel } from '../../../model/ElementModel'
-import { TextEditorEvent } from '../../../text-engine/values/enums'
+import { CaretInfoEvent, TextEditorEvent } from '../../../text-engine/values/enums'
 import type { ValueChangeEventArgs } from '../../../text-engine/values/events'
 import type { BusinessTextEditor, TextEditorHooks } from '../../../text-layer/BusinessTextEditor'
 import { EditableText } from '../../../text-layer/EditableText'
@@ -85,16 +84,21 @@ function ContentEditor({ model, editorId, richText, width, placeholder, onMount,
       if (Value) ctrlElement.updateEditingStatus(true, editorId)
       else if (ctrlElement.getTextEditorId() === editorId) ctrlElement.updateEditingStatus(false)
     }
+    const followCaret = () => editor.IsEditable && scrollToCaret(editor)
     editor.AcceptingTypeRegex = acceptedCharacters
     editor.setIsOnlyPastePlainText(true)
     editor.on(TextEditorEvent.IsEditableChanged, followEditing)
+    editor.CaretInfo.on(CaretInfoEvent.BoundsChanged, followCaret)
     onMount(editor)
-    return () => editor.remove(TextEditorEvent.IsEditableChanged, followEditing)
+    return () => {
+      editor.remove(TextEditorEvent.IsEditableChanged, followEditing)
+      editor.CaretInfo.remove(CaretInfoEvent.BoundsChanged, followCaret)
+    }
   }
   return (
     <div className="orvu__word-text">
       <EditableText
-        model={model as unknown as ElementModel}
+        model={model}
         editorId={editorId}
         richText={richText}
         width={width}
@@ -107,6 +111,15 @@ function ContentEditor({ model, editorId, richText, width, placeholder, onMount,
       {!richText.text && !isActive && <span className="placeholder">{placeholder}</span>}
     </div>
   )
+}
+
+/** Scrolls the content of the element. The browser would scroll the stage as well. */
+function scrollToCaret({ TextArea }: BusinessTextEditor) {
+  const content = TextArea.EditContainer.closest<HTMLElement>('.content')!
+  const view = content.getBoundingClientRect()
+  const caret = TextArea.EditContainer.getBoundingClientRect()
+  const distance = Math.max(caret.bottom - view.bottom, 0) + Math.min(caret.top - view.top, 0)
+  content.scrollTop += (distance * content.offsetHeight) / view.height
 }
 
 function editingHooks(editorId: string): TextEditorHooks {

@@ -1,9 +1,8 @@
-import type { ElementData } from '../../../model/ElementData'
 import type { ElementModel } from '../../../model/ElementModel'
-import type { WordCardControllerBase, WordElementFields } from '../WordCardControllerBase'
+import type { WordCardControllerBase } from '../WordCardControllerBase'
 
-/** A word card or a vocabulary page. */
-export type WordElementModel = ElementModel<ElementData<WordElementFields>, WordCardControllerBase>
+/** A word card or a vocabulary page. Their fields differ, so they are a matter of the controller. */
+export type WordElementModel = ElementModel<any, WordCardControllerBase<any>>
 
 export interface WordElementProps {
   model: WordElementModel
