@@ -1,5 +1,6 @@
 import { useEffect, useReducer, useState } from 'react'
 import { recordStep } from '../editing/history/recordStep'
+import { mathFunctionStageTool } from '../elements/math-function/mathFunctionStageTool'
 import { ruledPaperStageTool } from '../elements/ruled-paper/ruledPaperStageTool'
 import { tableCreator } from '../elements/table/tableCreator'
 import type { TextExtApi } from '../elements/text/TextExtApi'
@@ -84,6 +85,9 @@ export function Workbench({ play }: { play: RunningPlay }) {
         </button>
         <button type="button" onClick={() => englishWordCardStageTool.onClick!()}>
           插入单词卡
+        </button>
+        <button type="button" onClick={() => mathFunctionStageTool.onClick!()}>
+          插入函数图像
         </button>
         <select aria-label="插入活动" value="" onChange={({ target }) => void insertActivity(target.value)}>
           <option value="">插入活动</option>

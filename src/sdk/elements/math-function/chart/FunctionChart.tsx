@@ -11,6 +11,8 @@ import { useViewGestures } from './useViewGestures'
 import './FunctionChart.css'
 
 export interface FunctionChartProps {
+  /** Width and height, px. */
+  size: number
   dataList: readonly MathFunctionItem[]
   /** What is shown at first. */
   startView: PlotView
@@ -29,8 +31,9 @@ const REPORT_AFTER_MS = 50
 /** That of a new plot. */
 const originView = toChartViewSettings(createFuncViewerSaveInfo([]))
 
-/** The curves of functions over a grid. It fills its box, which is a square. */
+/** The curves of functions over a grid, a square. */
 export function FunctionChart({
+  size,
   dataList,
   startView,
   highlighted,
@@ -56,12 +59,12 @@ export function FunctionChart({
     afterDraw.current = afterOptionUpdate
   })
   useLayoutEffect(() => {
-    plot?.draw({ functions: dataList, view, highlighted })
+    plot?.draw({ size, functions: dataList, view, highlighted })
     if (plot) afterDraw.current?.()
-  }, [plot, dataList, view, highlighted])
+  }, [plot, size, dataList, view, highlighted])
 
   return (
-    <div ref={chart} className="orvu-function-chart">
+    <div ref={chart} className="orvu-function-chart" style={{ width: size, height: size }}>
       <div ref={box} className={`orvu-function-chart-axes ${canOperate ? 'movable' : ''}`} {...handlers} />
       {canOperate && <ViewButtons view={view} change={change} />}
     </div>
@@ -74,20 +77,11 @@ function useFunctionPlot(box: RefObject<HTMLDivElement>): FunctionPlot | undefin
     const node = box.current!
     let opened: FunctionPlot | undefined
     let isGone = false
-    let observer: ResizeObserver | undefined
     void import('./FunctionPlot').then(({ FunctionPlot: Plot }) => {
-      if (isGone) return
-      // Slides lay out their heavy elements one after another.
-      observer = new ResizeObserver(() => {
-        if (node.clientWidth === 0) return
-        if (opened) opened.resize()
-        else setPlot((opened = new Plot(node)))
-      })
-      observer.observe(node)
+      if (!isGone) setPlot((opened = new Plot(node)))
     })
     return () => {
       isGone = true
-      observer?.disconnect()
       opened?.dispose()
     }
   }, [box])

@@ -17,6 +17,8 @@ use([LineChart, GridComponent, SVGRenderer])
 const samples = 500
 
 export interface PlotContent {
+  /** Width and height, px. */
+  size: number
   functions: readonly Pick<MathFunctionItem, 'id' | 'mathString' | 'lineColor'>[]
   view: PlotView
   /** Id of the function whose curve stands out. */
@@ -36,10 +38,11 @@ export class FunctionPlot {
   })
 
   constructor(box: HTMLElement) {
-    this.chart = init(box, null, { renderer: 'svg' })
+    // Thumbnails are drawn outside the page, where boxes have no size.
+    this.chart = init(box, null, { renderer: 'svg', width: 1, height: 1 })
   }
 
-  draw({ functions, view, highlighted }: PlotContent) {
+  draw({ size, functions, view, highlighted }: PlotContent) {
     const option: ComposeOption<GridComponentOption | LineSeriesOption> = {
       animation: false,
       grid: { ...functionPlotConstants.margin, outerBoundsMode: 'none' },
@@ -55,11 +58,8 @@ export class FunctionPlot {
         z: id === highlighted ? 3 : 2,
       })),
     }
+    if (this.chart.getWidth() !== size) this.chart.resize({ width: size, height: size })
     this.chart.setOption(option, { replaceMerge: ['series'] })
-  }
-
-  resize() {
-    this.chart.resize()
   }
 
   dispose() {

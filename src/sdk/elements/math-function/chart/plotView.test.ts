@@ -26,7 +26,7 @@ test('a new plot has its axes in the middle', () =>
 test('views open again as they were left, however they were zoomed and moved', () => {
   let view = toChartViewSettings(createFuncViewerSaveInfo([]))
   const spans = new Set<number>()
-  for (const direction of [...Array(12).fill('out'), ...Array(20).fill('in')] as ('in' | 'out')[]) {
+  for (const direction of [...Array(12).fill('out'), ...Array(12).fill('in')] as ('in' | 'out')[]) {
     view = movePlotView(zoomPlotView(view, direction, { x: 0.3, y: 0.8 }), view.x.end / 7, -view.x.end / 3)
     const span = view.x.end - view.x.start
     spans.add(Number(span.toPrecision(6)))

@@ -14,7 +14,7 @@ export interface PlotView {
 
 export interface StoredPlotView {
   /** Right edge and top edge, counted in stored units from where the axes are in the middle, and the size of the view. */
-  visualBounds: string
+  visualBounds?: string
   funcMeshSaveInfo: FuncMeshSaveInfo
 }
 
@@ -49,10 +49,10 @@ export function toStoredPlotView({ x, y }: PlotView): StoredPlotView {
 }
 
 /** Gives the view that a plot wrote; of other programs' plots the nearest one with round steps. */
-export function toChartViewSettings({ visualBounds, funcMeshSaveInfo }: StoredPlotView): PlotView {
+export function toChartViewSettings({ visualBounds = '', funcMeshSaveInfo }: StoredPlotView): PlotView {
   const cell = parseFloat(funcMeshSaveInfo.basicSize)
   const step = parseFloat(funcMeshSaveInfo.graduationTagValueStep)
-  const [right, top] = visualBounds.split(',').map(Number)
+  const [right, top] = visualBounds.split(',').map(parseFloat)
   const span = 10 * Number(((stored.size * step) / (50 * cell)).toPrecision(1))
   if (!(span > 0 && Number.isFinite(span + right + top))) return defaultPlotView
   const offset = (bound: number) => ((bound - stored.centred) / stored.half) * (span / 2)
@@ -73,8 +73,10 @@ const largestSpan = 10_000
 /** Spans on which a plot has ten round steps: 1, 2, 5, 10 and so on. Only these can be stored without a loss. */
 function nextSpan(span: number, direction: 'in' | 'out'): number {
   const magnitude = 10 ** Math.floor(Math.log10(span) - 1)
+  // Moving a view leaves tiny errors in its span.
+  const current = Number(span.toPrecision(6))
   const spans = [1, 2, 5, 10, 20, 50, 100].map((factor) => Number((factor * magnitude).toPrecision(1)))
-  const next = direction === 'out' ? spans.find((one) => one > span) : spans.findLast((one) => one < span)
+  const next = direction === 'out' ? spans.find((one) => one > current) : spans.findLast((one) => one < current)
   return clamp(next!, leastSpan, largestSpan)
 }
 

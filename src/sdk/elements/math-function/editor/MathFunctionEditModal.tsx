@@ -4,6 +4,7 @@ import { CustomerDialog } from '../../../kernel/components/CustomerDialog'
 import { useService } from '../../../kernel/di/useService'
 import { II18ner } from '../../../kernel/ids/II18ner'
 import { ILogService } from '../../../kernel/ids/ILogService'
+import { useWindowWidth } from '../../../play/stage-tool/useWindowWidth'
 import { FunctionChart } from '../chart/FunctionChart'
 import { toChartViewSettings } from '../chart/plotView'
 import { MathFunctionIcon } from '../MathFunctionIcon'
@@ -27,6 +28,7 @@ export function MathFunctionEditModal({
 }: MathFunctionEditorOptions & { close(): void }) {
   const i18n = useService(II18ner)
   const log = useService(ILogService)
+  const width = dialogWidth(useWindowWidth())
   const text = (key: string) => i18n.formatMessage(`mathFunc:${key}`)
   const [functions, setFunctions] = useState<MathFunctionItem[]>(() => (data ? [...data] : withNewFunction([])))
   const [selectedId, setSelectedId] = useState<string>()
@@ -61,16 +63,20 @@ export function MathFunctionEditModal({
       onDragStart={keepInside}
     >
       <CustomerDialog
-        width={dialogWidth()}
+        width={width}
         wrapClassName="customer-dialog math-function-edit-modal"
         title={text('editorTitle')}
         onClose={close}
         content={
           <div className="math-function-edit-content">
             <PresetFunctionList onPick={(preset) => setFunctions((list) => withPreset(list, preset, selectedId))} />
-            <div className="math-function-edit-preview">
-              <FunctionChart dataList={functions} startView={previewView} highlighted={hoveredId} canOperate />
-            </div>
+            <FunctionChart
+              size={width - sideColumns}
+              dataList={functions}
+              startView={previewView}
+              highlighted={hoveredId}
+              canOperate
+            />
             <EditPanel
               functions={functions}
               onAdd={() => setFunctions((list) => withNewFunction(list))}
@@ -94,8 +100,11 @@ export function MathFunctionEditModal({
   )
 }
 
-/** Grows with the window, but three columns need their room. */
-const dialogWidth = () => Math.max(Math.floor(window.innerWidth * 0.42), Math.min(window.innerWidth - 32, 860))
+/** Grows with the window, but its three columns need their room. */
+const dialogWidth = (windowWidth: number) => Math.max(Math.floor(windowWidth * 0.42), Math.min(windowWidth - 32, 860))
+
+/** Presets and panel, as the style sheet has them. */
+const sideColumns = 132 + 260
 
 type Preset = (typeof presetMathFuncConfig)[number]
 

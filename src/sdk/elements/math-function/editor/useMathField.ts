@@ -10,6 +10,8 @@ export type FormulaChange = ReturnType<typeof readFunctionLatex>
 /** These keys write the signs of the keyboard on the screen, not fractions or dots. */
 const keySigns: Partial<Record<string, string>> = { '*': '\\times', '/': '\\div', '|': '|' }
 
+const FOCUS_AFTER_MS = 100
+
 MQInit()
 
 /** Keeps a field for formulas in `host`. What is typed is read at once. */
@@ -17,6 +19,7 @@ export function useMathField({ latex }: MathFunctionItem, onChange: (change: For
   const host = useRef<HTMLDivElement>(null)
   const field = useRef<MathfieldElement>()
   const [isFocus, setIsFocus] = useState(false)
+  const isEmpty = useRef(latex === '')
   /** What the field holds, so that what was typed isn't written into it again. */
   const shown = useRef('')
   const latest = useRef(onChange)
@@ -37,7 +40,12 @@ export function useMathField({ latex }: MathFunctionItem, onChange: (change: For
     })
     mathField.addEventListener('focusin', () => setIsFocus(true))
     mathField.addEventListener('focusout', () => setIsFocus(false))
-    return () => mathField.remove()
+    // A new function is there to be written. The dialog has to be on the screen by then.
+    const focus = setTimeout(() => isEmpty.current && mathField.focus(), FOCUS_AFTER_MS)
+    return () => {
+      clearTimeout(focus)
+      mathField.remove()
+    }
   }, [])
 
   useEffect(() => {

@@ -24,7 +24,7 @@ export function toStoredFunctionMathml(mathML: string): string {
 
 /** As LaTeX, to be shown or edited. */
 export function functionFormulaToLatex(storedMathML: string): string {
-  const formula = readMathML(storedMathML).map(withBars).map(writeMathML).join('')
+  const formula = readMathML(storedMathML).map(prepare).map(writeMathML).join('')
   return FormulaLatexWriter.convert(formula).trim()
 }
 
@@ -36,7 +36,7 @@ function toStoredRow(row: MathmlNode[]): MathmlNode[] {
     if (node.name !== 'msub' || textOf(name) !== 'log') stored.push(toStoredNode(node))
     else {
       const argument = toStoredRow(rest.splice(0, argumentLength(rest)))
-      stored.push(letters('log'), branch('mLog', [toStoredNode(base), asOne(argument)]))
+      stored.push(letters('log'), branch('mLog', [asOne(toStoredRow(partsOf(base))), asOne(argument)]))
     }
   }
   return stored
@@ -67,6 +67,7 @@ function argumentLength(row: MathmlNode[]): number {
   return end < 0 ? row.length : end + 1
 }
 
+const partsOf = (node: MathmlNode) => (node.name === 'mrow' ? node.children : [node])
 const asOne = (nodes: MathmlNode[]) => (nodes.length === 1 ? nodes[0] : branch('mrow', nodes))
 
 const letters = (name: string) => branch('mi', [...name].map(atom))
@@ -75,9 +76,11 @@ function textOf({ value, children }: MathmlNode): string {
   return value + children.map(textOf).join('')
 }
 
-/** In function plots a fence always stands for an absolute value. */
-function withBars(node: MathmlNode): MathmlNode {
-  const children = node.children.map(withBars)
-  if (node.name !== 'mfenced') return { ...node, children }
-  return branch('mrow', [leaf('mo', '|'), ...children, leaf('mo', '|')])
+/** Older plots write fences for absolute values, and logarithms in several ways. */
+function prepare(node: MathmlNode): MathmlNode {
+  const children = node.children.map(prepare)
+  if (node.name === 'mfenced') return branch('mrow', [leaf('mo', '|'), ...children, leaf('mo', '|')])
+  if (node.name.toLowerCase() !== 'mlog') return { ...node, children }
+  const [base, ...argument] = children
+  return branch('mLog', [base, asOne(argument)])
 }

@@ -17,7 +17,8 @@ export interface FuncMeshSaveInfo extends SaveRecord {
 
 export interface NormalFuncSaveInfo extends SaveRecord {
   funcBrush: ColorBrush
-  functionString: string
+  /** Files may lack it. */
+  functionString?: string
   functionType: string
   ID: string
 }
@@ -25,8 +26,8 @@ export interface NormalFuncSaveInfo extends SaveRecord {
 export interface FuncViewerSaveInfo extends SaveRecord {
   funcMeshSaveInfo: FuncMeshSaveInfo
   functionCollection: NormalFuncSaveInfo[]
-  /** Four numbers: see `plotView`. */
-  visualBounds: string
+  /** Four numbers: see `plotView`. Files may lack it. */
+  visualBounds?: string
 }
 
 /** The formula of the function with the same id, for display. */

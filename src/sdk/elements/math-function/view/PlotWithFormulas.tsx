@@ -3,7 +3,7 @@ import { FunctionChart } from '../chart/FunctionChart'
 import { toChartViewSettings, type PlotView } from '../chart/plotView'
 import type { MathFunctionModel } from '../MathFunctionModel'
 import { displayFunctions } from './displayFunctions'
-import { fitFormulas, plotWidth } from './fitFormulas'
+import { formulaScaleBeside, plotSizeBeside, plotWidth } from './fitFormulas'
 import { FormulaList } from './FormulaList'
 import './mathFunction.css'
 
@@ -28,28 +28,23 @@ export function PlotWithFormulas({ model, canOperate, onViewChange, onPlotted, o
   const functions = useMemo(() => displayFunctions(functionCollection, formulas), [functionCollection, formulas])
   const scale = width / plotWidth
 
-  const [widest, setWidest] = useState(0)
+  const plotSize = height / scale
+
   const handleTypeset = useCallback(
-    (widestFormula: number) => {
-      setWidest(widestFormula)
-      onTypeset?.(fitFormulas(widestFormula).plotSize * (data.get('width') / plotWidth))
-    },
+    (widest: number) => onTypeset?.(plotSizeBeside(widest) * (data.get('width') / plotWidth)),
     [data, onTypeset],
   )
-
-  const plotSize = height / scale
   return (
     <div className="orvu-math-function" style={{ width: plotWidth, height: plotSize, transform: `scale(${scale})` }}>
-      <div style={{ width: plotSize, height: plotSize }}>
-        <FunctionChart
-          dataList={functions}
-          startView={startView}
-          canOperate={canOperate}
-          onViewChange={onViewChange}
-          afterOptionUpdate={onPlotted}
-        />
-      </div>
-      <FormulaList functions={functions} scale={fitFormulas(widest).formulaScale} onTypeset={handleTypeset} />
+      <FunctionChart
+        size={plotSize}
+        dataList={functions}
+        startView={startView}
+        canOperate={canOperate}
+        onViewChange={onViewChange}
+        afterOptionUpdate={onPlotted}
+      />
+      <FormulaList functions={functions} scale={formulaScaleBeside(plotSize)} onTypeset={handleTypeset} />
     </div>
   )
 }

@@ -10,15 +10,24 @@ export function displayFunctions(
   functions: readonly NormalFuncSaveInfo[],
   formulas: readonly MathExpression[],
 ): MathFunctionItem[] {
-  return functions.map(({ ID, functionString, functionType, funcBrush }) => {
+  return functions.map(({ ID, functionString = '', functionType, funcBrush }) => {
     const formula = formulas.find((one) => one.ID === ID)
     return {
       id: ID,
       mathString: toEvaluableExpression(functionString),
-      latex: formula ? functionFormulaToLatex(formula.mathText) : '',
+      latex: formula ? readFormula(formula) : '',
       lineColor: brushColor(funcBrush) ?? functionPlotConstants.plotLineColors[0],
       functionType,
       isVaild: true,
     }
   })
+}
+
+/** A formula that can't be read leaves its curve without a label. */
+function readFormula({ mathText }: MathExpression): string {
+  try {
+    return functionFormulaToLatex(mathText)
+  } catch {
+    return ''
+  }
 }
