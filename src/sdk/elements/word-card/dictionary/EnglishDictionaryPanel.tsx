@@ -32,6 +32,8 @@ export function EnglishDictionaryPanel({
     if (isInserting.current || !text.trim() || (!selected && results.length === 0)) return
     isInserting.current = true
     const entry = await dictionary.getWord()
+    // The dialog was closed in the meantime.
+    if (!input.current) return
     const isKnownInFull = !isAddMode && selected?.id
     const word = toWordCardPayload(entry, isKnownInFull ? tab : EnglishWordContentType.SEMANTIC)
     const isLast = isAddMode || closeAfterAdd

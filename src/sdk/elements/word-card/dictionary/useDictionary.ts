@@ -4,7 +4,7 @@ import { completeEntry, readEntry, unknownWord, type DictionaryEntry } from './d
 import { englishDictionaryApi, entriesOf } from './englishDictionaryApi'
 
 /** English letters, digits and signs. */
-const accepted = /^[\w\s~!#$%^+*\-&?|:/.<>{}()';="@\\]+$/
+const accepted = /^[a-z\d\s~!#$%^+*\-&?|:/.<>{}()';="@\\]+$/i
 
 async function complete(entry: DictionaryEntry): Promise<DictionaryEntry> {
   if (!entry.id) return entry
