@@ -1,4 +1,3 @@
-import { cloneDeep } from 'lodash-es'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { IModelService } from '../../kernel/ids/IModelService'
@@ -89,7 +88,7 @@ export const nodeMediaTypes = ['Picture', 'Audio', 'Video']
 
 /**
  * A map lies where its root has its centre, and has no size of its own: what it covers is `mindInfo`. Callers get copies
- * of all fields, which they may change and then `set`.
+ * of all fields, which they may change and then `set`. Only texts and the last layout are shared.
  */
 export class TopicData extends ElementData<TopicFields> {
   static StateField: object = TopicState
@@ -103,9 +102,7 @@ export class TopicData extends ElementData<TopicFields> {
   get<Key extends keyof (ElementFields & TopicFields) & string>(key: Key): (ElementFields & TopicFields)[Key]
   get(path: FieldPath): any
   get(path: FieldPath): unknown {
-    const value = this.getIn(path)
-    // Every node asks for it while it is drawn, and the layout that it shows was made for it alone.
-    return value instanceof Map ? value : cloneDeep(value)
+    return copyOf(this.getIn(path))
   }
 
   /** `isCopy` leaves the sizes that nodes have on the slide as they are. */
@@ -152,6 +149,17 @@ export class TopicModel extends ElementModel<TopicData> {
   constructor(init: ModelInit) {
     super({ ...init, dataConstructor: TopicData })
   }
+}
+
+/** Nobody changes a text in place, and a large map has too many of them to copy at every key. */
+const isShared = (value: object) => value instanceof Map || (value as SaveRecord)._type === 'RichText'
+
+function copyOf(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(copyOf)
+  if (typeof value !== 'object' || value === null || isShared(value)) return value
+  const copy: Record<string, unknown> = { ...value }
+  for (const key in copy) copy[key] = copyOf(copy[key])
+  return copy
 }
 
 function withActualSize(relation: RelationNode): RelationNode {
