@@ -11,6 +11,7 @@ const sdkDefaultConfig = {
   debug: false,
   options: {
     initialization: { language: 'zh-CN', environment: 'development' },
+    encyclopediaUrl: 'https://zh.wikipedia.org/wiki/',
     userInterface: { kernel: { stage: { stageContainerId: 'StageWrap' }, slot: {} } },
   },
 }

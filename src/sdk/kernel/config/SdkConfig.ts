@@ -109,6 +109,8 @@ export interface SdkOptions {
   activityPageHost?: string
   /** Where the desktop application's resources are on the web. */
   staticResourceUrl?: string
+  /** Address of an online encyclopaedia's articles, to which their titles are appended. */
+  encyclopediaUrl?: string
   /** Shared with the courseware service, which takes no changes without it. */
   coursewareSigningKey?: string
   disableComposite?: boolean

@@ -66,7 +66,8 @@ export interface PoemPageRecord extends PoemEditorLists {
   title: string
   author: string
   dynasty: string
-  kind: PoemKind
+  /** Empty in old pages. */
+  kind: PoemKind | ''
   /** Lines end with a line feed, also in the translation. */
   content: string
   translation: string

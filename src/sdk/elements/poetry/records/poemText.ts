@@ -1,0 +1,60 @@
+import { colorBrushCreator } from '../../../model/brushes'
+import type { CharChangeEventArgs } from '../../../text-engine/values/events'
+import type { RichText, TextLine } from '../../../text-layer/RichText'
+import {
+  type NewRichText,
+  richTextSaveInfoCreator,
+  SizeToContentForText,
+} from '../../../text-layer/richTextSaveInfoCreator'
+import type { PoemLine } from './PoemRecord'
+
+export const poemFontFamily = 'KaiTi'
+
+export const createPoetryRichText = (options: NewRichText): RichText =>
+  richTextSaveInfoCreator({
+    foreground: 'rgba(0,0,0,1)',
+    fontFamily: poemFontFamily,
+    fontSize: 24,
+    sizeToContent: SizeToContentForText.Height,
+    lineSpace: 5,
+    ...options,
+  })
+
+export const emptyPoetryEditor: Readonly<PoemLine> = {
+  _type: 'ClasssiWorksEditorSaveInfo',
+  annotationData: [],
+  maskData: [],
+  editorWidth: 200,
+  richText: createPoetryRichText({}),
+}
+
+/** For a text that is about to get another width. */
+export const clearLayoutLines = ({ textLines }: RichText): TextLine[] =>
+  textLines.map((line) => ({ ...line, lines: [] }))
+
+/** Bold words are the important ones. Each line begins with the words that are explained. */
+export function recolorAnnotationRuns(
+  richText: RichText,
+  boldColor: string,
+  firstColor: string,
+  otherColor: string,
+): RichText {
+  const textLines = richText.textLines.map((line) => ({
+    ...line,
+    textRuns: line.textRuns.map((run, index) => {
+      const plainColor = index === 0 ? firstColor : otherColor
+      return { ...run, foreground: colorBrushCreator(run.fontWeight === 'Bold' ? boldColor : plainColor) }
+    }),
+  }))
+  return { ...richText, textLines }
+}
+
+/** Whether only the look of the characters has changed. */
+export function isSameCharReplacement({ InsertedChars, RemovedChars }: CharChangeEventArgs): boolean {
+  const removed = [...RemovedChars]
+  return InsertedChars.Count === removed.length && [...InsertedChars].every((char, index) => char === removed[index])
+}
+
+/** Pictures of things, animals and faces. */
+const emoji = /[\u{1f300}-\u{1f3ff}\u{1f400}-\u{1f64f}]/gu
+export const stripEmoji = (text: string) => text.replace(emoji, '')
