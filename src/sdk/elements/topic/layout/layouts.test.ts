@@ -29,6 +29,7 @@ const wide = { width: 60, height: 30 }
 for (const [what, type, children, places] of [
   ['branches right of the root', BrainMap, [nodeOf('a'), nodeOf('b')], { a: [110, -52.5], b: [110, 12.5] }],
   ['a branch left of the root', BrainMap, [nodeOf('a', { x: -1 })], { a: [-190, -20] }],
+  ['a branch that was never on a side', BrainMap, [nodeOf('a', { x: 0 })], { a: [110, -20] }],
   ['a row below the root', Organization, [nodeOf('a'), nodeOf('b')], { a: [-92.5, 85], b: [12.5, 85] }],
   [
     'bones above and below the spine',
