@@ -5,7 +5,7 @@ import { IDataAction } from '../kernel/ids/IDataAction'
 import { ILogService } from '../kernel/ids/ILogService'
 import { perfIndicator } from '../kernel/monitor/perfIndicator'
 import { EFieldType, isFieldOfType, type FieldDeclaration } from './fieldType'
-import { withPatches, type AtomPatch, type Patch, type PatchedState } from './patches'
+import { producePatches, withPatches, type AtomPatch, type Patch, type PatchedState } from './patches'
 import type { SaveRecord } from './SaveRecord'
 
 type Half = Record<string, unknown>
@@ -218,6 +218,11 @@ export class ModelData<Fields extends object = AnyFields> {
   get attribute(): Half {
     this._log.warn('要设置 attribute 请使用 set 方法')
     return cloneDeep(this.__DO_NOT_USE_attribute)
+  }
+
+  /** Changes the state as if in place. The views and the history hear of it once. */
+  edit(change: (state: Fields) => void) {
+    this.insertStatePatch({ key: '', value: producePatches(this.stateData, change as (state: object) => void) })
   }
 
   /** Installs a change that the caller made of `stateData` with `producePatches`. Always recorded. */
