@@ -1,12 +1,11 @@
 import { useEffect, useRef, useState, type RefObject } from 'react'
-import { useService } from '../../../kernel/di/useService'
-import { ISlideService } from '../../../kernel/ids/ISlideService'
 import { os } from '../../../kernel/utils/os'
 import type { BusinessTextEditor } from '../../../text-layer/BusinessTextEditor'
 import { textEditorManager } from '../../../text-layer/textEditorManager'
 import { EditorDefaults } from '../../../text-engine/values/constants'
 import { DELETE_KEY_CODE, ENTER_KEY_CODE, type KeyboardClick } from '../../keyboard/keyboardKeys'
 import { KeyboardRenderer, type KeyboardHandle } from '../../keyboard/KeyboardRenderer'
+import { showKeyboardBeside } from '../../keyboard/showKeyboardBeside'
 import type { RuledPaperModel } from '../RuledPaperModel'
 
 interface RuledPaperKeyboardHostProps {
@@ -20,26 +19,18 @@ interface RuledPaperKeyboardHostProps {
  */
 export function RuledPaperKeyboardHost({ model, paper }: RuledPaperKeyboardHostProps) {
   const { id, data, ctrlElement } = model
-  const slideService = useService(ISlideService)
   const keyboard = useRef<KeyboardHandle>(null)
   const isEditing = useIsEditing(id)
 
   useEffect(() => {
     const { current: shown } = keyboard
     if (!isEditing || !shown) return undefined
-    const { x, y, width: elWidth, height: elHeight } = data.getSome(['x', 'y', 'width', 'height'])
-    const { width: slideWidth, height: slideHeight } = slideService.getSize()
-    const scaleRatio = slideService.getScaleRatio()
-    const place = shown.getKeyBoardXY({ x, y, elWidth, elHeight, slideWidth, slideHeight, scaleRatio })
     shown.setClickCB((click) => writeKey(ctrlElement.getTextEditor()!, click))
     shown.setCloseCB(() => ctrlElement.exitEdit())
-    shown.show({
-      ...slideService.getPointInPage({ x: place.keyBoardX, y: place.keyBoardY }),
-      punctuation: { type: 'en' },
-      isShowEnter: true,
-    })
+    const place = data.getSome(['x', 'y', 'width', 'height'])
+    showKeyboardBeside(place, shown, { punctuation: { type: 'en' }, isShowEnter: true })
     return () => shown.hide()
-  }, [isEditing, data, ctrlElement, slideService])
+  }, [isEditing, data, ctrlElement])
 
   useEffect(() => {
     if (!isEditing) return undefined
