@@ -1,0 +1,27 @@
+import type { Rect } from '../../model/PositionInfo'
+import type { SaveRecord } from '../../model/SaveRecord'
+import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
+import { CARD_HEIGHT, cardWidth } from './cardLayout'
+import { isToneSyllable, buildPronounceList } from './pinyinRecordings'
+
+/** An empty card. */
+export function pinyinCardCreator(place: Rect): SaveRecord {
+  return {
+    ...ElementSaveInfoCreator(place),
+    pinyin: '',
+    tonePinyin: '',
+    isTonePinyinsVisible: false,
+    pronounceList: [],
+    brushes: [],
+    _type: 'PinyinCard',
+  }
+}
+
+/** Fills in the recordings that a file lacks. The height tells how large a card is drawn; its width follows from the text. */
+export function completePinyinCard(card: SaveRecord): SaveRecord {
+  const { pinyin = '', tonePinyin = '', height } = card
+  const pronounceList = card.pronounceList?.length > 0 ? card.pronounceList : buildPronounceList(pinyin)
+  const isTonePinyinsVisible = card.isTonePinyinsVisible && pronounceList.length > 1 && isToneSyllable(tonePinyin)
+  const text = { tonePinyin, pronounceList, isTonePinyinsVisible }
+  return { ...card, ...text, pinyin, width: (cardWidth(text) * height) / CARD_HEIGHT }
+}
