@@ -2,8 +2,6 @@ import { createRequire } from 'node:module'
 import radicals from 'cnchar-radical'
 import { pinyin } from 'pinyin-pro'
 import type { Call } from '../frame/routes'
-import type { CoursewareStore } from './coursewareStore'
-import { wordReading } from './demoMedia'
 
 /** In a square of 1024 with its origin at the bottom left, where characters reach 124 below the line. */
 interface Drawing {
@@ -51,40 +49,35 @@ function radicalOf(character: string): string {
   return radical
 }
 
-/** Describes and draws characters. */
-export function chineseCharacters(store: CoursewareStore) {
-  const describe = (character: string, origin: string) => {
-    const readings = pinyin(character, { multiple: true, type: 'array' })
-    const recordings = readings.map((reading) => {
-      const hash = store.keep(wordReading(reading, 'female'))
-      return [reading, `${origin}/files/${hash}`]
-    })
-    const drawing = drawingOf(character)
-    return {
-      pinyin: readings[0],
-      pinyinList: readings.join(','),
-      radical: radicalOf(character),
-      audioUrlList: Object.fromEntries(recordings),
-      ...(drawing && { strokeCount: drawing.strokes.length, strokesPath: linesOf(drawing), order: orderOf(drawing) }),
-    }
-  }
-
+function describe(character: string) {
+  const readings = pinyin(character, { multiple: true, type: 'array' })
+  const drawing = drawingOf(character)
   return {
-    transform({ body, origin }: Call) {
-      const outlines = body.richText.data.flatMap(({ fontFamily, text }: Record<string, string>) => {
-        const drawing = drawingOf(text)
-        return drawing ? [[`${fontFamily}_${text}`, { path: outlineOf(drawing), width: FONT_SIZE }]] : []
-      })
-      const characters = body.hanziStroke.data.map(({ text }: { text: string }) => [text, describe(text, origin)])
-      return {
-        richText: { data: Object.fromEntries(outlines) },
-        hanziStroke: { data: Object.fromEntries(characters) },
-      }
-    },
-
-    strokes({ query }: Call) {
-      const drawing = drawingOf(query.word)
-      return { content: drawing ? [{ geometry: linesOf(drawing), strokeOrder: orderOf(drawing).join(' ') }] : [] }
-    },
+    pinyin: readings[0],
+    pinyinList: readings.join(','),
+    radical: radicalOf(character),
+    /** Nobody has recorded any here. */
+    audioUrlList: {},
+    ...(drawing && { strokeCount: drawing.strokes.length, strokesPath: linesOf(drawing), order: orderOf(drawing) }),
   }
+}
+
+/** Describes and draws characters. */
+export const chineseCharacters = {
+  transform({ body }: Call) {
+    const outlines = body.richText.data.flatMap(({ fontFamily, text }: Record<string, string>) => {
+      const drawing = drawingOf(text)
+      return drawing ? [[`${fontFamily}_${text}`, { path: outlineOf(drawing), width: FONT_SIZE }]] : []
+    })
+    const characters = body.hanziStroke.data.map(({ text }: { text: string }) => [text, describe(text)])
+    return {
+      richText: { data: Object.fromEntries(outlines) },
+      hanziStroke: { data: Object.fromEntries(characters) },
+    }
+  },
+
+  strokes({ query }: Call) {
+    const drawing = drawingOf(query.word)
+    return { content: drawing ? [{ geometry: linesOf(drawing), strokeOrder: orderOf(drawing).join(' ') }] : [] }
+  },
 }

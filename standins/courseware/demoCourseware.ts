@@ -1,5 +1,6 @@
 import { courseware } from '../school'
 import { activitySlides } from './activitySlides'
+import { hanziCardElement } from './hanziCardElement'
 import { makePackage, type PackageContent } from './makePackage'
 import { film, song } from './demoMedia'
 import { cake, chocolate } from './demoPictures'
@@ -180,6 +181,12 @@ const poemTasks = [
   }),
 ]
 
+const newCharacters = [
+  hanziCardElement('明月', { id: 'moon', x: 160, y: 190, width: 360, height: 261 }),
+  hanziCardElement('故乡', { id: 'home', x: 760, y: 190, width: 360, height: 261 }),
+  textElement('看一看笔顺，读一读，再写一写。', { id: 'characters-task', x: 160, y: 540, width: 960, height: 60 }),
+]
+
 const fractionTable = tableElement({
   id: 'fractions',
   x: 140,
@@ -228,6 +235,7 @@ const contents: Record<string, PackageContent> = {
         Elements: [title('登鹳雀楼'), body('白日依山尽，\n黄河入海流。\n欲穷千里目，\n更上一层楼。')],
       },
       { SlideName: '诗词小挑战', Elements: poemTasks },
+      { SlideName: '生字', Elements: [title('生字'), ...newCharacters] },
     ],
   },
   'demo-3': {
