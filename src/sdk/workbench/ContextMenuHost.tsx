@@ -82,7 +82,8 @@ export function ContextMenuHost({ stage }: { stage: HTMLElement }) {
 
 function Menu({ groups, style }: { groups: ContextMenuItem[][]; style?: CSSProperties }) {
   return (
-    <div className="workbench-menu" role="menu" style={style}>
+    // The focus stays with what is being edited.
+    <div className="workbench-menu" role="menu" style={style} onMouseDown={(event) => event.preventDefault()}>
       {groups.map((items) => (
         <div key={items[0].groupOrder} role="group">
           {items.map((item) => (
