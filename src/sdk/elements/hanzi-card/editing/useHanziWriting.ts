@@ -1,0 +1,125 @@
+import { useEffect, useRef, type KeyboardEvent, type RefObject } from 'react'
+import { ctrlOrCommandKeydown } from '../../../kernel/utils/modifierKeys'
+import type { HanziCardModel } from '../HanziCardModel'
+import { hanziEvents } from '../hanziEvents'
+import { hanziLogger } from '../hanziLogger'
+import { getHanziInfo } from '../lookup/getHanziInfo'
+import { isBlankInput, keepHanzi } from '../lookup/hanziText'
+import type { ShowToast } from '../view/useHanziToast'
+import type { CellInputProps } from './HanziCellInput'
+import { useCaret } from './useCaret'
+import {
+  cursorToLeft,
+  cursorToRight,
+  deleteBackwards,
+  hasRoomForCell,
+  insertEmptyCell,
+  insertHanzi,
+  roomFor,
+  type HanziCursor,
+  type Writing,
+} from './writing'
+
+interface HanziWritingOptions {
+  model: HanziCardModel
+  card: RefObject<HTMLElement>
+  showToast: ShowToast
+  /** Before the cells change. */
+  onRewrite(): void
+}
+
+/**
+ * Writes what is typed and pasted into the cells, each time as one undo step. Gives what the cell with the caret needs,
+ * and nothing while nobody writes.
+ */
+export function useHanziWriting({
+  model,
+  card,
+  showToast,
+  onRewrite,
+}: HanziWritingOptions): CellInputProps | undefined {
+  const { caret, moveTo, remove } = useCaret(model, card)
+  const isLookingUp = useRef(false)
+  const cells = model.data.get('hanziList')
+
+  const rewrite = (writing: Writing) => {
+    onRewrite()
+    model.ctrlElement.updateHanziList([...writing.cells])
+    moveTo(writing.cursor)
+  }
+
+  const lookUpAndInsert = async (writing: Writing, text: string) => {
+    const characters = [...text]
+    const room = roomFor(writing)
+    if (characters.length > room) showToast('max_number')
+    if (room < 1) return
+    isLookingUp.current = true
+    try {
+      rewrite(insertHanzi(writing, await getHanziInfo(characters.slice(0, room).join(''))))
+    } catch (error) {
+      hanziLogger().error(`The characters "${text}" could not be looked up. Type them again.`, error)
+    } finally {
+      isLookingUp.current = false
+    }
+  }
+
+  /** Replaces a selected character. What comes during a lookup is dropped. */
+  const write = (text: string) => {
+    if (!caret || isLookingUp.current) return
+    const { cursor, isSelected } = caret
+    const writing = isSelected ? deleteBackwards({ cells, cursor: [cursor[0], 1] }) : { cells, cursor }
+    const characters = keepHanzi(text)
+    if (characters) void lookUpAndInsert(writing, characters)
+    else if (!isBlankInput(text)) showToast('please_input_hanzi')
+    else if (isSelected) rewrite(writing)
+    else if (hasRoomForCell(writing)) rewrite(insertEmptyCell(writing))
+    else showToast('max_number')
+  }
+
+  useEffect(() => {
+    if (!caret) return undefined
+    const pasting = hanziEvents.onHanziCustomPaste((text) => {
+      if (keepHanzi(text)) write(text)
+    })
+    return () => pasting.dispose()
+  })
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    // These keys are for the input method.
+    if (!caret || event.nativeEvent.isComposing) return
+    const { cursor, isSelected } = caret
+    const writing = { cells, cursor }
+    const turnTo = (next: HanziCursor) => {
+      event.preventDefault()
+      moveTo(next, event.shiftKey && !isSelected && next[0] === cursor[0])
+    }
+    const key = ctrlOrCommandKeydown(event) ? `Ctrl+${event.key.toLowerCase()}` : event.key
+    switch (key) {
+      case 'ArrowLeft':
+        return turnTo(cursorToLeft(writing))
+      case 'ArrowRight':
+        return turnTo(cursorToRight(writing))
+      case 'Backspace': {
+        if (isLookingUp.current) return undefined
+        const shorter = deleteBackwards(isSelected ? { cells, cursor: [cursor[0], 1] } : writing)
+        return shorter === writing ? undefined : rewrite(shorter)
+      }
+      case 'Ctrl+a':
+        event.preventDefault()
+        return moveTo(cursor, true)
+      case 'Ctrl+c':
+        if (isSelected) void navigator.clipboard.writeText(cells[cursor[0]].hanzi)
+        return undefined
+      case 'Ctrl+z':
+        // Only the slide's history undoes what was written, and it takes no keys from text fields.
+        event.preventDefault()
+        remove()
+        document.dispatchEvent(new KeyboardEvent('keydown', event.nativeEvent))
+        return undefined
+      default:
+        return undefined
+    }
+  }
+
+  return caret && { caret, onWrite: write, onLeave: remove, onKeyDown }
+}

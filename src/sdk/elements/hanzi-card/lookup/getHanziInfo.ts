@@ -1,0 +1,33 @@
+import { orvuDepsContainer } from '../../../kernel/di/container'
+import { IDbManager } from '../../../kernel/ids/IDbManager'
+import { emptyHanziInfo, type HanziInfo } from '../records/HanziInfo'
+import { fetchHanziTransform } from './fetchHanzi'
+
+const STORE = 'HANZI_INFO'
+
+/**
+ * A cell for each character of the text, empty when nothing is known about it. Characters that were looked up before
+ * are there at once, and looked up anew for the next time.
+ */
+export async function getHanziInfo(text: string): Promise<HanziInfo[]> {
+  const characters = [...new Set(text)]
+  const store = orvuDepsContainer.get(IDbManager)
+  const stored = await Promise.all(characters.map((character) => store.get<HanziInfo>(STORE, character)))
+  const known = stored.filter((info) => info !== null && info !== undefined)
+  const knownCharacters = known.map(({ hanzi }) => hanzi)
+  if (known.length > 0) void fetchAndStore(knownCharacters)
+
+  const missing = characters.filter((character) => !knownCharacters.includes(character))
+  const fetched = missing.length > 0 ? await fetchAndStore(missing) : []
+  const all = new Map([...known, ...fetched].map((info) => [info.hanzi, info]))
+  return [...text].map((character) => all.get(character) ?? emptyHanziInfo)
+}
+
+async function fetchAndStore(characters: string[]): Promise<HanziInfo[]> {
+  const store = orvuDepsContainer.get(IDbManager)
+  const fetched = await fetchHanziTransform(characters.join(''))
+  for (const info of fetched) if (isComplete(info)) store.set(STORE, info.hanzi, info)
+  return fetched
+}
+
+const isComplete = (info: HanziInfo) => Object.values(info).every((value) => value !== undefined)

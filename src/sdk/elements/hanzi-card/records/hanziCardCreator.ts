@@ -1,0 +1,15 @@
+import type { Rect } from '../../../model/PositionInfo'
+import type { SaveRecord } from '../../../model/SaveRecord'
+import { ElementSaveInfoCreator } from '../../../save-info/elements/ElementSaveInfoParser'
+import { emptyHanziInfo } from './HanziInfo'
+
+/** A card with one empty cell, in which writing begins at once. */
+export function hanziCardCreator(place: Rect): SaveRecord {
+  return {
+    ...ElementSaveInfoCreator(place),
+    hanziList: [emptyHanziInfo],
+    pronounceList: [],
+    firstAdd: true,
+    _type: 'HanziCard',
+  }
+}

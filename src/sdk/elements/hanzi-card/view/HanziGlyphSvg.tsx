@@ -1,0 +1,19 @@
+import { useMemo } from 'react'
+import { BOX_SIDE } from '../cardSize'
+import type { HanziGlyph } from '../records/HanziInfo'
+import { fitGlyph, type GlyphFit } from './fitGlyph'
+
+export function useGlyphFit(glyph?: HanziGlyph): GlyphFit | undefined {
+  return useMemo(() => (glyph?.path ? fitGlyph(glyph, BOX_SIDE) : undefined), [glyph])
+}
+
+/** The character in the middle of its box. */
+export function HanziGlyphSvg({ glyph, fit }: { glyph?: HanziGlyph; fit?: GlyphFit }) {
+  if (!glyph || !fit) return null
+  const { width, height, offsetX, offsetY, scale, left, top } = fit
+  return (
+    <svg width={width} height={height}>
+      <path d={glyph.path} transform={`translate(${offsetX} ${offsetY}) scale(${scale}) translate(${-left} ${-top})`} />
+    </svg>
+  )
+}
