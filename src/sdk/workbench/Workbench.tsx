@@ -1,5 +1,6 @@
 import { useEffect, useReducer, useState } from 'react'
 import { recordStep } from '../editing/history/recordStep'
+import { hanziCardStageTool } from '../elements/hanzi-card/hanziCardStageTool'
 import { mathFunctionStageTool } from '../elements/math-function/mathFunctionStageTool'
 import { ruledPaperStageTool } from '../elements/ruled-paper/ruledPaperStageTool'
 import { tableCreator } from '../elements/table/tableCreator'
@@ -82,6 +83,9 @@ export function Workbench({ play }: { play: RunningPlay }) {
         </button>
         <button type="button" onClick={() => ruledPaperStageTool.onClick!()}>
           插入四线三格
+        </button>
+        <button type="button" onClick={() => hanziCardStageTool.onClick!()}>
+          插入汉字卡
         </button>
         <button type="button" onClick={() => englishWordCardStageTool.onClick!()}>
           插入单词卡

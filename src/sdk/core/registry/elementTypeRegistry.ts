@@ -6,6 +6,7 @@ import { ChineseDictationCardComponent, DictationCardComponent } from '../../ele
 import { FlashComponent } from '../../elements/flash/FlashComponent'
 import { CreateGeometryComponent } from '../../elements/geometry/drawing/CreateGeometryComponent'
 import { GeometryComponent } from '../../elements/geometry/GeometryComponent'
+import { HanziCardComponent } from '../../elements/hanzi-card/HanziCardComponent'
 import { KeyboardComponent } from '../../elements/keyboard/KeyboardComponent'
 import { MathFormulaComponent } from '../../elements/math-formula/MathFormulaComponent'
 import { MathFunctionComponent } from '../../elements/math-function/MathFunctionComponent'
@@ -61,7 +62,7 @@ export const elementTypeRegistry = {
   Flash: FlashComponent,
   FreeShape: FreeShapeComponent,
   GeometryElement: GeometryComponent,
-  Hanzi: unsupported('HanziCard'),
+  Hanzi: HanziCardComponent,
   Keyboard: KeyboardComponent,
   Line: LineComponent,
   LineArrow: LineArrowEndComponent,

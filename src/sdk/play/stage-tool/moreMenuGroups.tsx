@@ -1,5 +1,6 @@
 import { dictationStageTool } from '../../elements/dictation/tool-page/dictationStageTool'
 import { geometryStageTool } from '../../elements/geometry/drawing/geometryStageTool'
+import { hanziCardStageTool } from '../../elements/hanzi-card/hanziCardStageTool'
 import { mathFunctionStageTool } from '../../elements/math-function/mathFunctionStageTool'
 import { noBookExperimentStageTool } from '../../elements/no-book-experiment/noBookExperimentStageTool'
 import { questionCardStageTool } from '../../elements/question-card/bank/questionCardStageTool'
@@ -31,6 +32,7 @@ const groups: { id: StageToolKey; title: string; items: Record<string, StageTool
     id: StageToolKey.subject,
     title: 'subject',
     items: {
+      [MoreMenuItemKey.Hanzi]: hanziCardStageTool,
       [MoreMenuItemKey.GeometryElement]: geometryStageTool,
       [MoreMenuItemKey.Dictation]: dictationStageTool,
       [MoreMenuItemKey.WordCard]: englishWordCardStageTool,
