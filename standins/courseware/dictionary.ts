@@ -1,6 +1,5 @@
 import type { Routes } from '../frame/routes'
 import { makePng, type Rgb } from '../png'
-import type { CoursewareStore } from './coursewareStore'
 import { wordReading } from './demoMedia'
 
 export type Pair = [english: string, chinese: string]
@@ -134,14 +133,14 @@ const drawBackground = () =>
   })
 
 /** The files behind the keys that words and their pages name. */
-function fileOf(key: string): Uint8Array | undefined {
+export function dictionaryFile(key: string): Uint8Array | undefined {
   if (key.startsWith('vellorax5_public/')) return drawBackground()
   const found = words.find(({ word }) => readingKey(word) === key)
   return found && wordReading(found.word, 'female')
 }
 
-/** A small English-Chinese dictionary with the sound of each word. */
-export const dictionaryRoutes = (store: CoursewareStore): Routes => ({
+/** A small English-Chinese dictionary. */
+export const dictionaryRoutes: Routes = {
   'GET /orvu/api/v1/englishdictionaries/words/mac': ({ query }) => {
     const beginning = query.word.trim().toLowerCase()
     const found = words.filter(({ word }) => word.startsWith(beginning))
@@ -151,11 +150,4 @@ export const dictionaryRoutes = (store: CoursewareStore): Routes => ({
     const asked = query.words.split(',')
     return { content: words.filter(({ word }) => asked.includes(word)).map(entryOf) }
   },
-  'POST /orvu/api/v2/upload/downloadUrl': ({ body, origin }) =>
-    Object.fromEntries(
-      body.keys.flatMap((key: string) => {
-        const bytes = fileOf(key)
-        return bytes ? [[key, `${origin}/files/${store.keep(bytes)}`]] : []
-      }),
-    ),
-})
+}

@@ -9,7 +9,7 @@ export interface CoursewareServiceReply<Data = any> {
 }
 
 export interface CoursewareCall {
-  method: 'GET' | 'POST'
+  method: 'GET' | 'POST' | 'DELETE'
   /** A path of the courseware service, or a whole address. */
   url: string
   /** A text is sent as it is, which signatures rely on. */
