@@ -4,10 +4,11 @@ import { Control } from '../frame/control'
 import { type Call, type Handler, Reply, type Routes } from '../frame/routes'
 import { StandIn } from '../frame/standIn'
 import { chineseCharacters } from './chineseCharacters'
+import { classicalWorksFile, classicalWorksRoutes } from './classicalWorks'
 import { type Courseware, type CoursewareFile, CoursewareStore, changedFiles } from './coursewareStore'
 import { demoCourseware } from './demoCourseware'
 import { filmStill } from './demoMedia'
-import { dictionaryRoutes } from './dictionary'
+import { dictionaryFile, dictionaryRoutes } from './dictionary'
 
 /** A request that the service refuses; the client tells some codes apart. */
 class Refusal extends Error {
@@ -102,7 +103,16 @@ export function createCoursewareService({
   })
 
   const api = answering({
-    ...dictionaryRoutes(store),
+    ...dictionaryRoutes,
+    ...classicalWorksRoutes(components),
+    /** Of the maker's storage. */
+    'POST /orvu/api/v2/upload/downloadUrl': ({ body, origin }) =>
+      Object.fromEntries(
+        body.keys.flatMap((key: string) => {
+          const bytes = classicalWorksFile(key) ?? dictionaryFile(key)
+          return bytes ? [[key, `${origin}/files/${store.keep(bytes)}`]] : []
+        }),
+      ),
     'GET /orvu/api/v1/chineseStroke/strokes': chineseCharacters.strokes,
 
     'GET /orvu/open/api/v1/courseware/0/detail': ({ query, origin }) => detail(find(query.cid, query.version), origin),
