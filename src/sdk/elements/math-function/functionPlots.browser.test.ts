@@ -21,11 +21,12 @@ let stage: Awaited<ReturnType<typeof pointerStage>>
 afterEach(() => stage.close())
 
 const all = <Kind extends HTMLElement>(selector: string) => [...document.querySelectorAll<Kind>(selector)]
-const one = <Kind extends HTMLElement>(selector: string) =>
-  expect
-    .poll(() => all<Kind>(selector)[0], { timeout: 5000 })
-    .toBeTruthy()
-    .then(() => all<Kind>(selector)[0])
+/** Large libraries load on the way. */
+const eventually = <Value>(read: () => Value) => expect.poll(read, { timeout: 5000 })
+async function one<Kind extends HTMLElement>(selector: string): Promise<Kind> {
+  await eventually(() => all(selector).length).toBeGreaterThan(0)
+  return all<Kind>(selector)[0]
+}
 
 const functionsOf = ({ funcViewerSaveInfo, mathExpressionCollection }: SaveRecord) =>
   displayFunctions(funcViewerSaveInfo.functionCollection, mathExpressionCollection)
@@ -61,17 +62,17 @@ test('functions written with the keyboard on the screen are plotted, and come th
   }
   await write('\\sin', '2', 'x')
   all('.add-function')[0].click()
-  await expect.poll(() => all('math-field').length).toBe(2)
+  await eventually(() => all('math-field').length).toBe(2)
   expect(insert.disabled).toBe(true)
   await write('\\log', '2')
-  await expect.poll(() => all('.formula-editor.isError').length).toBe(1)
+  await eventually(() => all('.formula-editor.isError').length).toBe(1)
   all('.edit-panel-item-header button')[1].click()
-  await expect.poll(() => insert.disabled).toBe(false)
+  await eventually(() => insert.disabled).toBe(false)
   insert.click()
 
   const { get } = stage
   const slide = get(ISlideService).getCtrlSlide()
-  await expect.poll(() => slide.getElementIds().length, { timeout: 5000 }).toBe(1)
+  await eventually(() => slide.getElementIds().length).toBe(1)
   const { data } = get(IModelService).getModelSync<MathFunctionModel>(slide.getElementIds()[0])!
   const functions = functionsOf(data.getData())
   expect(functions).toMatchObject([{ mathString: 'sin(2*x)', lineColor: 'rgb(70, 70, 70)' }])
@@ -98,14 +99,14 @@ test('the view of a selected plot can be moved; only changes of its functions ar
   await pointer.click(stage.at(200, 200))
   await one('.orvu-function-chart-operations')
   await drag()
-  await expect.poll(bounds).not.toBe('693,693,614,614')
+  await eventually(bounds).not.toBe('693,693,614,614')
   expect([data.get('x'), history.getUndoStackLength()]).toEqual([0, 0])
 
   const moved = bounds()
   await ctrlElement.setMathFunction(functionsOf(data.getData()).slice(1))
   expect(functionsOf(data.getData())).toHaveLength(1)
   all('.orvu-function-chart-operations button')[1].click()
-  await expect.poll(bounds).not.toBe(moved)
+  await eventually(bounds).not.toBe(moved)
   const zoomed = bounds()
   history.undo()
   expect(functionsOf(data.getData()).map(({ latex }) => latex)).toEqual(['x', 'x^{2}'])

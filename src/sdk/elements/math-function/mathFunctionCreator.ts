@@ -10,14 +10,16 @@ let created = 0
 
 /** Has the user write the functions. Nothing when the editor is closed instead. */
 export function mathFunctionCreator(): Promise<SaveRecord | undefined> {
-  return new Promise((resolve) => {
-    void mathFunctionEditor.open({
-      async onFinish(functions) {
-        resolve(createPlot(await formulasToFunctionCollection(functions)))
-        created++
-      },
-      onClose: () => resolve(undefined),
-    })
+  return new Promise((resolve, reject) => {
+    mathFunctionEditor
+      .open({
+        async onFinish(functions) {
+          resolve(createPlot(await formulasToFunctionCollection(functions)))
+          created++
+        },
+        onClose: () => resolve(undefined),
+      })
+      .catch(reject)
   })
 }
 

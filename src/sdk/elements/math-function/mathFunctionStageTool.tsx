@@ -12,8 +12,7 @@ import { mathFunctionCreator } from './mathFunctionCreator'
 async function insertPlot() {
   // Another courseware may be opened while the functions are being written.
   const reset = orvuDepsContainer.get(IStageService).onReset(() => mathFunctionEditor.close())
-  const plot = await mathFunctionCreator()
-  reset.dispose()
+  const plot = await mathFunctionCreator().finally(() => reset.dispose())
   if (plot) recordStep(() => void orvuDepsContainer.get(ISlideService).addElements([plot]))
 }
 

@@ -6,7 +6,7 @@ export interface MathFunctionEditorOptions {
   data?: readonly MathFunctionItem[]
   /** The editor closes when this is done. When it fails the editor stays open, with all that was typed. */
   onFinish(functions: MathFunctionItem[]): void | Promise<void>
-  /** Called when the user closes the editor without inserting. */
+  /** Called when the editor is gone, also after inserting. */
   onClose?(): void
 }
 
@@ -17,7 +17,7 @@ export const mathFunctionEditor = {
   async open(options: MathFunctionEditorOptions) {
     // It brings the field for formulas and the plot along.
     const { MathFunctionEditModal } = await import('./MathFunctionEditModal')
-    if (dialog.isOpen) return
+    if (dialog.isOpen) return options.onClose?.()
     dialog.show(<MathFunctionEditModal {...options} close={dialog.close} />)
   },
   close: dialog.close,

@@ -34,8 +34,9 @@ export function PlotWithFormulas({ model, canOperate, onViewChange, onPlotted, o
     (widest: number) => onTypeset?.(plotSizeBeside(widest) * (data.get('width') / plotWidth)),
     [data, onTypeset],
   )
+  const style = { width: plotWidth, height: plotSize, transform: `scale(${scale})`, '--plot-scale': scale }
   return (
-    <div className="orvu-math-function" style={{ width: plotWidth, height: plotSize, transform: `scale(${scale})` }}>
+    <div className="orvu-math-function" style={style}>
       <FunctionChart
         size={plotSize}
         dataList={functions}
