@@ -1,30 +1,26 @@
 import { get } from 'lodash-es'
 import { inject, injectable, type ServiceId } from '../kernel/di/container'
 import { IHistoryService } from '../kernel/ids/IHistoryService'
-import { ILogService, LoggerName, type Logger } from '../kernel/ids/ILogService'
+import { notImplemented } from './notImplemented'
 import { V2EventAdapter, type HostCallback } from './V2EventAdapter'
+import { IOrvuV2Editor, type V2EditorAdapter } from './V2EditorAdapter'
+
+export const IOrvuV2SDK: ServiceId<OrvuV2SdkAdapter> = Symbol('IOrvuV2SDK')
 
 /** The root of the interface that older hosts call. */
-export interface IOrvuV2SDK {
-  on(eventName: string, callback: HostCallback): void
-  off(eventName: string, callback: HostCallback): void
-  startRecord(): void
-  endRecord(): void
-  cancelRecord(): void
-}
-export const IOrvuV2SDK: ServiceId<IOrvuV2SDK> = Symbol('IOrvuV2SDK')
-
 @injectable()
-export class OrvuV2SdkAdapter implements IOrvuV2SDK {
+export class OrvuV2SdkAdapter {
   private eventAdapter = new V2EventAdapter()
-  private logger: Logger
+
+  getSupportFont = notImplemented
+  getFontFamilyAliasList = notImplemented
+  destroy = notImplemented
+  sendAction = notImplemented
 
   constructor(
-    @inject(ILogService) logService: ILogService,
+    @inject(IOrvuV2Editor) readonly editor: V2EditorAdapter,
     @inject(IHistoryService) private historyService: IHistoryService,
-  ) {
-    this.logger = logService.getLogger(LoggerName.ORVU_V2_SDK_ADAPTER)
-  }
+  ) {}
 
   on(eventName: string, callback: HostCallback) {
     this.eventAdapter.on(eventName, callback)
@@ -34,6 +30,7 @@ export class OrvuV2SdkAdapter implements IOrvuV2SDK {
     this.eventAdapter.off(eventName, callback)
   }
 
+  /** Everything that changes up to `endRecord` is one undo step. */
   startRecord() {
     this.historyService.startRecord()
   }
@@ -44,28 +41,6 @@ export class OrvuV2SdkAdapter implements IOrvuV2SDK {
 
   cancelRecord() {
     this.historyService.cancelRecord()
-  }
-
-  // Hosts may still call these; nothing serves them any more.
-
-  getSupportFont() {
-    this.warn()
-  }
-
-  getFontFamilyAliasList() {
-    this.warn()
-  }
-
-  destroy() {
-    this.warn()
-  }
-
-  sendAction() {
-    this.warn()
-  }
-
-  private warn() {
-    this.logger.warn('Method not implemented.')
   }
 }
 
