@@ -1,6 +1,7 @@
 import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
 import { topicCreator } from './create/topicCreator'
 import { topicDataOperator } from './create/topicDataOperator'
+import { TopicExtApi } from './editing/TopicExtApi'
 import { TopicSaveInfoParser } from './records/TopicSaveInfoParser'
 import { TopicModel } from './TopicModel'
 
@@ -10,4 +11,5 @@ export const TopicComponent: ComponentDescriptor = {
   creator: topicCreator,
   saveInfoParser: TopicSaveInfoParser,
   dataOperator: topicDataOperator,
+  extApiCreator: TopicExtApi,
 }

@@ -11,16 +11,20 @@ import type { SaveRecord } from '../../model/SaveRecord'
 import { textEditorManager } from '../../text-layer/textEditorManager'
 import type { RichText } from '../../text-layer/RichText'
 import type { BoxedNode } from './layout/LaidOutNode'
-import type {
-  BranchType,
-  ExpandBehavior,
-  MindType,
-  NodeStyle,
-  RelationNode,
-  SummaryNode,
-  TopicNode,
-  TopicSkin,
+import { nodeEditorId } from './nodeEditorId'
+import {
+  nodeMediaTypes,
+  type BranchType,
+  type ExpandBehavior,
+  type MindType,
+  type NodeStyle,
+  type RelationNode,
+  type SummaryNode,
+  type TopicNode,
+  type TopicSkin,
 } from './records/topicRecords'
+import { TopicController } from './TopicController'
+import { TopicNodeHyperlink } from './TopicNodeHyperlink'
 
 const { saveInfo, session } = EFieldType
 
@@ -83,9 +87,6 @@ class TopicAttributes {
 
 export type TopicFields = FieldsOf<typeof TopicState> & FieldsOf<typeof TopicAttributes>
 
-/** What can be hung on a node. */
-export const nodeMediaTypes = ['Picture', 'Audio', 'Video']
-
 /**
  * A map lies where its root has its centre, and has no size of its own: what it covers is `mindInfo`. Callers get copies
  * of all fields, which they may change and then `set`. Only texts and the last layout are shared.
@@ -139,15 +140,18 @@ export class TopicData extends ElementData<TopicFields> {
 
   /** The selected text while a node is being written on, otherwise the whole map. */
   getCopyData(): SaveRecord {
-    const editedId = this.getIn('selectNodes').find((id) => textEditorManager.isTextEditable(id))
+    const editorIds = this.getIn('selectNodes').map((nodeId) => nodeEditorId(this.getId(), nodeId))
+    const editedId = editorIds.find((id) => textEditorManager.isTextEditable(id))
     const selectedText = editedId && textEditorManager.getSelectedInnerRichText(editedId)
     return selectedText || { ...this.toSaveInfo(true), mindInfo: this.get('mindInfo') }
   }
 }
 
-export class TopicModel extends ElementModel<TopicData> {
+export class TopicModel extends ElementModel<TopicData, TopicController> {
   constructor(init: ModelInit) {
     super({ ...init, dataConstructor: TopicData })
+    this.ctrlElement = new TopicController({ slideId: init.initData.slideId, data: this.data })
+    this.integrationMap = { hyperlink: new TopicNodeHyperlink(this) }
   }
 }
 

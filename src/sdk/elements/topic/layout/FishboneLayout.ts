@@ -70,7 +70,7 @@ export class FishboneLayout extends MindLayoutBase {
   }
 
   /** Labels and their children follow the spine and the bones, all others the distance from the spine. */
-  static initSort(root: TopicNode) {
+  static initSort(root: Pick<TopicNode, 'children'>) {
     sortTree(root, rootLevel, ({ x, y }, level) => (level <= 1 ? x : -Math.abs(y)))
   }
 }

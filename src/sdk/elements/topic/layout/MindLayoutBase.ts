@@ -96,7 +96,11 @@ export function sideTree(
 }
 
 /** The children of every node in the order of their places, smallest first. Changes the tree in place. */
-export function sortTree(node: TopicNode, level: number, placeOf: (place: Point, level: number) => number) {
+export function sortTree(
+  node: Pick<TopicNode, 'children'>,
+  level: number,
+  placeOf: (place: Point, level: number) => number,
+) {
   const placeOfNode = ({ location }: TopicNode) => (location ? placeOf(location, level) : 0)
   node.children.sort((one, other) => placeOfNode(one) - placeOfNode(other))
   for (const child of node.children) sortTree(child, level + 1, placeOf)

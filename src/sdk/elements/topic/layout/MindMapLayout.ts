@@ -61,7 +61,7 @@ export class MindMapLayout extends MindLayoutBase {
     )
   }
 
-  static initSort(root: TopicNode) {
+  static initSort(root: Pick<TopicNode, 'children'>) {
     sortTree(root, rootLevel, ({ y }) => y)
   }
 }

@@ -40,7 +40,7 @@ export class OrganizationLayout extends MindLayoutBase {
     )
   }
 
-  static initSort(root: TopicNode) {
+  static initSort(root: Pick<TopicNode, 'children'>) {
     sortTree(root, rootLevel, ({ x }) => x)
   }
 }

@@ -23,7 +23,7 @@ export interface TopicLayout {
 export interface MindLayoutClass {
   new (root: TopicNode, summaries: LaidOutSummary[], lineType?: BranchType, skinType?: SkinType): MindLayoutBase
   /** Puts the children of every node in the order of their stored places. Changes the tree in place. */
-  initSort(root: TopicNode): void
+  initSort(root: Pick<TopicNode, 'children'>): void
 }
 
 const layouts: Record<MindType, MindLayoutClass> = {

@@ -50,6 +50,9 @@ export enum NodeDropType {
   afterSibling = 'afterSibling',
 }
 
+/** What can be hung on a node. */
+export const nodeMediaTypes = ['Picture', 'Audio', 'Video']
+
 export interface NodeStyle {
   _type: 'NodeStyle' | 'NodeStyleInfo'
   fill?: ColorBrush
