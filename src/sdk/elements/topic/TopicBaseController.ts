@@ -62,6 +62,11 @@ const drawnFields = [
 /**
  * The boxes of a mind map: where they are, which are selected, and what is written in them. A box is a node of the tree,
  * the root among them, a summary or the label of a relation line; all are named by node ids.
+ *
+ * Views draw `getLayout()`, which never needs to be told of anything, and tell the controller what only the page knows:
+ *   size  `setNodeSize(nodeId, size)` whenever a box has been measured
+ *   text  `<EditableText editorId={topic.textEditorIdOf(nodeId)} onEdit={() => topic.updateNodeText(nodeId)} />`; undo and
+ *         newer versions reach the text through its props
  */
 export class TopicBaseController extends CtrlElement<TopicData> {
   private focusTimer?: ReturnType<typeof setTimeout>
