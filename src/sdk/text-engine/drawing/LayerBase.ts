@@ -1,5 +1,11 @@
+import { memoize } from 'lodash-es'
 import type { KnownLayer } from '../values/enums'
-import { createElement } from './pageElements'
+import { elementMaker } from './pageElements'
+
+const makerOf = memoize((className: string, knownLayer: KnownLayer) => {
+  const style = { width: '100%', height: '100%', position: 'absolute', left: '0px', top: '0px' }
+  return elementMaker({ ...style, 'z-index': knownLayer }, className)
+})
 
 /** One layer of the text view. Its kind is also its place in the stack. */
 export class LayerBase {
@@ -8,7 +14,6 @@ export class LayerBase {
 
   constructor(knownLayer: KnownLayer, className: string) {
     this.KnownLayer = knownLayer
-    const style = { width: '100%', height: '100%', position: 'absolute', left: '0px', top: '0px' }
-    this.Container = createElement('div', { ...style, 'z-index': knownLayer }, className)
+    this.Container = makerOf(className, knownLayer)()
   }
 }

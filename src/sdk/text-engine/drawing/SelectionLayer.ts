@@ -9,23 +9,20 @@ import { LayerBase } from './LayerBase'
 import { createElement, createSvgElement, type StyleProperties } from './pageElements'
 
 const selectionColour = '#0078D7'
+const selectionLook = {
+  width: '100%',
+  height: '100%',
+  fill: selectionColour,
+  stroke: selectionColour,
+  opacity: 0.5,
+  overflow: 'hidden',
+}
 
 /** The selected text. Touch devices also get a handle at either end. */
 export class SelectionLayer extends LayerBase {
   private readonly documentManager: DocumentManager
   private readonly renderManager: RenderManager
-  private readonly rects = createSvgElement(
-    'svg',
-    {},
-    {
-      width: '100%',
-      height: '100%',
-      fill: selectionColour,
-      stroke: selectionColour,
-      opacity: 0.5,
-      overflow: 'hidden',
-    },
-  )
+  private rects?: SVGSVGElement
   private readonly handles?: HTMLElement
   private isCleanPending = false
 
@@ -57,8 +54,7 @@ export class SelectionLayer extends LayerBase {
   }
 
   CleanSelection() {
-    this.rects.remove()
-    this.rects.replaceChildren()
+    this.rects?.remove()
     this.handles?.replaceChildren()
   }
 
@@ -67,6 +63,7 @@ export class SelectionLayer extends LayerBase {
     if (Selection.IsEmpty) return
 
     // Few texts of a page have a selection, and an empty drawing costs time in each.
+    this.rects = createSvgElement('svg', {}, selectionLook)
     this.Container.prepend(this.rects)
     const rects = OptimizeRects(this.renderManager.GetBoundsBySegment(Selection.ToSegment()))
     for (const { X, Y, Width, Height } of rects) {

@@ -10,11 +10,13 @@ import { EditorDefaults } from '../values/constants'
 import type { Rect } from '../values/geometry'
 import type { RunProperty } from '../values/RunProperty'
 import { createCharBoxes } from './createCharBoxes'
-import { applyStyle, createElement, createSvgElement, type StyleProperties } from './pageElements'
+import { applyStyle, createElement, createSvgElement, elementMaker, type StyleProperties } from './pageElements'
 
 const { DefaultBrush, Layer } = EditorDefaults
 
 const wholeLine = { position: 'absolute', left: '0px', top: '0px', width: '100%', height: '100%' }
+const makeLineContainer = elementMaker({ position: 'absolute', 'white-space': 'nowrap' }, 'line-container')
+const makeTextContainer = elementMaker(wholeLine, 'text-container')
 
 /**
  * The elements of one line. They are complete from the start and never drawn again; who keeps the line moves its
@@ -22,7 +24,7 @@ const wholeLine = { position: 'absolute', left: '0px', top: '0px', width: '100%'
  */
 export abstract class LineVisualBase {
   readonly Id = newLayoutId()
-  readonly Container = createElement('div', { position: 'absolute', 'white-space': 'nowrap' }, 'line-container')
+  readonly Container = makeLineContainer()
   readonly LineRenderData: LineRenderData
   readonly DebuggerContainer: SVGSVGElement | null = null
   StartArrangeOffset = 0
@@ -56,7 +58,7 @@ export abstract class LineVisualBase {
   /** Runs with effects show the elements of their effects instead. */
   private RenderTextNormal() {
     const { CharVisuals, SamePropIndexes } = this.LineRenderData
-    const container = createElement('div', wholeLine, 'text-container')
+    const container = makeTextContainer()
     const visuals = CharVisuals.asArray()
     for (const indexes of SamePropIndexes.asArray()) {
       const chars = indexes.asArray().map((index) => visuals[index] as TextCharVisual)

@@ -12,6 +12,12 @@ export function createElement<Tag extends keyof HTMLElementTagNameMap>(
   return element
 }
 
+/** For elements that each text has: to copy a ready one takes a fraction of the time that making one does. */
+export function elementMaker(style: StyleProperties, className: string): () => HTMLElement {
+  let ready: HTMLElement | undefined
+  return () => (ready ??= createElement('div', style, className)).cloneNode() as HTMLElement
+}
+
 export function createSvgElement<Tag extends keyof SVGElementTagNameMap>(
   tag: Tag,
   style: StyleProperties,

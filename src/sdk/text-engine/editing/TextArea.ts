@@ -2,7 +2,7 @@ import type { DocumentManager } from './DocumentManager'
 import type { RenderManager } from '../layout/RenderManager'
 import { CaretLayer } from '../drawing/CaretLayer'
 import { CaretManager } from '../drawing/CaretManager'
-import { applyStyle, createElement } from '../drawing/pageElements'
+import { applyStyle, createElement, elementMaker } from '../drawing/pageElements'
 import { Selection } from '../text/offsets'
 import { engineOs } from '../values/engineOs'
 import { CaretInfoEvent, DocumentManagerEvent, TextAreaEvent } from '../values/enums'
@@ -33,6 +33,21 @@ const fieldStyle = {
   'pointer-events': 'none',
 }
 
+const makeOverlay = elementMaker(
+  {
+    position: 'absolute',
+    left: '0px',
+    top: '0px',
+    width: '100%',
+    height: '100%',
+    'z-index': 1,
+    outline: 'none',
+    background: 'transparent',
+    'pointer-events': 'auto',
+  },
+  'text-area',
+)
+
 /**
  * The input side of one editor: an overlay that takes its pointer events, and a text field too small to see that takes
  * its keys. The field follows the caret, so that an input method opens its candidates there.
@@ -43,21 +58,7 @@ export class TextArea extends BaseEventEmitter {
   readonly CaretLayer = new CaretLayer()
   readonly CaretManager: CaretManager
   /** The overlay. */
-  readonly Container = createElement(
-    'div',
-    {
-      position: 'absolute',
-      left: '0px',
-      top: '0px',
-      width: '100%',
-      height: '100%',
-      'z-index': 1,
-      outline: 'none',
-      background: 'transparent',
-      'pointer-events': 'auto',
-    },
-    'text-area',
-  )
+  readonly Container = makeOverlay()
   /** Compositions are ignored. */
   DisableInputMethod = false
   IsOnlyPastePlainText = false

@@ -1,5 +1,5 @@
 import { clamp, throttle } from 'lodash-es'
-import { applyStyle, createElement } from '../drawing/pageElements'
+import { applyStyle, elementMaker } from '../drawing/pageElements'
 import { SelectionLayer } from '../drawing/SelectionLayer'
 import { TextView } from '../drawing/TextView'
 import { FontBaselineTable } from '../fonts/fontMetrics'
@@ -60,6 +60,8 @@ export interface TextEditorOptions {
 
 type Side = 'Width' | 'Height'
 
+const makeElement = elementMaker({ position: 'relative', width: '100%', height: '100%' }, 'text-editor')
+
 /**
  * A text box with rich text, in a host element of the page. Sizes are px.
  *
@@ -76,11 +78,7 @@ export class TextEditor extends TextQueries {
   private readonly feedbackOperator: FeedbackOperator
   private readonly formatPainter: FormatPainterOperator
   private readonly indentOperator: IndentOperator
-  private readonly element = createElement(
-    'div',
-    { position: 'relative', width: '100%', height: '100%' },
-    'text-editor',
-  )
+  private readonly element = makeElement()
   private readonly size = { Width: 0, Height: 0 }
   private canForceRedraw = true
   private isResizingItself = false
