@@ -2,6 +2,7 @@ import { useEffect, useReducer, useState } from 'react'
 import { recordStep } from '../editing/history/recordStep'
 import { hanziCardStageTool } from '../elements/hanzi-card/hanziCardStageTool'
 import { mathFunctionStageTool } from '../elements/math-function/mathFunctionStageTool'
+import { pinyinCardStageTool } from '../elements/pinyin-card/pinyinCardStageTool'
 import { ruledPaperStageTool } from '../elements/ruled-paper/ruledPaperStageTool'
 import { tableCreator } from '../elements/table/tableCreator'
 import type { TextExtApi } from '../elements/text/TextExtApi'
@@ -86,6 +87,9 @@ export function Workbench({ play }: { play: RunningPlay }) {
         </button>
         <button type="button" onClick={() => hanziCardStageTool.onClick!()}>
           插入汉字卡
+        </button>
+        <button type="button" onClick={() => pinyinCardStageTool.onClick!()}>
+          插入拼音卡
         </button>
         <button type="button" onClick={() => englishWordCardStageTool.onClick!()}>
           插入单词卡

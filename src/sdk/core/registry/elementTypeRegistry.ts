@@ -16,6 +16,7 @@ import { PhysicalGraphComponent } from '../../elements/physical-graph/PhysicalGr
 import { CropPictureComponent } from '../../elements/picture/crop/CropPictureComponent'
 import { MattingComponent } from '../../elements/picture/matting/MattingComponent'
 import { PictureComponent } from '../../elements/picture/PictureComponent'
+import { PinyinCardComponent } from '../../elements/pinyin-card/PinyinCardComponent'
 import { QuestionCardComponent } from '../../elements/question-card/QuestionCardComponent'
 import { RemarkComponent } from '../../elements/remark/RemarkComponent'
 import { RuledPaperComponent } from '../../elements/ruled-paper/RuledPaperComponent'
@@ -75,7 +76,7 @@ export const elementTypeRegistry = {
   PPTXShape: PPTXShapeComponent,
   PhysicalGraph: PhysicalGraphComponent,
   Picture: PictureComponent,
-  Pinyin: unsupported('PinyinCard'),
+  Pinyin: PinyinCardComponent,
   Poetry: unsupported('ClassicalWorkElement'),
   QuestionCard: QuestionCardComponent,
   Remark: RemarkComponent,

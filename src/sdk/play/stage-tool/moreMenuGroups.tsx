@@ -3,6 +3,7 @@ import { geometryStageTool } from '../../elements/geometry/drawing/geometryStage
 import { hanziCardStageTool } from '../../elements/hanzi-card/hanziCardStageTool'
 import { mathFunctionStageTool } from '../../elements/math-function/mathFunctionStageTool'
 import { noBookExperimentStageTool } from '../../elements/no-book-experiment/noBookExperimentStageTool'
+import { pinyinCardStageTool } from '../../elements/pinyin-card/pinyinCardStageTool'
 import { questionCardStageTool } from '../../elements/question-card/bank/questionCardStageTool'
 import { ruledPaperStageTool } from '../../elements/ruled-paper/ruledPaperStageTool'
 import { shapeStageTool } from '../../elements/shape/drawing/shapeStageTool'
@@ -33,6 +34,7 @@ const groups: { id: StageToolKey; title: string; items: Record<string, StageTool
     title: 'subject',
     items: {
       [MoreMenuItemKey.Hanzi]: hanziCardStageTool,
+      [MoreMenuItemKey.Pinyin]: pinyinCardStageTool,
       [MoreMenuItemKey.GeometryElement]: geometryStageTool,
       [MoreMenuItemKey.Dictation]: dictationStageTool,
       [MoreMenuItemKey.WordCard]: englishWordCardStageTool,
