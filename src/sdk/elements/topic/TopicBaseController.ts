@@ -64,7 +64,7 @@ const drawnFields = [
  * the root among them, a summary or the label of a relation line; all are named by node ids.
  *
  * Views draw `getLayout()`, which never needs to be told of anything, and tell the controller what only the page knows:
- *   size  `setNodeSize(nodeId, size)` whenever a box has been measured
+ *   size  `setNodeSizes(sizes)` whenever boxes have been measured
  *   text  `<EditableText editorId={topic.textEditorIdOf(nodeId)} onEdit={() => topic.updateNodeText(nodeId)} />`; undo and
  *         newer versions reach the text through its props
  */
@@ -198,20 +198,26 @@ export class TopicBaseController extends CtrlElement<TopicData> {
 
   /** Opens no undo step of its own. */
   updateNodeInfo(nodeId: string, fields: Partial<TopicBox>) {
-    this.editBoxes([nodeId], (box) => {
-      Object.assign(box, fields)
-      // Summaries and labels are stored with a second copy of their size.
-      if (!('actualContentWidth' in box)) return
-      const { contentWidth, contentHeight } = box
-      Object.assign(box, { actualContentWidth: contentWidth, actualContentHeight: contentHeight })
+    this.editBoxes([nodeId], (box) => setBoxFields(box, fields))
+  }
+
+  /** For what the page has measured. Give all at once: the map is laid out and drawn again for each call. */
+  setNodeSizes(sizes: ReadonlyMap<string, Size>) {
+    const boxes = new Map(this.getBoxes())
+    const changed = [...sizes.keys()].filter((nodeId) => {
+      const { width, height } = sizes.get(nodeId)!
+      const box = boxes.get(nodeId)
+      return box && (box.contentWidth !== width || box.contentHeight !== height)
+    })
+    if (changed.length === 0) return
+    this.editBoxes(changed, (box, nodeId) => {
+      const { width, height } = sizes.get(nodeId)!
+      setBoxFields(box, { contentWidth: width, contentHeight: height })
     })
   }
 
-  /** For what the page has measured. */
-  setNodeSize(nodeId: string, { width, height }: Size) {
-    const box = this.getBox(nodeId)
-    if (!box || (box.contentWidth === width && box.contentHeight === height)) return
-    this.updateNodeInfo(nodeId, { contentWidth: width, contentHeight: height })
+  setNodeSize(nodeId: string, size: Size) {
+    this.setNodeSizes(new Map([[nodeId, size]]))
   }
 
   // Boxes as they are drawn. All places are from the centre of the root.
@@ -558,6 +564,14 @@ export class TopicBaseController extends CtrlElement<TopicData> {
     if (audio)
       serviceAccessor.modelService.getModelSync(audio.id!)?.data.merge({ expanded: true, width: EXPANDED_AUDIO_WIDTH })
   }
+}
+
+function setBoxFields(box: TopicBox, fields: Partial<TopicBox>) {
+  Object.assign(box, fields)
+  // Summaries and labels are stored with a second copy of their size.
+  if (!('actualContentWidth' in box)) return
+  const { contentWidth, contentHeight } = box
+  Object.assign(box, { actualContentWidth: contentWidth, actualContentHeight: contentHeight })
 }
 
 function hasPlace<Box extends Partial<NodeBox>>(box: Box): box is Box & NodeBox {
