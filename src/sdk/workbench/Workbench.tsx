@@ -3,6 +3,7 @@ import { recordStep } from '../editing/history/recordStep'
 import { hanziCardStageTool } from '../elements/hanzi-card/hanziCardStageTool'
 import { mathFunctionStageTool } from '../elements/math-function/mathFunctionStageTool'
 import { pinyinCardStageTool } from '../elements/pinyin-card/pinyinCardStageTool'
+import { classicalWorkElementStageTool } from '../elements/poetry/poetryStageTool'
 import { ruledPaperStageTool } from '../elements/ruled-paper/ruledPaperStageTool'
 import { tableCreator } from '../elements/table/tableCreator'
 import type { TextExtApi } from '../elements/text/TextExtApi'
@@ -93,6 +94,9 @@ export function Workbench({ play }: { play: RunningPlay }) {
         </button>
         <button type="button" onClick={() => englishWordCardStageTool.onClick!()}>
           插入单词卡
+        </button>
+        <button type="button" onClick={() => classicalWorkElementStageTool.onClick!()}>
+          插入古诗词
         </button>
         <button type="button" onClick={() => mathFunctionStageTool.onClick!()}>
           插入函数图像

@@ -4,6 +4,7 @@ import { hanziCardStageTool } from '../../elements/hanzi-card/hanziCardStageTool
 import { mathFunctionStageTool } from '../../elements/math-function/mathFunctionStageTool'
 import { noBookExperimentStageTool } from '../../elements/no-book-experiment/noBookExperimentStageTool'
 import { pinyinCardStageTool } from '../../elements/pinyin-card/pinyinCardStageTool'
+import { classicalWorkElementStageTool } from '../../elements/poetry/poetryStageTool'
 import { questionCardStageTool } from '../../elements/question-card/bank/questionCardStageTool'
 import { ruledPaperStageTool } from '../../elements/ruled-paper/ruledPaperStageTool'
 import { shapeStageTool } from '../../elements/shape/drawing/shapeStageTool'
@@ -35,6 +36,7 @@ const groups: { id: StageToolKey; title: string; items: Record<string, StageTool
     items: {
       [MoreMenuItemKey.Hanzi]: hanziCardStageTool,
       [MoreMenuItemKey.Pinyin]: pinyinCardStageTool,
+      [MoreMenuItemKey.Poetry]: classicalWorkElementStageTool,
       [MoreMenuItemKey.GeometryElement]: geometryStageTool,
       [MoreMenuItemKey.Dictation]: dictationStageTool,
       [MoreMenuItemKey.WordCard]: englishWordCardStageTool,

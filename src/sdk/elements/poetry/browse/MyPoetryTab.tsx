@@ -1,0 +1,103 @@
+import { message, Modal } from 'antd'
+import { useCallback, useEffect, useRef, useState } from 'react'
+import { sdkAssets } from '../../../assets/sdkAssets'
+import { usePoetryDialog } from '../insert/PoetryDialogContext'
+import { poetryLogger } from '../poetryLogger'
+import { classicalWorksApi } from '../works/classicalWorksApi'
+import { listMyPoetry, loadMyPoetryElement, MyPoetryUploader, type MyPoetryWork } from '../works/myPoetry'
+import { MyPoetryCard } from './MyPoetryCard'
+import { NothingFound } from './NothingFound'
+
+const listName = 'me'
+
+/** The list names the poem, and so does its page. */
+async function renamePoem(poem: MyPoetryWork, title: string) {
+  const page = await loadMyPoetryElement(poem)
+  if (!page) throw new Error(`The teacher's own poem ${poem.uid} could not be opened.`)
+  await classicalWorksApi.renameMyPoetry(poem.uid, title)
+  const { error } = (await MyPoetryUploader.overridePoetry({ ...page, title })) ?? {}
+  if (error) throw error
+}
+
+/** Nothing when the service doesn't say. */
+async function listPoems(): Promise<MyPoetryWork[] | undefined> {
+  try {
+    return await listMyPoetry()
+  } catch (error) {
+    poetryLogger().warn("The teacher's own poems could not be listed.", error)
+    return undefined
+  }
+}
+
+export function MyPoetryTab() {
+  const { selectPoetry } = usePoetryDialog()
+  const list = useRef<HTMLDivElement>(null)
+  const [poems, setPoems] = useState<MyPoetryWork[]>()
+  const [isLoading, setIsLoading] = useState(true)
+  const [poemToDelete, setPoemToDelete] = useState<MyPoetryWork>()
+
+  const showPoems = useCallback((listed?: MyPoetryWork[]) => {
+    if (listed) setPoems(listed)
+    setIsLoading(false)
+    return listed
+  }, [])
+  useEffect(() => void listPoems().then(showPoems), [showPoems])
+
+  const change = async (edit: () => Promise<void>) => {
+    setIsLoading(true)
+    try {
+      await edit()
+    } catch (error) {
+      poetryLogger().error("The teacher's own poem could not be changed.", error)
+      void message.error('操作失败，请稍后重试')
+    }
+    return showPoems(await listPoems())
+  }
+  const rename = async (poem: MyPoetryWork, title: string) => {
+    // The renamed poem has another id, and stands first.
+    const [renamed] = (await change(() => renamePoem(poem, title))) ?? []
+    selectPoetry(renamed && { list: listName, work: renamed })
+  }
+  const confirmDelete = () => {
+    const { uid } = poemToDelete!
+    setPoemToDelete(undefined)
+    selectPoetry(undefined)
+    list.current?.scrollTo({ top: 0 })
+    void change(() => classicalWorksApi.deleteMyPoetry(uid))
+  }
+  return (
+    <div className="list" ref={list}>
+      {isLoading && (
+        <p className="loading">
+          <img src={sdkAssets.orvu_images_common_ic_loading_green} alt="" />
+          正在加载我的诗词
+        </p>
+      )}
+      {poems?.length === 0 && <NothingFound>赶快创建属于你的古诗词，丰富古诗词资源库吧！</NothingFound>}
+      <div className="works">
+        {poems?.map((poem) => (
+          <MyPoetryCard
+            key={poem.uid}
+            poem={poem}
+            list={listName}
+            onRename={(title) => void rename(poem, title)}
+            onDelete={() => setPoemToDelete(poem)}
+          />
+        ))}
+      </div>
+      <Modal
+        open={Boolean(poemToDelete)}
+        width={360}
+        centered
+        title="删除古诗词"
+        okText="删除"
+        okButtonProps={{ danger: true }}
+        cancelText="取消"
+        onOk={confirmDelete}
+        onCancel={() => setPoemToDelete(undefined)}
+      >
+        确定要删除《{poemToDelete?.title}》吗？删除后无法恢复。
+      </Modal>
+    </div>
+  )
+}

@@ -1,0 +1,58 @@
+import { Select } from 'antd'
+import { useEffect, useState } from 'react'
+import { poetryLogger } from '../poetryLogger'
+import type { ClassicalWork } from '../works/ClassicalWork'
+import { classicalWorksApi, type SchoolGrade } from '../works/classicalWorksApi'
+import { SectionList } from './SectionList'
+import { useSectionItems } from './useSectionItems'
+import { WorkCard } from './WorkCard'
+
+const schoolStages = ['小学', '初中', '高中']
+/** Enough to fill the list. */
+const GRADES_IN_ADVANCE = 3
+
+/** The works that are read at school, grade by grade. */
+export function PoetryTextbookTab() {
+  const [grades, setGrades] = useState<SchoolGrade[]>([])
+  const [stage, setStage] = useState(schoolStages[0])
+  const { items, load } = useSectionItems<ClassicalWork>((name) =>
+    classicalWorksApi.getByWorksIds(grades.find(({ grade }) => grade === name)!.worksRange.split(',')),
+  )
+  useEffect(() => {
+    classicalWorksApi
+      .getGradeWorksRange()
+      .then(setGrades, (error: unknown) => poetryLogger().warn('The textbook works could not be listed.', error))
+  }, [])
+
+  const gradesOf = (schoolStage: string) => grades.filter((grade) => grade.stage === schoolStage)
+  const showStage = async (next: string) => {
+    const first = gradesOf(next).slice(0, GRADES_IN_ADVANCE)
+    const areLoaded = await Promise.all(first.map(({ grade }) => load(grade)))
+    if (areLoaded.every(Boolean)) setStage(next)
+  }
+  if (grades.length === 0) return null
+  return (
+    <SectionList
+      key={stage}
+      label={
+        <Select
+          size="small"
+          aria-label="学段"
+          value={stage}
+          options={schoolStages.map((value) => ({ value, label: value }))}
+          onChange={showStage}
+        />
+      }
+      sections={gradesOf(stage).map(({ grade }) => ({ name: grade, title: stage + grade }))}
+      items={items}
+      onNeed={load}
+      draw={(works, grade) => (
+        <div className="works">
+          {works.map((work) => (
+            <WorkCard key={work.id} work={work} list={grade} />
+          ))}
+        </div>
+      )}
+    />
+  )
+}

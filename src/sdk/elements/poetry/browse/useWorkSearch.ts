@@ -1,0 +1,56 @@
+import { useRef, useState } from 'react'
+import { poetryLogger } from '../poetryLogger'
+import type { Poet } from '../works/ClassicalWork'
+import { classicalWorksApi } from '../works/classicalWorksApi'
+import { listMyPoetry } from '../works/myPoetry'
+import type { FoundWork } from '../works/preparePoem'
+
+const MAX_LENGTH = 18
+
+export interface SearchResults {
+  keywords: string
+  poets: Poet[]
+  works: FoundWork[]
+}
+
+/** Among the service's works and the teacher's own poems. */
+async function findWorks(keywords: string): Promise<SearchResults> {
+  const [works, poets, myPoems] = await Promise.all([
+    classicalWorksApi.selectWorks({ title: keywords, pagesize: 20 }),
+    classicalWorksApi.selectAuthors({ keywords }),
+    listMyPoetry(),
+  ])
+  const myPoets = myPoems
+    .filter(({ author }) => author.includes(keywords))
+    .map(({ uid, author, dynasty }) => ({ id: uid, name: author, dynasty }))
+  return {
+    keywords,
+    poets: [...poets, ...myPoets],
+    works: [...works, ...myPoems.filter(({ title }) => title.includes(keywords))],
+  }
+}
+
+/** The text in the search field, and what was found for it as soon as that is known. */
+export function useWorkSearch(onFound: (results: SearchResults) => void) {
+  const [text, setText] = useState('')
+  const [results, setResults] = useState<SearchResults>()
+  /** Only the newest search counts. */
+  const newest = useRef<string>()
+
+  const search = async (typed: string) => {
+    const keywords = typed.slice(0, MAX_LENGTH)
+    newest.current = keywords
+    setText(keywords)
+    setResults(undefined)
+    if (!keywords) return
+    try {
+      const found = await findWorks(keywords)
+      if (newest.current !== keywords) return
+      setResults(found)
+      onFound(found)
+    } catch (error) {
+      poetryLogger().warn('Works could not be searched.', error)
+    }
+  }
+  return { text, setText, results, search }
+}

@@ -1,0 +1,23 @@
+import { useSyncExternalStore } from 'react'
+import { OfflineIcon } from '../../../kernel/components/icons'
+
+function subscribe(onChange: () => void) {
+  window.addEventListener('online', onChange)
+  window.addEventListener('offline', onChange)
+  return () => {
+    window.removeEventListener('online', onChange)
+    window.removeEventListener('offline', onChange)
+  }
+}
+
+/** Covers what needs the service while the machine is offline. */
+export function PoetryNetworkError() {
+  const isOnline = useSyncExternalStore(subscribe, () => navigator.onLine)
+  if (isOnline) return null
+  return (
+    <div className="network-error" role="alert">
+      <OfflineIcon width={48} height={48} />
+      无法连接服务器，请在网络通畅的情况下重试
+    </div>
+  )
+}

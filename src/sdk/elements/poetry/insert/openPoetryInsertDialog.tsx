@@ -1,0 +1,34 @@
+import { BaseModal } from '../../../kernel/components/BaseModal'
+import { PageDialog } from '../../../kernel/tool-window/PageDialog'
+import { uuid } from '../../../kernel/utils/uuid'
+import type { PoemToInsert } from '../works/preparePoem'
+import { PoetryInsertDialog, type PoetryTab } from './PoetryInsertDialog'
+
+/** What each caller keeps for the next time. */
+export interface PoetryDialogCache {
+  curTab: PoetryTab
+}
+
+export interface PoetryInsertDialogOptions {
+  poetryCache: PoetryDialogCache | null
+  insertPoetry(poem: PoemToInsert): unknown
+  closePoetry?(cache: PoetryDialogCache): void
+}
+
+const dialog = new PageDialog('orvu-poetry')
+
+/** Lets the teacher find a classical work or write a poem, and gives it to the caller. */
+export function openPoetryInsertDialog({ poetryCache, insertPoetry, closePoetry }: PoetryInsertDialogOptions) {
+  dialog.show(
+    <BaseModal key={uuid()} width={882} styles={{ body: { overflow: 'hidden' } }}>
+      <PoetryInsertDialog
+        firstTab={poetryCache?.curTab ?? 'textbook'}
+        onInsert={insertPoetry}
+        onClose={(curTab) => {
+          dialog.close()
+          closePoetry?.({ curTab })
+        }}
+      />
+    </BaseModal>,
+  )
+}
