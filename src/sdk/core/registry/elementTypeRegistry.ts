@@ -17,6 +17,7 @@ import { CropPictureComponent } from '../../elements/picture/crop/CropPictureCom
 import { MattingComponent } from '../../elements/picture/matting/MattingComponent'
 import { PictureComponent } from '../../elements/picture/PictureComponent'
 import { PinyinCardComponent } from '../../elements/pinyin-card/PinyinCardComponent'
+import { PoetryComponent } from '../../elements/poetry/PoetryComponent'
 import { QuestionCardComponent } from '../../elements/question-card/QuestionCardComponent'
 import { RemarkComponent } from '../../elements/remark/RemarkComponent'
 import { RuledPaperComponent } from '../../elements/ruled-paper/RuledPaperComponent'
@@ -39,11 +40,6 @@ import { WebPresentationCardComponent } from '../../elements/web-presentation-ca
 import { EnglishWordCardComponent } from '../../elements/word-card/card/EnglishWordCardComponent'
 import type { ComponentDescriptor } from './ComponentDescriptor'
 import { Default } from './DefaultElement'
-
-/** Keeps the elements of a type whose family isn't part of this build. */
-function unsupported(type: string): ComponentDescriptor {
-  return { ...Default, type }
-}
 
 /**
  * Every element type under the name by which code refers to it. They are registered in this order, which decides
@@ -77,7 +73,7 @@ export const elementTypeRegistry = {
   PhysicalGraph: PhysicalGraphComponent,
   Picture: PictureComponent,
   Pinyin: PinyinCardComponent,
-  Poetry: unsupported('ClassicalWorkElement'),
+  Poetry: PoetryComponent,
   QuestionCard: QuestionCardComponent,
   Remark: RemarkComponent,
   RuledPaper: RuledPaperComponent,

@@ -42,6 +42,8 @@ export const translationEditorNames = ['translationExpandEditors', 'translationP
 
 export type PoemEditorName = (typeof originalEditorNames | typeof translationEditorNames)[number]
 
+export const isTranslation = (name: PoemEditorName) => (translationEditorNames as readonly string[]).includes(name)
+
 /**
  * The same lines four times: the original and the translation, each once by itself and once beside the other. Lines with
  * the same index belong together.

@@ -7,6 +7,7 @@ import { encyclopediaAddress } from '../works/encyclopediaAddress'
 import { measurePoetryLineWidth } from './measurePoetryLineWidth'
 import {
   ClassicalWorksState,
+  isTranslation,
   originalEditorNames,
   translationEditorNames,
   type PoemEditorLists,
@@ -22,8 +23,6 @@ import { getSkinIndex, poetrySkins } from './poetrySkins'
 export type PoemSource = Partial<Omit<ClassicalWork, 'kind'> & PoemPageRecord>
 
 const noTranslation = '暂无翻译'
-
-const isTranslation = (name: PoemEditorName) => (translationEditorNames as readonly string[]).includes(name)
 
 const splitLines = (text: string) => text.replace('\n\n', '\n').replaceAll('\r\n', '\n').split('\n')
 

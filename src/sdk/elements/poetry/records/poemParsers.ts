@@ -131,7 +131,9 @@ class PoemPageParser extends ElementSaveInfoParser {
   static saveName = 'ClassicalWorkElement'
 
   static parse(node: StoredNode, options: ParseOptions = {}): SaveRecord {
-    return { ...this.parseBase(node, options), ...readFields(node, fields, options), _type: this.saveName }
+    const page = { ...this.parseBase(node, options), ...readFields(node, fields, options), _type: this.saveName }
+    // Its slide has a background of its own.
+    return { ...page, _isSpecialElement: true }
   }
 
   static deparse({ themeBrush, keyPointBrush, ...page }: SaveRecord, options?: ParseOptions) {

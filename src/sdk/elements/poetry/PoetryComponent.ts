@@ -1,0 +1,17 @@
+import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import { ClassicalWorkElementModel } from './page/PoemPageModel'
+import { ClassicalWorkElementRenderer } from './page/view/ClassicalWorkElementRenderer'
+import { classicalWorkElementLocale } from './poetryLocale'
+import { classicalWorkElementCreator } from './records/classicalWorkElementCreator'
+import { ClassicalWorkElementSaveInfoParser } from './records/poemParsers'
+
+/** A slide about a classical work. */
+export const PoetryComponent: ComponentDescriptor = {
+  type: 'ClassicalWorkElement',
+  model: ClassicalWorkElementModel,
+  renderer: ClassicalWorkElementRenderer,
+  pureRenderer: ClassicalWorkElementRenderer,
+  creator: classicalWorkElementCreator,
+  locale: classicalWorkElementLocale,
+  saveInfoParser: ClassicalWorkElementSaveInfoParser,
+}

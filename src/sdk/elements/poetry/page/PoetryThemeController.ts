@@ -1,0 +1,24 @@
+import { colorBrushCreator } from '../../../model/brushes'
+import { originalEditorNames, translationEditorNames } from '../records/PoemRecord'
+import { poetrySkins } from '../records/poetrySkins'
+import { recolorLine } from './poemColors'
+import type { PoemPageData } from './PoemPageModel'
+
+/** The colours of a page, which go with the background of its slide. */
+export class PoetryThemeController {
+  constructor(private readonly data: PoemPageData) {}
+
+  /** An index that no skin has does nothing. */
+  handleThemeUpdate(index: number) {
+    const skin = poetrySkins[index]
+    if (!skin) return
+    const themeBrush = colorBrushCreator(skin.themeBrush)
+    const keyPointBrush = colorBrushCreator(skin.keyPointBrush)
+    const names = [...originalEditorNames, ...translationEditorNames]
+    const lists = names.map((name) => {
+      const lines = this.data.getIn(name) ?? []
+      return [name, lines.map((line) => recolorLine(line, name, themeBrush, keyPointBrush))] as const
+    })
+    this.data.merge({ backgroundId: skin.backgroundId, themeBrush, keyPointBrush, ...Object.fromEntries(lists) })
+  }
+}

@@ -1,0 +1,106 @@
+import { sortBy } from 'lodash-es'
+import { recordStep } from '../../../../editing/history/recordStep'
+import { poetryLogger } from '../../poetryLogger'
+import type { PoemAnnotation, PoemAnnotationEditor, PoemEditorName, TextRange } from '../../records/PoemRecord'
+import { getEditorMaxWidth } from '../../records/poemSizes'
+import { createPoetryRichText } from '../../records/poemText'
+import { annotationHeadColor } from '../../records/poemTextColors'
+import type { RichText } from '../../../../text-layer/RichText'
+import type { PoemTexts } from '../PoemTexts'
+import type { PoemTextPlace } from '../poemTextPlace'
+import { isTouchedBy } from '../textRanges'
+import { changeAnnotations, hideAnnotations } from './annotationRooms'
+
+/** Not shown yet. */
+function createAnnotation(words: string, range: TextRange, editorWidth: number): PoemAnnotation {
+  return {
+    ...range,
+    _type: 'AnnotationDataSaveInfo',
+    annotationEditor: {
+      _type: 'AnnotationEditor',
+      isVisible: false,
+      editorWidth,
+      richText: createPoetryRichText({
+        text: `【${words}】：`,
+        foreground: annotationHeadColor,
+        fontFamily: 'Microsoft YaHei UI',
+      }),
+    },
+  }
+}
+
+/** Explanations of words, below the row that the words are in. */
+export class PoetryAnnotationController {
+  constructor(private readonly texts: PoemTexts) {}
+
+  isOverlayAnnotation(): boolean {
+    const { selection, currentLine } = this.texts
+    return Boolean(selection && currentLine?.annotationData.some((annotation) => isTouchedBy(selection, annotation)))
+  }
+
+  /** Explains the selected words. The explanation is typed next. */
+  addAnnotationData() {
+    const { selection, editor, current, currentLine } = this.texts
+    if (!selection || !editor || !current || !currentLine) return this.complain()
+    const words = editor.GetText(selection.startOffset, selection.length).replaceAll('\r\n', '')
+    const created = createAnnotation(words, selection, getEditorMaxWidth(current.editorName))
+    const annotationData = sortBy([...currentLine.annotationData, created], 'startOffset')
+    const place = { ...current, annotationIndex: annotationData.indexOf(created) }
+    recordStep(() => {
+      this.texts.changeLine(current, (line) => ({ ...line, annotationData }))
+      this.toggle(place)
+    })
+    this.texts.setCurrent(place)
+  }
+
+  /** Those of the selected words. */
+  removeAnnotationData() {
+    const { selection, current, currentLine } = this.texts
+    if (!selection || !current || !currentLine) return this.complain()
+    const isKept = currentLine.annotationData.map((annotation) => !isTouchedBy(selection, annotation))
+    this.change(current, (annotations) => annotations.filter((_, index) => isKept[index]))
+  }
+
+  private complain() {
+    poetryLogger().error('selectionSegment 或文本实例不存在，请检查！')
+  }
+
+  /** Shows or hides the explanation of a word. */
+  toggle(place: PoemTextPlace) {
+    this.changeEditor(place, (editor) => ({ ...editor, isVisible: !editor.isVisible }))
+  }
+
+  /** The explanation of the word that holds a character, if there is one. */
+  toggleAt(place: PoemTextPlace, offset: number) {
+    if (this.texts.selection) return
+    const isHit = ({ startOffset, length }: TextRange) => startOffset <= offset && offset < startOffset + length
+    const annotationIndex = this.texts.getLine(place)?.annotationData.findIndex(isHit) ?? -1
+    if (annotationIndex >= 0) this.toggle({ ...place, annotationIndex })
+  }
+
+  updateAnnotationEditor(place: PoemTextPlace, richText: RichText) {
+    this.changeEditor(place, (editor) => ({ ...editor, richText }))
+  }
+
+  private changeEditor(place: PoemTextPlace, change: (editor: PoemAnnotationEditor) => PoemAnnotationEditor) {
+    this.change(place, (annotations) =>
+      annotations.map((annotation, index) => {
+        const { annotationEditor } = annotation
+        if (index !== place.annotationIndex || !annotationEditor) return annotation
+        return { ...annotation, annotationEditor: change(annotationEditor) }
+      }),
+    )
+  }
+
+  private change(place: PoemTextPlace, change: (annotations: PoemAnnotation[]) => PoemAnnotation[]) {
+    const width = getEditorMaxWidth(place.editorName)
+    recordStep(() => this.texts.changeLine(place, (line) => changeAnnotations(line, width, change)))
+  }
+
+  hideAll(editorName: PoemEditorName) {
+    const { data } = this.texts
+    const lines = data.getIn(editorName) ?? []
+    const hidden = lines.map(hideAnnotations)
+    if (hidden.some((line, index) => line !== lines[index])) data.set(editorName, hidden)
+  }
+}

@@ -1,0 +1,145 @@
+import { differenceWith } from 'lodash-es'
+import { colorBrushCreator } from '../../../../model/brushes'
+import type { TextLine } from '../../../../text-layer/RichText'
+import type { BusinessTextEditor } from '../../../../text-layer/BusinessTextEditor'
+import { hideAllAnnotations, isSameRange } from '../../records/annotationLists'
+import type { PoemAnnotation, PoemLine, TextRange } from '../../records/PoemRecord'
+import { hiddenAnnotationUnderline, shownAnnotationUnderline } from '../../records/poemTextColors'
+import { afterInsertion, afterRemoval } from '../textRanges'
+import { layOutText } from './layOutText'
+
+/**
+ * Shown annotations lie below the row in which their words end. The text makes room for them there: an empty paragraph,
+ * whose line spacing is as high as they are. It cuts the paragraph of the words in two where that goes on.
+ */
+
+const newLine = '\r\n'
+
+/** Of the characters of a poem, px: the line spacing of a room is a multiple of it. */
+const rowHeight = 1.140625 * 42
+/** Px above and below the annotations. */
+const roomPadding = 5
+
+/** An annotation's text is this much narrower than the line, px. */
+export const annotationInset = 35
+
+/** The left margin of a room between two paragraphs that were two before. It shows nowhere. */
+const marginBetweenParagraphs = 1
+
+const dashStyle = { offset: 0, dashes: [2, 4] }
+
+export const isShown = ({ annotationEditor }: PoemAnnotation) => annotationEditor?.isVisible ?? false
+
+const lastOffset = ({ startOffset, length }: TextRange) => startOffset + length - 1
+
+/** In the engine's characters, of which a pair of surrogates is one. */
+const lengthOf = ({ textRuns }: TextLine) => textRuns.reduce((sum, { text = '' }) => sum + [...text].length, 0)
+
+const isEmpty = ({ textRuns }: TextLine) => textRuns.every(({ text = '' }) => text === '' || text === newLine)
+
+function withoutNewLine(paragraph: TextLine): TextLine {
+  const textRuns = paragraph.textRuns.map((run) => ({ ...run, text: run.text?.replace(newLine, '') }))
+  return { ...paragraph, textRuns: textRuns.filter(({ text }) => text), lines: [] }
+}
+
+const moveRanges = (line: PoemLine, move: <Range extends TextRange>(range: Range) => Range) => ({
+  ...line,
+  annotationData: line.annotationData.map(move),
+  maskData: line.maskData.map(move),
+})
+
+/** Takes out the paragraph below the one that holds the character, if it is a room. */
+function closeRoomBelow(line: PoemLine, offset: number): PoemLine {
+  const { textLines } = line.richText
+  let end = 0
+  const index = textLines.findIndex((paragraph) => (end += lengthOf(paragraph)) > offset)
+  const [above, room, below] = textLines.slice(index, index + 3)
+  if (index < 0 || !room || !isEmpty(room)) return line
+
+  const keepsParagraphs = below && room.marginLeft === marginBetweenParagraphs
+  const joined = withoutNewLine(above)
+  const paragraphs = keepsParagraphs
+    ? [above, below]
+    : [{ ...joined, textRuns: [...joined.textRuns, ...(below?.textRuns ?? [])] }]
+  const removedLength = below && !keepsParagraphs ? 2 * newLine.length : newLine.length
+  const richText = { ...line.richText, textLines: textLines.toSpliced(index, 3, ...paragraphs) }
+  richText.text = richText.textLines.flatMap(({ textRuns }) => textRuns.map(({ text }) => text)).join('')
+  return { ...moveRanges(line, afterRemoval(end - newLine.length, removedLength)), richText }
+}
+
+/** The text as it is without annotations. */
+export function closeRooms(line: PoemLine): PoemLine {
+  // From the last one on, so that the offsets before it stay right.
+  const offsets = line.annotationData.filter(isShown).map(lastOffset)
+  return offsets.toSorted((a, b) => b - a).reduce(closeRoomBelow, line)
+}
+
+/** For a text that is about to be edited, or to be taught with. */
+export function hideAnnotations(line: PoemLine): PoemLine {
+  if (!line.annotationData.some(isShown)) return line
+  const closed = closeRooms(line)
+  const underlineBrush = colorBrushCreator(hiddenAnnotationUnderline)
+  const textLines = closed.richText.textLines.map((paragraph) => ({
+    ...paragraph,
+    // Only annotated words have a dashed line below them.
+    textRuns: paragraph.textRuns.map((run) => (run.dashStyle && run.underlineBrush ? { ...run, underlineBrush } : run)),
+  }))
+  return {
+    ...closed,
+    richText: { ...closed.richText, textLines },
+    annotationData: hideAllAnnotations(closed.annotationData),
+  }
+}
+
+/** The offset behind the row that holds a character. */
+function endOfRow(editor: BusinessTextEditor, offset: number): number {
+  const { ParagraphOffset, Length } = editor.GetLinePropertyByDocumentOffset(offset)
+  return editor.GetParagraphNodeByDocumentOffset(offset).StartOffset + ParagraphOffset + Length
+}
+
+function openRoom(editor: BusinessTextEditor, at: number, height: number): number {
+  const { DocumentManager } = editor
+  const paragraph = editor.GetParagraphNodeByDocumentOffset(at - 1)
+  const isEndOfParagraph = paragraph.BehindOffset === at
+  const text = isEndOfParagraph ? newLine : newLine + newLine
+  const index = paragraph.ParagraphNumber
+  editor.EditText({ startOffset: at, length: 0 }, text)
+  DocumentManager.ChangeParagraphPropertyByIndexes([index], (room) => {
+    room.LineSpacing = 10 * ((height + 2 * roomPadding) / rowHeight - 1) + 1
+    room.MarginLeft = isEndOfParagraph ? marginBetweenParagraphs : 0
+  })
+  return text.length
+}
+
+/** Changes the annotations of a line, and makes its text fit them. `width` is that of the line, px. */
+export function changeAnnotations(
+  line: PoemLine,
+  width: number,
+  change: (annotations: PoemAnnotation[]) => PoemAnnotation[],
+): PoemLine {
+  const closed = closeRooms(line)
+  const annotationData = change(closed.annotationData)
+  const removed = differenceWith(closed.annotationData, annotationData, isSameRange)
+  return layOutText(closed.richText, width, (editor) => {
+    const { DocumentManager } = editor
+    for (const annotation of removed) DocumentManager.SetUnderlineStyle({}, annotation)
+    for (const annotation of annotationData) {
+      const brush = isShown(annotation) ? shownAnnotationUnderline : hiddenAnnotationUnderline
+      DocumentManager.SetUnderlineStyle({ brush, dashStyle }, annotation)
+    }
+    const heights = new Map<number, number>()
+    for (const annotation of annotationData.filter(isShown)) {
+      const at = endOfRow(editor, lastOffset(annotation))
+      heights.set(at, (heights.get(at) ?? 0) + heightOf(annotation, width))
+    }
+    let arranged: PoemLine = { ...closed, annotationData }
+    // From the last one on, so that the offsets before it stay right.
+    for (const [at, height] of [...heights].toSorted(([a], [b]) => b - a))
+      arranged = moveRanges(arranged, afterInsertion(at, openRoom(editor, at, height)))
+    editor.ForceRedraw()
+    return { ...arranged, richText: { ...editor.GetBusinessRichText(), sizeToContent: line.richText.sizeToContent } }
+  })
+}
+
+const heightOf = ({ annotationEditor }: PoemAnnotation, width: number) =>
+  layOutText(annotationEditor!.richText, width - annotationInset, ({ Height }) => Height)

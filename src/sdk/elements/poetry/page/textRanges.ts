@@ -1,0 +1,41 @@
+import { UpdateDataSegment } from '../../../text-layer/masks/UpdateDataSegment'
+import type { TextChange } from '../../../text-layer/BusinessTextEditor'
+import type { TextRange } from '../records/PoemRecord'
+import { isSameCharReplacement } from '../records/poemText'
+
+const endOf = ({ startOffset, length }: TextRange) => startOffset + length
+
+/** Whether a range begins or ends in the selection. One that goes beyond it on both sides doesn't count. */
+export function isTouchedBy(selection: TextRange, range: TextRange): boolean {
+  const isInside = (offset: number) => offset >= selection.startOffset && offset < endOf(selection)
+  return isInside(range.startOffset) || isInside(endOf(range) - 1)
+}
+
+/** Keeps ranges on their characters while a text is edited. Those that have lost all characters go. */
+export function followTextChanges<Range extends TextRange>(ranges: Range[], changes: TextChange[]): Range[] {
+  let moved = ranges
+  for (const change of changes) {
+    if (!change || !('InsertedLength' in change) || isSameCharReplacement(change)) continue
+    const removed = { startOffset: change.Offset, length: change.RemovedLength }
+    const segments = UpdateDataSegment.updateSegment(moved, removed, change.InsertedLength)
+    moved = moved.map((range, index) => ({ ...range, ...segments[index] })).filter(({ length }) => length > 0)
+  }
+  return moved
+}
+
+const moveEnds =
+  (moveStart: (offset: number) => number, moveEnd = moveStart) =>
+  <Range extends TextRange>(range: Range): Range => {
+    const startOffset = moveStart(range.startOffset)
+    return { ...range, startOffset, length: moveEnd(endOf(range)) - startOffset }
+  }
+
+/** For characters that come between two others without belonging to either. */
+export const afterInsertion = (at: number, length: number) =>
+  moveEnds(
+    (start) => (start < at ? start : start + length),
+    (end) => (end <= at ? end : end + length),
+  )
+
+export const afterRemoval = (at: number, length: number) =>
+  moveEnds((offset) => (offset <= at ? offset : Math.max(offset - length, at)))

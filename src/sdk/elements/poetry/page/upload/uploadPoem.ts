@@ -1,0 +1,38 @@
+import { message } from 'antd'
+import { serviceAccessor } from '../../../../kernel/di/serviceAccessor'
+import { isCoursewareError } from '../../../../package/coursewareErrors'
+import { poetryLogger } from '../../poetryLogger'
+import type { PoemPageRecord } from '../../records/PoemRecord'
+import { classicalWorksApi } from '../../works/classicalWorksApi'
+import { MyPoetryUploader } from '../../works/myPoetry'
+import type { PoemPageData } from '../PoemPageModel'
+
+const FULL_CLOUD_CODE = 4510
+const FULL_CLOUD_MESSAGE = 'over max cloud size'
+
+const isCloudFull = (error: unknown) =>
+  isCoursewareError(error) &&
+  (error.error_code === FULL_CLOUD_CODE || (error.error as Error | undefined)?.message === FULL_CLOUD_MESSAGE)
+
+/** Keeps the page under a name among the teacher's own poems, or in the place of the one that it came from. */
+export async function uploadPoem(data: PoemPageData, name: string, isOverriding: boolean) {
+  const { modelService, stageService } = serviceAccessor
+  const poem = { ...data.getCopyData(), title: name } as PoemPageRecord
+  const slide = modelService.getModelSync(stageService.getCurrSlideId())?.data.getCopyData()
+  message.config({ top: 75, duration: 2 })
+  try {
+    const upload = isOverriding ? MyPoetryUploader.overridePoetry : MyPoetryUploader.createMyPoetry
+    const result = await upload(poem, slide)
+    if (!result?.isSuccess) throw result?.error
+    if (isOverriding) await classicalWorksApi.renameMyPoetry(poem.componentId!, name)
+    void message.success(`《${name}》上传成功！`)
+  } catch (error) {
+    poetryLogger().error('The poem was not uploaded.', error)
+    void message.error(reasonOf(error))
+  }
+}
+
+function reasonOf(error: unknown): string {
+  if (!navigator.onLine) return '网络异常，无法上传'
+  return isCloudFull(error) ? '云空间不足，无法上传' : '上传失败，请稍后再试'
+}

@@ -1,0 +1,79 @@
+import { Input } from 'antd'
+import type { TextAreaRef } from 'antd/es/input/TextArea'
+import { useEffect, useRef } from 'react'
+import { ContextMenuPriority, type ContextMenuItem } from '../../../../editing/context-menu/ContextMenu'
+import { editMenuItems } from '../../../../editing/context-menu/editMenuItems'
+import { useService } from '../../../../kernel/di/useService'
+import { IContextMenuService } from '../../../../kernel/ids/IContextMenuService'
+import { poetryLogger } from '../../poetryLogger'
+
+interface IntroductionEditorProps {
+  text: string
+  menuId: string
+  onChange(text: string): void
+}
+
+const MAX_ROWS = 50
+
+export function IntroductionEditor({ text, menuId, onChange }: IntroductionEditorProps) {
+  const menus = useService(IContextMenuService)
+  const input = useRef<TextAreaRef>(null)
+
+  useEffect(() => {
+    const getField = () => input.current!.resizableTextArea!.textArea
+    menus.registerSpecialContextMenuConfiguration(menuId, {
+      displayId: menuId,
+      visibilityPriorityWhenBubble: ContextMenuPriority.normal,
+      contextMenu: fieldMenu(getField),
+    })
+    return () => menus.unregisterSpecialContextMenuConfiguration(menuId)
+  }, [menus, menuId])
+
+  return (
+    <Input.TextArea
+      ref={input}
+      autoSize={{ minRows: 1, maxRows: MAX_ROWS }}
+      placeholder="请填写诗词百科"
+      value={text}
+      onChange={({ target }) => onChange(target.value.split('\n').slice(0, MAX_ROWS).join('\n'))}
+      onMouseDown={(event) => event.stopPropagation()}
+      onPaste={(event) => event.stopPropagation()}
+      onContextMenu={() => menus.wishToShowContextMenu(menuId)}
+    />
+  )
+}
+
+/** The browser's commands keep the undo history of the field, and tell React of the change. */
+function fieldMenu(getField: () => HTMLTextAreaElement): ContextMenuItem[] {
+  const selectedText = () => {
+    const { value, selectionStart, selectionEnd } = getField()
+    return value.slice(selectionStart, selectionEnd)
+  }
+  const shouldDisable = () => selectedText() === ''
+  const paste = async () => {
+    try {
+      const text = await navigator.clipboard.readText()
+      getField().focus()
+      document.execCommand('insertText', false, text)
+    } catch (error) {
+      poetryLogger().warn('The clipboard could not be read.', error)
+    }
+  }
+  return [
+    {
+      ...editMenuItems.copy,
+      key: 'title-copy',
+      groupOrder: 100,
+      shouldDisable,
+      onClick: () => navigator.clipboard.writeText(selectedText()),
+    },
+    { ...editMenuItems.paste, key: 'title-paste', groupOrder: 100, onClick: paste },
+    {
+      ...editMenuItems.cut,
+      key: 'title-cut',
+      groupOrder: 100,
+      shouldDisable,
+      onClick: () => void document.execCommand('cut'),
+    },
+  ]
+}

@@ -1,0 +1,105 @@
+import { useLayoutEffect, useRef } from 'react'
+import { serviceAccessor } from '../../../../kernel/di/serviceAccessor'
+import { Features } from '../../../../text-engine/text/features'
+import type { BusinessTextEditor, TextChange, TextEditorHooks } from '../../../../text-layer/BusinessTextEditor'
+import { EditableText } from '../../../../text-layer/EditableText'
+import type { RichText } from '../../../../text-layer/RichText'
+import { RichTextView } from '../../../../text-layer/RichTextView'
+import { textEditorManager } from '../../../../text-layer/textEditorManager'
+import type { ClassicalWorkElementModel } from '../PoemPageModel'
+import { poemTextId, type PoemTextPlace } from '../poemTextPlace'
+import { useCanEditTexts } from './useCanEditTexts'
+
+interface PoetryTextBoxProps {
+  model: ClassicalWorkElementModel
+  place: PoemTextPlace
+  richText: RichText
+  /** Of the box around text and padding, px. Without it the box is as wide as the words. */
+  width?: number
+  padding?: number
+  /** Otherwise the text can only be selected. */
+  canType: boolean
+  onMount?(editor: BusinessTextEditor): void
+  /** `changes` led from `richText` to the new text. */
+  onEdit(richText: RichText, changes: TextChange[]): void
+}
+
+/** A line or an annotation of a poem page. */
+export function PoetryTextBox(props: PoetryTextBoxProps) {
+  const { richText, width, padding, onMount } = props
+  if (useCanEditTexts()) return <PoetryTextEditor {...props} />
+  return <RichTextView richText={richText} width={width} padding={padding} onMount={onMount} />
+}
+
+const typing = [Features.EditText, Features.Caret, Features.CaretAnimation]
+
+function PoetryTextEditor({ model, place, canType, onMount, onEdit, ...text }: PoetryTextBoxProps) {
+  const { texts, ctrlEdit } = model.ctrlElement
+  const editorId = poemTextId(model.id, place)
+  const isCurrent = texts.currentId === editorId
+  const mounted = useRef<BusinessTextEditor>(undefined)
+  /** What an input method has done to the text so far. */
+  const composed = useRef<TextChange[]>([])
+
+  useLayoutEffect(() => {
+    const { CurrentFeature, CaretOperator } = mounted.current!
+    if (canType) CurrentFeature.Includes(typing)
+    else CurrentFeature.Excludes(typing)
+    CaretOperator.Show()
+  }, [canType])
+
+  useLayoutEffect(() => {
+    const editor = mounted.current!
+    if (editor.IsEditable === isCurrent) return
+    editor.IsEditable = isCurrent
+    if (isCurrent) editor.SetCaretOffsetToDocumentEnd()
+  }, [isCurrent])
+
+  /** Before the text itself hears of the press, which begins a selection. */
+  const enter = () => {
+    serviceAccessor.selectionService.clearActiveElements()
+    mounted.current!.IsEditable = true
+    texts.setCurrent(place)
+  }
+
+  const hooks: TextEditorHooks = {
+    canEnterEditWhenPressEnter: () => false,
+    canEnterEditWhenKeyPress: () => false,
+    onCaptureEnterKeyDown(event) {
+      if (!isLineKey(event)) return
+      event.preventDefault()
+      event.stopPropagation()
+      ctrlEdit.addEditor(place)
+    },
+    onCaptureEnterBackspace(event) {
+      if (!isLineKey(event) || mounted.current!.Text) return
+      event.stopPropagation()
+      ctrlEdit.removeEditor(place)
+    },
+  }
+  /** Lines are paragraphs, so the keys that make and join these make and remove lines. */
+  const isLineKey = ({ altKey, metaKey, isComposing }: KeyboardEvent) =>
+    !altKey && !metaKey && !isComposing && !texts.isAnnotationCurrent && textEditorManager.isTextEditable(editorId)
+
+  return (
+    <div className={isCurrent ? 'text current' : 'text'} onMouseDownCapture={enter}>
+      <EditableText
+        {...text}
+        model={model}
+        editorId={editorId}
+        hooks={hooks}
+        options={{ preventFocusScroll: true }}
+        onMount={(editor) => {
+          mounted.current = editor
+          editor.setIsOnlyPastePlainText(true)
+          editor.on('TextBusinessChangedByInputMethod', (change: TextChange) => composed.current.push(change))
+          onMount?.(editor)
+        }}
+        onEdit={(richText, change) => {
+          onEdit(richText, [...composed.current, change])
+          composed.current = []
+        }}
+      />
+    </div>
+  )
+}
