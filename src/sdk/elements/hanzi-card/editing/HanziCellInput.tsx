@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type FormEvent, type KeyboardEvent } from 'react'
+import { useLayoutEffect, useRef, useState, type FormEvent, type KeyboardEvent } from 'react'
 import type { Caret } from './useCaret'
 
 export interface CellInputProps {
@@ -13,7 +13,8 @@ export interface CellInputProps {
 export function HanziCellInput({ caret: { cursor, isSelected }, onWrite, onLeave, onKeyDown }: CellInputProps) {
   const field = useRef<HTMLInputElement>(null)
   const [composed, setComposed] = useState('')
-  useEffect(() => field.current!.focus({ preventScroll: true }))
+  // At once, or fast typing would lose a key between two cells.
+  useLayoutEffect(() => field.current!.focus({ preventScroll: true }))
 
   const write = () => {
     const text = field.current!.value

@@ -28,7 +28,10 @@ export function useCaret({ id, data }: HanziCardModel, card: RefObject<HTMLEleme
   )
   const isWriting = Boolean(caret)
   useLayoutEffect(() => data.set('firstAdd', false), [data])
-  useLayoutEffect(() => data.set('isEdit', isWriting), [data, isWriting])
+  useLayoutEffect(() => {
+    data.set('isEdit', isWriting)
+    return () => data.set('isEdit', false)
+  }, [data, isWriting])
 
   const caretAt = useCallback(
     ([cell, side]: HanziCursor, isSelected = false): Caret => {

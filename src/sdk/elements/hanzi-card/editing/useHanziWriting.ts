@@ -40,7 +40,6 @@ export function useHanziWriting({
 }: HanziWritingOptions): CellInputProps | undefined {
   const { caret, moveTo, remove } = useCaret(model, card)
   const isLookingUp = useRef(false)
-  const cells = model.data.get('hanziList')
 
   const rewrite = (writing: Writing) => {
     onRewrite()
@@ -67,6 +66,7 @@ export function useHanziWriting({
   const write = (text: string) => {
     if (!caret || isLookingUp.current) return
     const { cursor, isSelected } = caret
+    const cells = model.data.get('hanziList')
     const writing = isSelected ? deleteBackwards({ cells, cursor: [cursor[0], 1] }) : { cells, cursor }
     const characters = keepHanzi(text)
     if (characters) void lookUpAndInsert(writing, characters)
@@ -88,6 +88,7 @@ export function useHanziWriting({
     // These keys are for the input method.
     if (!caret || event.nativeEvent.isComposing) return
     const { cursor, isSelected } = caret
+    const cells = model.data.get('hanziList')
     const writing = { cells, cursor }
     const turnTo = (next: HanziCursor) => {
       event.preventDefault()
@@ -96,28 +97,29 @@ export function useHanziWriting({
     const key = ctrlOrCommandKeydown(event) ? `Ctrl+${event.key.toLowerCase()}` : event.key
     switch (key) {
       case 'ArrowLeft':
-        return turnTo(cursorToLeft(writing))
+        turnTo(cursorToLeft(writing))
+        break
       case 'ArrowRight':
-        return turnTo(cursorToRight(writing))
+        turnTo(cursorToRight(writing))
+        break
       case 'Backspace': {
-        if (isLookingUp.current) return undefined
         const shorter = deleteBackwards(isSelected ? { cells, cursor: [cursor[0], 1] } : writing)
-        return shorter === writing ? undefined : rewrite(shorter)
+        if (shorter !== writing && !isLookingUp.current) rewrite(shorter)
+        break
       }
       case 'Ctrl+a':
         event.preventDefault()
-        return moveTo(cursor, true)
+        moveTo(cursor, true)
+        break
       case 'Ctrl+c':
         if (isSelected) void navigator.clipboard.writeText(cells[cursor[0]].hanzi)
-        return undefined
+        break
       case 'Ctrl+z':
         // Only the slide's history undoes what was written, and it takes no keys from text fields.
         event.preventDefault()
         remove()
         document.dispatchEvent(new KeyboardEvent('keydown', event.nativeEvent))
-        return undefined
-      default:
-        return undefined
+        break
     }
   }
 

@@ -56,8 +56,8 @@ class HanziCardSaveInfoParser extends elementParser('HanziCard', {
 
   static parse(node: StoredNode, options?: ParseOptions) {
     const card = super.parse(node, options)
-    const { hanziList, character }: SaveRecord = card
-    return hanziList.length === 0 && character ? { ...card, hanziList: [onlyCellOf(card)] } : card
+    const { hanziList }: SaveRecord = card
+    return hanziList.length > 0 ? card : { ...card, hanziList: [onlyCellOf(card)] }
   }
 
   static deparse({ hanziList = [], ...card }: SaveRecord, options?: ParseOptions): StoredNode {
@@ -76,7 +76,7 @@ class HanziCardSaveInfoParser extends elementParser('HanziCard', {
 }
 
 /** Cards once had one character, and its reading with a number for the tone. */
-function onlyCellOf({ character, pinyin, pronounceList }: SaveRecord): HanziInfo {
+function onlyCellOf({ character = '', pinyin, pronounceList }: SaveRecord): HanziInfo {
   const cell: HanziInfo = { _type: 'HanziInfo', hanzi: character, pinyinList: [] }
   const reading = pinyin && applyToneNumber(pinyin)
   const source: HttpUri | undefined = pronounceList[0]?.source
