@@ -2,8 +2,12 @@ import { get } from 'lodash-es'
 import { inject, injectable, type ServiceId } from '../kernel/di/container'
 import { IHistoryService } from '../kernel/ids/IHistoryService'
 import { notImplemented } from './notImplemented'
+import { IAnimation, type V2AnimationAdapter } from './V2AnimationAdapter'
 import { V2EventAdapter, type HostCallback } from './V2EventAdapter'
 import { IOrvuV2Editor, type V2EditorAdapter } from './V2EditorAdapter'
+import { IPlayElement, type V2PlayElementAdapter } from './V2ElementCommonAdapter'
+import { IPlaySlide, type V2PlaySlideAdapter } from './V2PlaySlideAdapter'
+import { IStage, type V2StageAdapter } from './V2StageAdapter'
 
 export const IOrvuV2SDK: ServiceId<OrvuV2SdkAdapter> = Symbol('IOrvuV2SDK')
 
@@ -19,6 +23,10 @@ export class OrvuV2SdkAdapter {
 
   constructor(
     @inject(IOrvuV2Editor) readonly editor: V2EditorAdapter,
+    @inject(IStage) readonly stage: V2StageAdapter,
+    @inject(IPlaySlide) readonly slide: V2PlaySlideAdapter,
+    @inject(IAnimation) readonly animation: V2AnimationAdapter,
+    @inject(IPlayElement) readonly element: V2PlayElementAdapter,
     @inject(IHistoryService) private historyService: IHistoryService,
   ) {}
 

@@ -1,8 +1,10 @@
 import { activityEvents } from '../elements/activity/activityEvents'
 import { chemicalFormulaEditEvents, mathFormulaEditEvents } from '../elements/formula/formulaEditEvents'
 import { geometryEvents } from '../elements/geometry/geometryEvents'
+import { poetryEvents } from '../elements/poetry/poetryEvents'
 import { remarkEvents } from '../elements/remark/remarkEvents'
 import { tableEvents } from '../elements/table/tableEvents'
+import { topicEvents } from '../elements/topic/topicEvents'
 import { vocabularyPageEvents } from '../elements/word-card/vocabularyPageEvents'
 import type { IDisposable } from '../kernel/base/Disposable'
 import type { Event } from '../kernel/base/Emitter'
@@ -16,6 +18,7 @@ import { ISlideService } from '../kernel/ids/ISlideService'
 import { IStageEventService } from '../kernel/ids/IStageEventService'
 import { IStageService } from '../kernel/ids/IStageService'
 import { IThumbnailsService } from '../kernel/ids/IThumbnailsService'
+import { textEditorManager } from '../text-layer/textEditorManager'
 
 export type HostCallback = (value?: any) => void
 type Subscribe = (callback: HostCallback) => IDisposable
@@ -26,7 +29,7 @@ const passOn =
   (callback) =>
     source()(callback)
 
-/** By the names that hosts of the older interface know. Element types add their own. */
+/** By the names that hosts of the older interface know. */
 const hostEvents: Record<string, Subscribe> = {
   'stage.goBackActions': passOn(() => orvuDepsContainer.get(IHistoryService).onAfterUndo),
   'stage.redoActions': passOn(() => orvuDepsContainer.get(IHistoryService).onAfterRedo),
@@ -50,6 +53,10 @@ const hostEvents: Record<string, Subscribe> = {
   'element.Table.updateStatus': passOn(() => tableEvents.onTableStateChanged),
   'element.Table.setActCells': passOn(() => tableEvents.onCellsHaveActive),
   'element.Remark.active': (callback) => remarkEvents.onRemarkLayoutPropertyPanelActive(() => callback()),
+  'element.Topic.selectStatusChange': passOn(() => topicEvents.onNodeSelectChange),
+  'element.Poetry.editModeChange': passOn(() => poetryEvents.onPoetryEditModeChanged),
+  'element.textInput.selectChange': passOn(() => textEditorManager.onPropertyFeedbackChanged),
+  'element.textInput.selectionFinished': passOn(() => textEditorManager.onTextAreaSelectionFinished),
   'element.Activity.activityFormulaChange': passOn(() => activityEvents.onActivityFormulaChange),
   'element.Activity.activityConfigChange': passOn(() => activityEvents.onActivityConfigChange),
   'element.VocabularyPage.focusText': passOn(() => vocabularyPageEvents.onVocabularyPageFocusChanged),
