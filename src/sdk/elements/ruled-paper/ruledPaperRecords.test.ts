@@ -1,31 +1,11 @@
 import { expect, test } from 'vitest'
-import { IModelService } from '../../kernel/ids/IModelService'
-import { ISaveInfoService, type ParseOptions } from '../../kernel/ids/ISaveInfoService'
-import type { SaveRecord } from '../../model/SaveRecord'
-import { ElementsSaveInfoParser } from '../../save-info/elements/ElementsSaveInfoParser'
-import { registerSaveInfoParsers } from '../../save-info/registerSaveInfoParsers'
-import { testKernel } from '../../testing/testKernel'
+import { elementFile } from '../../testing/elementFile'
 import { RuledPaperComponent } from './RuledPaperComponent'
 import { ruledPaperPlace } from './ruledPaperConstants'
 import { ruledPaperCreator } from './ruledPaperCreator'
 import type { RuledPaperModel } from './RuledPaperModel'
 
-/** Papers as they go into a courseware and come out of it. */
-function coursewareOf() {
-  const kernel = testKernel({ components: [RuledPaperComponent] })
-  registerSaveInfoParsers()
-  const options = { parseService: { saveInfo: kernel.get(ISaveInfoService) } } as ParseOptions
-  const show = (record: SaveRecord) => {
-    kernel.get(IModelService).createModelByData(record.id!, record)
-    return kernel.get(IModelService).getModelSync<RuledPaperModel>(record.id!)!
-  }
-  return {
-    show,
-    open: (stored: object) => show(ElementsSaveInfoParser.parse([{ RuledPaper: stored }], options)!.elements[0]),
-    save: ({ data }: RuledPaperModel) =>
-      ElementsSaveInfoParser.deparse([data.toSaveInfo()], [], options).elements[0].RuledPaper as SaveRecord,
-  }
-}
+const coursewareOf = () => elementFile<RuledPaperModel>(RuledPaperComponent)
 
 test('a paper of an older courseware gets its text from its words, in handwriting', () => {
   const { open, save } = coursewareOf()

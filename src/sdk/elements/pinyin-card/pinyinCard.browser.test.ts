@@ -1,0 +1,102 @@
+import { afterEach, expect, test } from 'vitest'
+import { IHistoryService } from '../../kernel/ids/IHistoryService'
+import { audioHackManager } from '../../kernel/media/audioHackManager'
+import { pointer } from '../../testing/pointer'
+import { pointerStage } from '../../testing/pointerStage'
+import { press } from '../../text-engine/editing/editorFixture'
+import { PinyinAudioPlayList } from './PinyinAudioPlayList'
+import { PinyinCardComponent } from './PinyinCardComponent'
+import { pinyinCardCreator } from './pinyinCardCreator'
+import type { PinyinCardModel } from './PinyinCardModel'
+import { buildPronounceList } from './pinyinRecordings'
+
+let stage: Awaited<ReturnType<typeof pointerStage>> | undefined
+afterEach(() => {
+  stage?.close()
+  stage = undefined
+})
+
+/** In its own size. */
+async function showCard(editMode: 'edit' | 'play', text = '') {
+  const card = pinyinCardCreator({ x: 100, y: 100, width: 170, height: 170 })
+  stage = await pointerStage(editMode, [{ ...card, pinyin: text, tonePinyin: text }], [PinyinCardComponent])
+  const { at, get, elements } = stage
+  const { data } = elements[0] as unknown as PinyinCardModel
+  const findAll = (selector: string) => [...document.querySelectorAll<HTMLElement>(`.orvu__pinyin-card ${selector}`)]
+  return {
+    history: get(IHistoryService),
+    text: () => data.get('tonePinyin'),
+    width: () => data.get('width'),
+    findAll,
+    pressButton: (name: string, index = 0) =>
+      findAll('footer button')
+        .filter(({ textContent }) => textContent === name)
+        [index].click(),
+    inField: (x: number) => at(112 + x, 160),
+    outside: at(1000, 600),
+  }
+}
+
+test('letters are typed at the caret, each in a step of its own, and the card grows with them', async () => {
+  const { text, width, history, inField, outside, findAll } = await showCard('edit')
+  await pointer.doubleClick(inField(70))
+  for (const key of ['n', 'v', ' ', 'h', 'a', 'i']) await press(key)
+  expect(text()).toBe('nü hai')
+  expect(width()).toBeGreaterThan(170)
+
+  // Before the first letter.
+  await pointer.click(inField(5))
+  await press('Delete')
+  await press('x')
+  expect(text()).toBe('xnü hai')
+  history.undo()
+  history.undo()
+  expect(text()).toBe('nü ha')
+  await pointer.click(outside)
+  await press('x')
+  expect([text(), findAll('.caret').length]).toEqual(['nü ha', 0])
+})
+
+test('a syllable takes one of its tones, and one step takes it back', async () => {
+  const { text, width, history, pressButton, findAll } = await showCard('play', 'hao')
+  pressButton('声调')
+  await expect.poll(() => findAll('section').length).toBe(5)
+  expect(width()).toBeGreaterThan(500)
+  pressButton('注音', 2)
+  await expect.poll(() => findAll('section').length).toBe(1)
+  expect([text(), width()]).toEqual(['hǎo', 170])
+  history.undo()
+  await expect.poll(() => findAll('section').length).toBe(5)
+  expect(text()).toBe('hao')
+})
+
+test('a click on a word plays it, but a double click does not', async () => {
+  const { inField, findAll } = await showCard('play', 'hao')
+  await pointer.doubleClick(inField(73))
+  await pointer.click(stage!.at(1000, 600))
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  expect(findAll('.playing')).toHaveLength(0)
+  await pointer.click(inField(73))
+  await expect.poll(() => findAll('.playing').length).toBe(1)
+  await expect.poll(() => findAll('.playing').length, { timeout: 3000 }).toBe(0)
+})
+
+test('recordings are played in their order, those that are missing are passed over', async () => {
+  const playList = new PinyinAudioPlayList()
+  const ended: string[] = []
+  const [first, second] = buildPronounceList('ma').map(({ source }) => source.url)
+  for (const address of [first, '/missing.mp3', second]) playList.playAudio(address, () => ended.push(address))
+  await expect.poll(() => ended, { timeout: 5000 }).toEqual([first, '/missing.mp3', second])
+  expect(playList.isPlaying).toBe(false)
+})
+
+test('who silences the page drops the recordings that wait, too', async () => {
+  const playList = new PinyinAudioPlayList()
+  const ended: number[] = []
+  const [{ source }] = buildPronounceList('ma')
+  for (const index of [1, 2, 3]) playList.playAudio(source.url, () => ended.push(index))
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  audioHackManager.setSilentMode()
+  await expect.poll(() => ended).toEqual([1, 2, 3])
+  expect([playList.isPlaying, playList.hasPlayList()]).toEqual([false, false])
+})
