@@ -15,8 +15,10 @@ import { SizeToContentForText } from '../text-layer/richTextSaveInfoCreator'
 import { ContextMenuHost } from './ContextMenuHost'
 import { FormulaEditor } from './FormulaEditor'
 import { GeometryMenu } from './GeometryMenu'
+import { PoemMenu } from './PoemMenu'
 import { PropertyPanelHost } from './PropertyPanelHost'
 import { createSampleActivity, sampleActivities } from './sampleActivities'
+import { TopicMenu } from './TopicMenu'
 import { WebElementMenu } from './WebElementMenu'
 
 /** What a host puts around the stage while a courseware is edited. */
@@ -109,6 +111,8 @@ export function Workbench({ play }: { play: RunningPlay }) {
         </select>
         <WebElementMenu />
         <GeometryMenu />
+        <PoemMenu />
+        <TopicMenu />
         <FormulaEditor />
         <button type="button" disabled={history.getUndoStackLength() === 0} onClick={() => history.undo()}>
           撤销

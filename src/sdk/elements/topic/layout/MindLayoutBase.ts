@@ -1,6 +1,6 @@
 import type { Point, Rect } from '../../../model/PositionInfo'
 import { branchLine, type BranchLine } from '../lines/BranchLine'
-import { bottomOf, rightOf, type NodeBox } from '../lines/paths'
+import { bottomOf, hasPlace, rightOf, type NodeBox } from '../lines/paths'
 import { rootLevel } from '../nodeBox'
 import type { BranchType, NodeDirection, SkinType, TopicNode } from '../records/topicRecords'
 import type { GroupedSummaries, LaidOutNode, LaidOutSummary } from './LaidOutNode'
@@ -45,10 +45,6 @@ export abstract class MindLayoutBase {
     }
     return { x: left, y: top, width: right - left, height: bottom - top }
   }
-}
-
-function hasPlace(summary: LaidOutSummary): summary is LaidOutSummary & NodeBox {
-  return summary.left !== undefined && summary.top !== undefined
 }
 
 function prepare(node: TopicNode, level: number, parent?: LaidOutNode): LaidOutNode {

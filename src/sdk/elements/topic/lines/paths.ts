@@ -8,6 +8,11 @@ export interface NodeBox {
   contentHeight: number
 }
 
+/** What isn't shown may have none. */
+export function hasPlace<Box extends Partial<NodeBox>>(box: Box): box is Box & NodeBox {
+  return box.left !== undefined && box.top !== undefined
+}
+
 export const middleX = ({ left, contentWidth }: NodeBox) => left + contentWidth / 2
 export const middleY = ({ top, contentHeight }: NodeBox) => top + contentHeight / 2
 export const rightOf = ({ left, contentWidth }: NodeBox) => left + contentWidth

@@ -1,0 +1,82 @@
+import type { ComponentType, CSSProperties } from 'react'
+import { colorBrushCreator } from '../../../model/brushes'
+import { TextEditorEvent } from '../../../text-engine/values/enums'
+import type { ValueChangeEventArgs } from '../../../text-engine/values/events'
+import type { BusinessTextEditor, TextEditorHooks } from '../../../text-layer/BusinessTextEditor'
+import { EditableText } from '../../../text-layer/EditableText'
+import type { DefaultRunStyle } from '../../../text-layer/generateRichTextSaveInfo'
+import { richTextSaveInfoCreator, SizeToContentForText } from '../../../text-layer/richTextSaveInfoCreator'
+import { RichTextView } from '../../../text-layer/RichTextView'
+import { brushColor } from '../../brushColor'
+import { nodePaddingY, nodeTextPaddingX, rootPaddingY } from '../nodeBox'
+import type { NodeContent } from '../records/topicRecords'
+import type { TopicModel } from '../TopicModel'
+
+export interface NodeTextProps {
+  model: TopicModel
+  node: Pick<NodeContent, 'nodeId' | 'title'>
+}
+
+/** Of what is written into a node without a text. */
+const defaultNodeRunProperty: DefaultRunStyle = {
+  fontFamily: '微软雅黑',
+  fontSize: 30,
+  foreground: colorBrushCreator('rgba(255, 255, 255,1)'),
+}
+const noText = richTextSaveInfoCreator({ text: '', sizeToContent: SizeToContentForText.WidthAndHeight })
+
+function nodeTextPaddingStyle(isRoot: boolean): CSSProperties {
+  return { padding: `${isRoot ? rootPaddingY : nodePaddingY}px ${nodeTextPaddingX(isRoot)}px` }
+}
+
+/** A selected node has the keyboard: typing replaces its text, and Enter gives the keyboard back to the node. */
+export function EditableNodeText({ model, node: { nodeId, title } }: NodeTextProps) {
+  const { ctrlElement: topic } = model
+  const hooks: TextEditorHooks = {
+    canEnterEditWhenKeyPress: ({ key }) => key !== 'Tab',
+    canEnterEditWhenPressEnter: () => false,
+    onCaptureEnterKeyDown(event) {
+      // An input method confirms its text by Enter too.
+      const isForText = event.altKey || event.ctrlKey || event.metaKey || event.isComposing
+      if (isForText || !topic.getIsEditing(nodeId)) return
+      event.preventDefault()
+      event.stopPropagation()
+      topic.endTextEditing()
+      topic.focusEditor(nodeId)
+    },
+  }
+  const prepare = (editor: BusinessTextEditor) => {
+    editor.initDefaultRunProperty(defaultNodeRunProperty)
+    editor.on(TextEditorEvent.IsEditableChanged, ({ Value: isEditing }: ValueChangeEventArgs<boolean>) => {
+      if (isEditing) topic.setSelectNodes([nodeId])
+    })
+  }
+  return (
+    <EditableText
+      model={model}
+      editorId={topic.textEditorIdOf(nodeId)}
+      richText={title ?? noText}
+      hooks={hooks}
+      options={{ clearAllEditText: true }}
+      onMount={prepare}
+      onEdit={() => topic.updateNodeText(nodeId)}
+      style={nodeTextPaddingStyle(topic.isRoot(nodeId))}
+    />
+  )
+}
+
+export function ReadOnlyNodeText({ model, node: { nodeId, title } }: NodeTextProps) {
+  return <RichTextView richText={title ?? noText} style={nodeTextPaddingStyle(model.ctrlElement.isRoot(nodeId))} />
+}
+
+/** One plain line in the middle of the box, which may be smaller than it is on the slide. */
+export function StaticNodeText({ node: { title } }: NodeTextProps) {
+  const run = title?.textLines?.[0]?.textRuns?.[0]
+  return (
+    <div className="topic-static-text" style={{ fontSize: run?.fontSize ?? 24, color: brushColor(run?.foreground) }}>
+      {title?.text}
+    </div>
+  )
+}
+
+export type NodeTextView = ComponentType<NodeTextProps>

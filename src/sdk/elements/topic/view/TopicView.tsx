@@ -1,0 +1,66 @@
+import { useState, useSyncExternalStore } from 'react'
+import { os } from '../../../kernel/utils/os'
+import { SummaryLine } from '../lines/SummaryLine'
+import { TopicLine } from '../lines/TopicLine'
+import { hasPlace } from '../lines/paths'
+import { topicEvents } from '../topicEvents'
+import type { TopicModel } from '../TopicModel'
+import { DragPreviewLayer } from './drag/DragPreviewLayer'
+import { NodeDrag } from './drag/NodeDrag'
+import { ExpandSwitches } from './ExpandSwitch'
+import { NodeCreateButtons } from './NodeCreateButton'
+import { EditableNodeText, ReadOnlyNodeText } from './NodeText'
+import { useBandSelection } from './selection/useBandSelection'
+import './Topic.css'
+import { TopicNodeView } from './TopicNodeView'
+import { useNodeSizes } from './useNodeSizes'
+
+/** A map that the mouse and the keyboard work on. All places are from the centre of the root. */
+export function TopicView({ model }: { model: TopicModel }) {
+  const { ctrlElement: topic } = model
+  const { skin, selectNodes, currentHoverNodeId } = model.data.stateData
+  const { nodeList, summarizeNodes, lines } = topic.getLayout()
+  const isPlaying = topic.isPlay()
+  const isDrawingRelation = useIsDrawingRelation(model)
+  const measure = useNodeSizes(topic)
+  const [drag] = useState(() => new NodeDrag(topic))
+  const draggedIds = useSyncExternalStore(drag.subscribe, drag.getDraggedIds)
+  useBandSelection(model)
+
+  const onlySelected = selectNodes.length === 1 && nodeList.find(({ nodeId }) => nodeId === selectNodes[0])
+  const shared = { model, skin, drag, measure, NodeText: isPlaying ? ReadOnlyNodeText : EditableNodeText }
+  const marksOf = (nodeId: string) => ({
+    isSelected: isDrawingRelation ? nodeId === currentHoverNodeId : selectNodes.includes(nodeId),
+    isDragged: draggedIds.includes(nodeId),
+  })
+  return (
+    <div className="topic-out-container">
+      {lines.map((line) => (
+        <TopicLine key={line.path} line={line} skin={skin} />
+      ))}
+      {nodeList.map((node) => (
+        <TopicNodeView key={node.nodeId} node={node} {...shared} {...marksOf(node.nodeId)} />
+      ))}
+      {summarizeNodes.filter(hasPlace).map((summary) => (
+        <TopicNodeView key={summary.nodeId} node={{ ...summary, level: 1 }} {...shared} {...marksOf(summary.nodeId)}>
+          <SummaryLine node={summary} skin={skin} />
+        </TopicNodeView>
+      ))}
+      {nodeList.map((node) => (
+        <ExpandSwitches key={node.nodeId} topic={topic} node={node} />
+      ))}
+      {onlySelected && !isPlaying && !os.isMobile && !isDrawingRelation && (
+        <NodeCreateButtons topic={topic} node={onlySelected} />
+      )}
+      <DragPreviewLayer model={model} drag={drag} />
+    </div>
+  )
+}
+
+function useIsDrawingRelation({ ctrlElement: topic }: TopicModel): boolean {
+  const subscribe = (listener: () => void) => {
+    const subscription = topicEvents.onRelationCreating(listener)
+    return () => subscription.dispose()
+  }
+  return useSyncExternalStore(subscribe, () => topic.isCreatingRelationNode())
+}
