@@ -21,11 +21,11 @@ import { TopicTree, type TopicMap } from './editing/TopicTree'
 import { buildTopicLayout, layoutOfType } from './layout/buildTopicLayout'
 import type { BoxedNode, LaidOutNode } from './layout/LaidOutNode'
 import { MindLayoutBase } from './layout/MindLayoutBase'
-import type { NodeBox } from './lines/paths'
+import { hasPlace, type NodeBox } from './lines/paths'
 import { nodeBorderWidth, nodePaddingY } from './nodeBox'
 import { nodeEditorId } from './nodeEditorId'
 import { ExpandBehavior, MindType, nodeMediaTypes } from './records/topicRecords'
-import { drawnRelation } from './relations/drawnRelation'
+import { drawnCurve } from './relations/drawnCurve'
 import { relationLabelBox, relationLineBox } from './relations/relationBoxes'
 import { nodeRect, pointInRect } from './relations/relationGeometry'
 import { topicEvents } from './topicEvents'
@@ -231,14 +231,15 @@ export class TopicBaseController extends CtrlElement<TopicData> {
     const labels = allRelations.map(({ nodeSaveInfo }) => nodeSaveInfo)
     const allNodes: BoxedNode[] = [...nodeList, ...summarizeNodes, ...labels]
     const boxes = new Map(allNodes.map((node) => [node.nodeId, node]))
-    const boxOf = (relationalId = '') => {
-      const node = boxes.get(this.getNodeIdByRelationalId(relationalId))
-      return node && hasPlace(node) ? nodeRect(node) : undefined
-    }
-    /** The lines whose ends are shown. */
+    const boxOf = (relationalId: string) => rectOf(boxes.get(this.getNodeIdByRelationalId(relationalId)))
+    /** The lines whose ends are shown, as they run now. */
     const relations = allRelations
       .filter(({ relationals }) => relationals.every(boxOf))
-      .map((relation) => drawnRelation(relation, boxOf))
+      .map(({ relationBranch, relationals, nodeSaveInfo }) => ({
+        relationals,
+        nodeSaveInfo,
+        curve: drawnCurve(relationBranch.points, ...relationals.map(boxOf)),
+      }))
     const lineBoxes = relations.flatMap((relation) => [relationLineBox(relation), relationLabelBox(relation)])
     const mindInfo = MindLayoutBase.getBoundingRect(nodeList, summarizeNodes, lineBoxes)
     this.data.merge({ nodeIdMap: boxes, mindInfo })
@@ -261,8 +262,7 @@ export class TopicBaseController extends CtrlElement<TopicData> {
 
   /** Of a node or summary that is shown. Labels of relation lines have no place of their own. */
   getNodeRect(nodeId: string): Rect | undefined {
-    const node = this.getNodeById(nodeId)
-    return node && hasPlace(node) ? nodeRect(node) : undefined
+    return rectOf(this.getNodeById(nodeId))
   }
 
   checkNodeIsShow(nodeId: string): boolean {
@@ -537,6 +537,13 @@ export class TopicBaseController extends CtrlElement<TopicData> {
     return this.relationStartId !== undefined
   }
 
+  /** Of the pointer, from the centre of the root. */
+  pointInMap(event: MouseEvent): Point {
+    const { x, y } = serviceAccessor.slideService.getEventPointInSlide(event)
+    const origin = this.getPositionInfo()
+    return { x: x - origin.x, y: y - origin.y }
+  }
+
   /** In map order the last node whose box holds the point. */
   getNodeIdByPoint(point: Point): string | undefined {
     const { nodeList, summarizeNodes } = this.getLayout()
@@ -574,6 +581,6 @@ function setBoxFields(box: TopicBox, fields: Partial<TopicBox>) {
   Object.assign(box, { actualContentWidth: contentWidth, actualContentHeight: contentHeight })
 }
 
-function hasPlace<Box extends Partial<NodeBox>>(box: Box): box is Box & NodeBox {
-  return box.left !== undefined && box.top !== undefined
+function rectOf(node?: Partial<NodeBox>): Rect | undefined {
+  return node && hasPlace(node) ? nodeRect(node) : undefined
 }
