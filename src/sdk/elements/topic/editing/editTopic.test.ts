@@ -325,7 +325,7 @@ test('relation lines join nodes where their boxes are, and go with them', () => 
   expect(topic.hasSelectedRelationNode()).toBe(true)
   map.expectOneStep([], map.relations)
 
-  const line = () => topic.getLayout().relations[0]?.relationBranch.points
+  const line = () => topic.getLayout().relations[0]?.curve
   const [start, , , end] = line()
   expect(isOnEdge(topic.getNodeRect('root')!, start)).toBe(true)
   expect(isOnEdge(topic.getNodeRect('b')!, end)).toBe(true)
