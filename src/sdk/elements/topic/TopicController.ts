@@ -1,5 +1,6 @@
 import { minBy } from 'lodash-es'
 import { recordStep } from '../../editing/history/recordStep'
+import type { WidgetButton } from '../../editing/widgets/WidgetButton'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { centerOf } from '../../kernel/utils/rectangles'
 import type { Point } from '../../model/PositionInfo'
@@ -46,6 +47,15 @@ export class TopicController extends TopicBaseController {
 
   getContextMenuConfiguration() {
     return topicContextMenu(this)
+  }
+
+  /** The host's delete button takes the selected node out, never the map. */
+  getElementWidgetConfig(): WidgetButton[] {
+    const [nodeId, ...others] = this.getSelectedIds()
+    if (nodeId === undefined || others.length > 0 || this.isRoot(nodeId) || this.getIsEditing(nodeId)) return []
+    const elemIds = [this.data.getId()]
+    const onClick = () => serviceAccessor.commandService.executeCommand('deleteElements', { elemIds })
+    return [{ key: 'delete', value: '删除', isShow: true, onClick }]
   }
 
   // New nodes. Each becomes the selected one.
