@@ -1,4 +1,6 @@
 import { memo, useLayoutEffect, useRef, type ReactNode } from 'react'
+import { NodeMediaList } from '../editing/media/NodeMediaList'
+import { NodeMaskView } from '../editing/NodeMaskView'
 import type { LaidOutNode } from '../layout/LaidOutNode'
 import { rootLevel } from '../nodeBox'
 import type { TopicSkin } from '../records/topicRecords'
@@ -29,7 +31,7 @@ interface TopicNodeViewProps {
   children?: ReactNode
 }
 
-/** A box of the tree or a summary. Drawn again only when it looks different: typing into one node leaves the others alone. */
+/** A node of the tree, a summary or the label of a relation line. Drawn again only when it looks different: typing into one node leaves the others alone. */
 export const TopicNodeView = memo(function TopicNodeView(props: TopicNodeViewProps) {
   const { model, node, skin, NodeText, drag, measure, isSelected, isDragged, children } = props
   const { ctrlElement: topic } = model
@@ -51,7 +53,9 @@ export const TopicNodeView = memo(function TopicNodeView(props: TopicNodeViewPro
     >
       {children}
       <NodeText model={model} node={node} />
+      <NodeMediaList topic={topic} node={node} />
       <NodeLinkBadge topic={topic} nodeLink={nodeLink} />
+      <NodeMaskView topic={topic} node={node} />
     </div>
   )
 }, isDrawnAlike)

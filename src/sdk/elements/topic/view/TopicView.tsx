@@ -1,9 +1,11 @@
 import { useState, useSyncExternalStore } from 'react'
 import { os } from '../../../kernel/utils/os'
+import { RelationCreationView } from '../editing/relations/RelationCreationView'
+import { RelationLineEditor } from '../editing/relations/RelationLineEditor'
+import { useRelationStart } from '../editing/relations/useRelationStart'
 import { SummaryLine } from '../lines/SummaryLine'
 import { TopicLine } from '../lines/TopicLine'
 import { hasPlace } from '../lines/paths'
-import { topicEvents } from '../topicEvents'
 import type { TopicModel } from '../TopicModel'
 import { DragPreviewLayer } from './drag/DragPreviewLayer'
 import { NodeDrag } from './drag/NodeDrag'
@@ -19,9 +21,9 @@ import { useNodeSizes } from './useNodeSizes'
 export function TopicView({ model }: { model: TopicModel }) {
   const { ctrlElement: topic } = model
   const { skin, selectNodes, currentHoverNodeId } = model.data.stateData
-  const { nodeList, summarizeNodes, lines } = topic.getLayout()
+  const { nodeList, summarizeNodes, lines, relations } = topic.getLayout()
   const isPlaying = topic.isPlay()
-  const isDrawingRelation = useIsDrawingRelation(model)
+  const isDrawingRelation = useRelationStart(topic) !== undefined
   const measure = useNodeSizes(topic)
   const [drag] = useState(() => new NodeDrag(topic))
   const draggedIds = useSyncExternalStore(drag.subscribe, drag.getDraggedIds)
@@ -46,6 +48,16 @@ export function TopicView({ model }: { model: TopicModel }) {
           <SummaryLine node={summary} skin={skin} />
         </TopicNodeView>
       ))}
+      {relations.map((relation) => {
+        const label = relation.nodeSaveInfo
+        const marks = marksOf(label.nodeId)
+        return (
+          <RelationLineEditor key={label.nodeId} topic={topic} relation={relation} skin={skin} {...marks}>
+            {(box) => <TopicNodeView node={{ ...label, ...box, level: 1 }} {...shared} {...marks} />}
+          </RelationLineEditor>
+        )
+      })}
+      <RelationCreationView topic={topic} />
       {nodeList.map((node) => (
         <ExpandSwitches key={node.nodeId} topic={topic} node={node} />
       ))}
@@ -55,12 +67,4 @@ export function TopicView({ model }: { model: TopicModel }) {
       <DragPreviewLayer model={model} drag={drag} />
     </div>
   )
-}
-
-function useIsDrawingRelation({ ctrlElement: topic }: TopicModel): boolean {
-  const subscribe = (listener: () => void) => {
-    const subscription = topicEvents.onRelationCreating(listener)
-    return () => subscription.dispose()
-  }
-  return useSyncExternalStore(subscribe, () => topic.isCreatingRelationNode())
 }

@@ -1,8 +1,8 @@
-import { useContext, useState, type KeyboardEvent, type MouseEvent } from 'react'
+import { useState, type KeyboardEvent, type MouseEvent } from 'react'
 import type { AssetKey } from '../../../../assets/AssetKey'
 import { sdkAssets } from '../../../../assets/sdkAssets'
-import { ContainerPureContext } from '../../../../kernel/container/containerContexts'
 import type { SaveRecord } from '../../../../model/SaveRecord'
+import { useIsTextCopy } from '../../../../text-layer/useIsTextCopy'
 import { nodeMediaTypes, type NodeContent } from '../../records/topicRecords'
 import type { TopicController } from '../../TopicController'
 import { renameMedium, shownMediaName } from './mediaName'
@@ -15,7 +15,7 @@ interface NodeMediaListProps {
 
 /** The media of a node below its text. A click on a name shows them, from that one on. */
 export function NodeMediaList({ topic, node: { nodeId, contents } }: NodeMediaListProps) {
-  const { isPure } = useContext(ContainerPureContext)
+  const isCopy = useIsTextCopy()
   const [renamedId, setRenamedId] = useState<string>()
   const media = contents.filter(({ _type = '' }) => nodeMediaTypes.includes(_type))
 
@@ -38,7 +38,7 @@ export function NodeMediaList({ topic, node: { nodeId, contents } }: NodeMediaLi
           {shownMediaName(medium)}
         </span>
       )}
-      {!isPure && !topic.isPlay() && medium.id !== renamedId && (
+      {!isCopy && !topic.isPlay() && medium.id !== renamedId && (
         <>
           <MediaButton icon="ic_edit" label="重命名" onClick={() => setRenamedId(medium.id)} />
           <MediaButton icon="ic_delete" label="删除" onClick={() => replace(medium)} />
@@ -78,6 +78,7 @@ function MediaNameInput({ name, onEnd }: { name: string; onEnd(name: string): vo
         className="topic-media-name"
         aria-label="名称"
         autoFocus
+        onMouseDownCapture={stop}
         defaultValue={name}
         onBlur={({ target }) => onEnd(target.value)}
         onDoubleClick={({ currentTarget }) => currentTarget.select()}
