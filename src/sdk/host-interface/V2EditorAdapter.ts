@@ -1,4 +1,5 @@
 import { inject, injectable, type ServiceId } from '../kernel/di/container'
+import { IEditAnimation, type EditAnimation } from './animation/EditAnimation'
 import { IEditElement, type V2EditElementAdapter } from './V2EditElementAdapter'
 import { IEditSlide, type V2EditSlideAdapter } from './V2EditSlideAdapter'
 import { IEditStage, type V2EditStageAdapter } from './V2EditStageAdapter'
@@ -13,6 +14,7 @@ export class V2EditorAdapter {
     @inject(IEditStage) readonly stage: V2EditStageAdapter,
     @inject(IEditElement) readonly element: V2EditElementAdapter,
     @inject(IEditThumbnailAdaptor) readonly thumbnail: V2EditThumbnailAdapter,
+    @inject(IEditAnimation) readonly animation: EditAnimation,
     @inject(IEditSlide) readonly slide: V2EditSlideAdapter,
   ) {}
 }

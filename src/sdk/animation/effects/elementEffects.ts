@@ -48,7 +48,7 @@ const clipping = (from: string, to: string, timing = 'linear'): EffectStyle => (
   '--effect-to': to,
 })
 
-const directions: Record<AnimationOrientation, Point> = {
+export const directions: Record<AnimationOrientation, Point> = {
   [AnimationOrientation.LeftToRight]: { x: 1, y: 0 },
   [AnimationOrientation.RightToLeft]: { x: -1, y: 0 },
   [AnimationOrientation.TopToBottom]: { x: 0, y: 1 },

@@ -40,8 +40,9 @@ export interface Animation extends SaveRecord {
   duration: number
   delay: number
   animationAudio?: AnimationAudio
-  accelerationRatio?: string
-  decelerationRatio?: string
+  /** Text when it comes from a file. */
+  accelerationRatio?: string | number
+  decelerationRatio?: string | number
   center?: string
   start: number
   end: number
