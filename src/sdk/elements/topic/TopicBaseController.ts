@@ -377,7 +377,8 @@ export class TopicBaseController extends CtrlElement<TopicData> {
     clearTimeout(this.focusTimer)
     this.focusTimer = setTimeout(() => {
       this.endTextEditing(nodeId)
-      this.getTextEditor(nodeId)?.Focus()
+      // The user may have begun to type elsewhere, such as a new name for a medium.
+      if (!document.activeElement?.matches('input')) this.getTextEditor(nodeId)?.Focus()
     }, FOCUS_DELAY_MS)
   }
 

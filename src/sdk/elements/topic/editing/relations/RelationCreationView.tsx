@@ -4,7 +4,7 @@ import type { TopicController } from '../../TopicController'
 import { RelationCurveView } from './RelationCurveView'
 import { useRelationStart } from './useRelationStart'
 
-/** The line that follows the pointer until a press on another node, or on none, ends it. A right click drops it. */
+/** The line that follows the pointer until a click on another node, or on none, ends it. A right click drops it. */
 export function RelationCreationView({ topic }: { topic: TopicController }) {
   const start = useRelationStart(topic)
   const [curve, setCurve] = useState<RelationCurve>()
@@ -17,11 +17,13 @@ export function RelationCreationView({ topic }: { topic: TopicController }) {
       setCurve(initialRelationCurve(startBox, point))
       topic.setCurrentHoverNodeId(topic.getNodeIdByPoint(point))
     }
-    // Nothing else takes the press: the map stays selected.
-    const press = (event: MouseEvent) => {
+    // Nothing else takes what the mouse does: the map stays selected.
+    const take = (event: MouseEvent) => {
       event.stopPropagation()
       event.preventDefault()
-      if (event.button !== 0) return
+    }
+    const finish = (event: MouseEvent) => {
+      take(event)
       const point = topic.pointInMap(event)
       const end = topic.getNodeIdByPoint(point)
       if (end === start) return
@@ -29,14 +31,14 @@ export function RelationCreationView({ topic }: { topic: TopicController }) {
       topic.createRelationNode(initialRelationCurve(startBox, point), end === undefined ? [start] : [start, end])
     }
     const cancel = (event: MouseEvent) => {
-      event.stopPropagation()
-      event.preventDefault()
+      take(event)
       topic.setRelationStart()
     }
     const drawing = new AbortController()
     const options = { signal: drawing.signal, capture: true }
     document.addEventListener('mousemove', move, options)
-    document.addEventListener('mousedown', press, options)
+    document.addEventListener('mousedown', take, options)
+    document.addEventListener('click', finish, options)
     document.addEventListener('contextmenu', cancel, options)
     return () => {
       drawing.abort()

@@ -1,0 +1,103 @@
+import { afterEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { IHistoryService } from '../../../kernel/ids/IHistoryService'
+import { ISelectionService } from '../../../kernel/ids/ISelectionService'
+import type { Point } from '../../../model/PositionInfo'
+import type { SaveRecord } from '../../../model/SaveRecord'
+import { pointer } from '../../../testing/pointer'
+import { pointerStage } from '../../../testing/pointerStage'
+import { PictureComponent } from '../../picture/PictureComponent'
+import { topicCreator } from '../create/topicCreator'
+import { MindType } from '../records/topicRecords'
+import { relationLabelBox } from '../relations/relationBoxes'
+import { TopicComponent } from '../TopicComponent'
+import type { TopicModel } from '../TopicModel'
+
+let close: (() => void) | undefined
+afterEach(() => close?.())
+
+/** A new mind map whose first branch is selected. `at` is from the centre of its root. */
+async function openMap(editMode: 'edit' | 'play' = 'edit', firstBranch: SaveRecord = {}) {
+  const stage = await pointerStage(editMode, [], [TopicComponent, PictureComponent])
+  close = stage.close
+  const map: SaveRecord = { ...topicCreator(MindType.BrainMap), x: 400, y: 360 }
+  Object.assign(map.children[0], firstBranch)
+  const { id, ctrlElement: topic } = stage.kernel.addElement(map) as unknown as TopicModel
+  await expect.poll(() => document.querySelectorAll('.topic-node')).toHaveLength(5)
+  stage.get(ISelectionService).setSelectedElementIds([id])
+  const branchIds = map.children.map(({ nodeId }: SaveRecord) => nodeId)
+  topic.setSelectNodes([branchIds[0]])
+  const centreOf = (nodeId: string) => {
+    const { x, y, width, height } = topic.getNodeRect(nodeId)!
+    return { x: x + width / 2, y: y + height / 2 }
+  }
+  return {
+    topic,
+    branchIds,
+    history: stage.get(IHistoryService),
+    at: ({ x, y }: Point) => stage.at(400 + x, 360 + y),
+    nodeAt: (nodeId: string) => stage.at(400 + centreOf(nodeId).x, 360 + centreOf(nodeId).y),
+  }
+}
+
+const picture = { _type: 'Picture', id: 'p1', pictureName: 'a.b.png', width: 10, height: 10 }
+const sound = { _type: 'Audio', id: 's1', mediaName: 'song.mp3', width: 10, height: 10 }
+
+test('media are renamed and taken off a node, each as one step', async () => {
+  const { topic, branchIds, history } = await openMap('edit', { contents: [sound, picture] })
+  const names = () => [...document.querySelectorAll('.topic-media-name')].map(({ textContent }) => textContent)
+  const stored = () =>
+    topic.getBox(branchIds[0])!.contents.map(({ mediaName, pictureName }) => mediaName ?? pictureName)
+  expect(names()).toEqual(['song', 'a.b'])
+
+  await userEvent.click(page.getByRole('button', { name: '重命名' }).last())
+  await userEvent.fill(page.getByRole('textbox', { name: '名称' }), 'cat')
+  await userEvent.keyboard('{Enter}')
+  expect(stored()).toEqual(['song.mp3', 'cat.png'])
+  await userEvent.click(page.getByRole('button', { name: '删除' }).first())
+  expect(stored()).toEqual(['cat.png'])
+  expect(topic.getSelectedIds()).toEqual([branchIds[0]])
+
+  history.undo()
+  history.undo()
+  expect(stored()).toEqual(['song.mp3', 'a.b.png'])
+  await expect.poll(names).toEqual(['song', 'a.b'])
+})
+
+test('a line is drawn from a node to another one, bent by its label, and let go of at its end', async () => {
+  const { topic, branchIds, history, nodeAt, at } = await openMap()
+  const [first, , , last] = branchIds
+  const relation = () => topic.getLayout().relations[0]
+  topic.fireCreateRelationEvent()
+  await pointer.hover(at({ x: -100, y: 200 }))
+  await expect.poll(() => document.querySelector('.topic-relation path')).toBeTruthy()
+  expect(topic.canMove()).toBe(false)
+  await pointer.click(nodeAt(last))
+  expect(relation().relationals).toEqual([first, last])
+  await expect.poll(() => document.querySelectorAll('.topic-relation circle')).toHaveLength(4)
+
+  const labelAt = () => {
+    const { left, top, contentWidth, contentHeight } = relationLabelBox(relation())
+    return { x: left + contentWidth / 2, y: top + contentHeight / 2 }
+  }
+  const before = labelAt()
+  await pointer.dragAlong([at(before), at({ x: 350, y: 30 }), at({ x: 400, y: 40 })])
+  expect(labelAt().x).toBeGreaterThan(before.x + 40)
+
+  await expect.poll(() => document.querySelectorAll('.topic-relation circle')).toHaveLength(4)
+  const end = relation().curve[3]
+  await pointer.dragAlong([at(end), at({ x: 300, y: 250 }), at({ x: 300, y: 260 })])
+  expect(relation().relationals).toEqual([first])
+  expect(relation().curve[3].y).toBeCloseTo(260, 0)
+  for (let step = 0; step < 3; step++) history.undo()
+  expect(relation()).toBeUndefined()
+  await expect.poll(() => document.querySelector('.topic-relation')).toBeNull()
+})
+
+test('while playing, a click uncovers a masked node', async () => {
+  const { topic, branchIds, nodeAt } = await openMap('play', { erasable: true })
+  const [masked] = branchIds
+  await pointer.click(nodeAt(masked))
+  expect(topic.getBox(masked)!.erasable).toBe(false)
+  await expect.poll(() => document.querySelector('.topic-mask')).toBeNull()
+})
