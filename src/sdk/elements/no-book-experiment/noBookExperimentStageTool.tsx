@@ -23,7 +23,7 @@ const createCard = ({ thumbnail, ...experiment }: SaveRecord) =>
   })
 
 /** Without WebGL 2 the page must not show its experiments. */
-function limitPage({ currentTarget: { src, contentWindow } }: SyntheticEvent<HTMLIFrameElement>) {
+export function limitPage({ currentTarget: { src, contentWindow } }: SyntheticEvent<HTMLIFrameElement>) {
   if (!hasWebGl2()) contentWindow?.postMessage({ disablePreview: true }, new URL(src).origin)
 }
 

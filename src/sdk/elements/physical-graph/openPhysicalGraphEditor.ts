@@ -15,13 +15,22 @@ function editedGraph(data: unknown): PhysicalGraphAddresses | undefined {
   return { editUrl: String(EditUrl), displayUrl: String(DisplayUrl), thumbUrl }
 }
 
-/** Opens the diagram in the web editor, which hands it back when the teacher is done. */
+/** Opens the diagram in the web editor. */
 export function openPhysicalGraphEditor({ data, ctrlElement }: PhysicalGraphModel) {
+  // Without a scheme, so that the page has that of the player's page.
+  const editUrl = (data.get('editUrl') ?? '').replace(/^https?:/, '')
+  openPhysicalGraphPage(editUrl, (graph) => ctrlElement.replaceData(graph))
+}
+
+/** The page hands the diagram over when the teacher is done, and closes as soon as the diagram is taken. */
+export function openPhysicalGraphPage(
+  velloraxUrl: string,
+  takeGraph: (graph: PhysicalGraphAddresses) => Promise<unknown>,
+) {
   const { closeModal } = openIframeModal({
     title: orvuDepsContainer.get(II18ner).formatMessage('PhysicalGraph:physicalGraph'),
     iconUrl: 'orvu_images_third-tool_ic_iframe_physical_graph',
-    // Without a scheme, so that the page has that of the player's page.
-    velloraxUrl: (data.get('editUrl') ?? '').replace(/^https?:/, ''),
+    velloraxUrl,
     wrapperId: 'orvu_physicalGraph_id',
     feedBack: { origin: '物理线图', customTitle: '【物理线图】反馈', placeholder: '【物理线图】反馈：' },
     exitConfirmText: '关闭后将不保存对画布的修改，确认要要关闭吗？',
@@ -32,7 +41,7 @@ export function openPhysicalGraphEditor({ data, ctrlElement }: PhysicalGraphMode
     const graph = editedGraph(message)
     if (!graph) return
     try {
-      await ctrlElement.replaceData(graph)
+      await takeGraph(graph)
       closeModal(true)
     } catch (error) {
       // The editor stays open with the diagram in it.

@@ -18,8 +18,8 @@ export const VideoComponent: ComponentDescriptor = {
   locale: {
     namespace: 'video',
     lang: {
-      'zh-CN': { video: '视频', menu_export_video: '导出视频' },
-      en: { video: 'Video', menu_export_video: 'Export Video' },
+      'zh-CN': { video: '视频', menu_export_video: '导出视频', video_insert_info: '正在插入视频，请稍候' },
+      en: { video: 'Video', menu_export_video: 'Export Video', video_insert_info: 'The video is being inserted' },
     },
   },
 }

@@ -16,8 +16,8 @@ export interface CardTool {
   iconUrl: AssetKey
   wrapperId: string
   path: string
-  /** Counts how often the tool is opened. */
-  event: string
+  /** Counts how often the tool is opened here, and not by a host. */
+  event?: string
   /** The page posts its result under this name. */
   messageName: string
   createCard(result: SaveRecord): Promise<SaveRecord>
@@ -28,7 +28,7 @@ export interface CardTool {
 export function openCardTool(tool: CardTool, hidePopup?: () => void) {
   const { title, iconUrl, wrapperId, path, event, messageName, createCard, onPageLoad } = tool
   const resetting = orvuDepsContainer.get(IStageService).onReset(() => close())
-  mervikReporter.report(event)
+  if (event) mervikReporter.report(event)
   const { closeModal } = openIframeModal({
     title,
     iconUrl,

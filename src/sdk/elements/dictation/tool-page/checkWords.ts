@@ -3,14 +3,14 @@ import { os } from '../../../kernel/utils/os'
 import type { DictationCardModel } from '../DictationCardModel'
 import { buildChineseDictationTitle, buildDictationTitle } from '../records/dictationTitle'
 import { buildSyncDictationMessage } from './dictationPageData'
-import { openDictationPage } from './openDictationPage'
+import { dictationFeedback, openDictationPage } from './openDictationPage'
 
 /** Shows the words of a card on the tool page, where they can be changed. The page isn't made for phones. */
 export function checkWords(model: DictationCardModel) {
   if (os.isMobile) return
   openDictationPage({
     query: '?type=prepare#/scene',
-    feedBack: { origin: '听写', customTitle: '【听写】反馈', placeholder: '【听写】反馈：' },
+    feedBack: dictationFeedback,
     createGreeting: () => buildSyncDictationMessage(model),
     onPick([{ unitTitles, content }]) {
       const buildTitle = model.isChinese ? buildChineseDictationTitle : buildDictationTitle

@@ -1,14 +1,20 @@
 import { probeAudio } from '../../../kernel/media/mediaFileInfo'
 import { downloadProgress } from '../../../kernel/tool-window/downloadProgress'
 import { uriAdapter } from '../../../package/resources/uriAdapter'
+import type { BlobUri, HttpUri } from '../../../save-info/links/links'
 import type { DictationPageData, PageWord, WordResources } from './dictationPageData'
 
 const TICKS_PER_SECOND = 10_000_000
 
-async function downloadWord(word: PageWord): Promise<WordResources> {
-  const femaleAudioUri = await uriAdapter.createUriByHttpUrl(word.americanVideoFemale, '.mp3')
+/** Gets one reading into the courseware. */
+export type FetchReading = (address: string) => Promise<BlobUri | HttpUri>
+
+export const downloadReading: FetchReading = (address) => uriAdapter.createUriByHttpUrl(address, '.mp3')
+
+async function fetchWord(word: PageWord, fetchReading: FetchReading): Promise<WordResources> {
+  const femaleAudioUri = await fetchReading(word.americanVideoFemale)
   const { duration } = await probeAudio(femaleAudioUri.url)
-  const maleAudioUri = await uriAdapter.createUriByHttpUrl(word.americanVideoMale, '.mp3')
+  const maleAudioUri = await fetchReading(word.americanVideoMale)
   return { femaleAudioUri, maleAudioUri, duration: Math.round(duration * TICKS_PER_SECOND) }
 }
 
@@ -20,13 +26,14 @@ const showProgress = (percent: number) => downloadProgress.show(`正在下载听
  */
 export async function downloadReadings(
   dictations: readonly DictationPageData[],
+  fetchReading: FetchReading,
 ): Promise<Map<PageWord, WordResources> | undefined> {
   const words = dictations.flatMap(({ units }) => units.flatMap((unit) => unit.words))
   const resources = new Map<PageWord, WordResources>()
   showProgress(0)
   try {
     for (const word of words) {
-      resources.set(word, await downloadWord(word))
+      resources.set(word, await fetchWord(word, fetchReading))
       if (!downloadProgress.isOpen()) return undefined
       showProgress(Math.round((100 * resources.size) / words.length))
     }

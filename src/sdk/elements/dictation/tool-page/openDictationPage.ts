@@ -7,9 +7,17 @@ import { toolPageUrl } from '../../../kernel/tool-window/toolPageUrl'
 import { dictationNetworkErrorModal } from '../dictationNetworkErrorModal'
 import type { DictationContent } from '../records/dictationRecords'
 import { toCardContent, type DictationPageData } from './dictationPageData'
-import { downloadReadings } from './downloadReadings'
+import { downloadReading, downloadReadings, type FetchReading } from './downloadReadings'
 
 const WINDOW_ID = 'orvu_dictation_id'
+
+export const dictationPageUrl = (query = '') => toolPageUrl(`/extend/dictationVChinese${query}`)
+
+export const dictationFeedback: FeedbackSource = {
+  origin: '听写',
+  customTitle: '【听写】反馈',
+  placeholder: '【听写】反馈：',
+}
 
 /** What the teacher has put together on the page, with all readings at hand. */
 export interface PickedDictation {
@@ -23,12 +31,13 @@ interface DictationPage {
   feedBack?: FeedbackSource
   /** What the page opens on, as soon as it listens. */
   createGreeting?(): object
+  fetchReading?: FetchReading
   onPick(dictations: PickedDictation[]): unknown
 }
 
 /** Shows the page on which teachers pick the words of a dictation. It closes when they have, or cancel the download. */
-export function openDictationPage({ query = '', feedBack, createGreeting, onPick }: DictationPage) {
-  const velloraxUrl = toolPageUrl(`/extend/dictationVChinese${query}`)
+export function openDictationPage({ query, feedBack, createGreeting, fetchReading, onPick }: DictationPage) {
+  const velloraxUrl = dictationPageUrl(query)
   const { closeModal } = openIframeModal({
     title: orvuDepsContainer.get(II18ner).formatMessage('dictation:title'),
     iconUrl: 'orvu_images_dictation_listen-16',
@@ -50,24 +59,28 @@ export function openDictationPage({ query = '', feedBack, createGreeting, onPick
   }
 
   async function pick(params: string[]) {
-    const dictations = params.map((text): DictationPageData => JSON.parse(text))
-    const resources = await download(dictations)
-    if (resources === 'failed') return
-    if (resources)
-      await onPick(
-        dictations.map((dictation) => ({
-          content: toCardContent(dictation, (word) => resources.get(word)!),
-          isEnglish: dictation.language === 'english',
-          unitTitles: dictation.units.map(({ title }) => title),
-        })),
-      )
+    const picked = await fetchDictations(
+      params.map((text): DictationPageData => JSON.parse(text)),
+      fetchReading,
+    )
+    if (picked === 'failed') return
+    if (picked) await onPick(picked)
     closeModal(true)
   }
 }
 
-async function download(dictations: DictationPageData[]) {
+/** Nothing when the teacher cancels the download. */
+export async function fetchDictations(dictations: DictationPageData[], fetchReading = downloadReading) {
   try {
-    return await downloadReadings(dictations)
+    const resources = await downloadReadings(dictations, fetchReading)
+    return (
+      resources &&
+      dictations.map((dictation): PickedDictation => ({
+        content: toCardContent(dictation, (word) => resources.get(word)!),
+        isEnglish: dictation.language === 'english',
+        unitTitles: dictation.units.map(({ title }) => title),
+      }))
+    )
   } catch (error) {
     // The page stays open with its words, so the teacher can try again.
     orvuDepsContainer.get(ILogService).warn('The readings of a dictation could not be fetched.', error)

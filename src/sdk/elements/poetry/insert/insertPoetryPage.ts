@@ -8,7 +8,18 @@ import { poetryLogger } from '../poetryLogger'
 import { classicalWorkElementCreator } from '../records/classicalWorkElementCreator'
 import type { PoemToInsert } from '../works/preparePoem'
 
-async function createRecitation({ title, source }: PoemToInsert): Promise<SaveRecord | undefined> {
+/** An empty slide. */
+export const createPoetrySlide = (backgroundSource: string) =>
+  serviceAccessor.stageService.createSlideSaveInfo({
+    source: backgroundSource || sdkAssets.orvu_images_poetry_poetry_bg,
+    _isBackgroundAlone: true,
+  })
+
+/** Nothing for a poem without a recording. */
+export async function createRecitation({
+  title,
+  source,
+}: Pick<PoemToInsert, 'title' | 'source'>): Promise<SaveRecord | undefined> {
   if (!source) return undefined
   const { creator } = await orvuDepsContainer.get(IComponentService).getComponent('Audio')
   if (!creator) {
@@ -23,10 +34,7 @@ async function createRecitation({ title, source }: PoemToInsert): Promise<SaveRe
 /** Puts a slide about the poem behind the current one, and shows it. */
 export async function insertPoetryPage(poem: PoemToInsert) {
   const { stageService, selectionService } = serviceAccessor
-  const slide = await stageService.createSlideSaveInfo({
-    source: poem.backgroundSource || sdkAssets.orvu_images_poetry_poetry_bg,
-    _isBackgroundAlone: true,
-  })
+  const slide = await createPoetrySlide(poem.backgroundSource)
   if (!slide) return
   const page = await classicalWorkElementCreator(poem)
   const recitation = await createRecitation(poem)

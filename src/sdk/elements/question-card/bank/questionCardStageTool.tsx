@@ -1,52 +1,16 @@
-import { orvuDepsContainer } from '../../../kernel/di/container'
-import { ILogService } from '../../../kernel/ids/ILogService'
 import type { StageToolSlotItem } from '../../../kernel/ids/IStageToolService'
 import { mervikReporter } from '../../../kernel/monitor/mervikReporter'
-import { downloadProgress } from '../../../kernel/tool-window/downloadProgress'
-import { openIframeModal } from '../../../kernel/tool-window/openIframeModal'
-import { readMessage } from '../../../kernel/tool-window/toolPageMessages'
 import { FontIcon } from '../../../play/stage-tool/FontIcon'
-import { insertQuestions, type BankQuestion } from './insertQuestions'
-
-const title = '题库'
-const PROGRESS_ENDS_AFTER_MS = 200
-
-/** Shows the question bank. What the teacher picks there comes onto the slide as cards. */
-function openQuestionBank(hidePopup?: () => void) {
-  mervikReporter.report('Display_Element_SubTool_Question')
-  const { closeModal } = openIframeModal({
-    title,
-    iconUrl: 'orvu_images_questionCard_questionBank',
-    wrapperId: 'orvu_questionBank_id',
-    // Always beside the player's page, wherever the other tools are.
-    velloraxUrl: '/extensions/question-bank',
-    feedBack: { origin: title, customTitle: '【题库】反馈', placeholder: '【题库】反馈：' },
-    onMessage: { isRaw: true, getMessageData: receive },
-  })
-  hidePopup?.()
-
-  async function receive(data: unknown) {
-    const message = typeof data === 'string' ? readMessage(data) : undefined
-    if (message?.name !== 'InsertQuestionsAsync') return
-    downloadProgress.show('正在插入试题...')
-    try {
-      if (message.params) {
-        const [{ questions }] = message.params as [{ questions: BankQuestion[] }]
-        await insertQuestions(questions)
-        closeModal(true)
-      }
-      setTimeout(downloadProgress.close, PROGRESS_ENDS_AFTER_MS)
-    } catch (error) {
-      // The bank stays open, so the teacher can try again.
-      orvuDepsContainer.get(ILogService).error('The questions could not be inserted.', error)
-    }
-  }
-}
+import { openQuestionBank, questionBankTitle } from './openQuestionBank'
 
 export const questionCardStageTool: StageToolSlotItem = {
   id: 'QuestionCard',
-  title,
+  title: questionBankTitle,
   icon: <FontIcon name="tool-questionrepo-32" />,
   isNeedToAuth: true,
-  onClick: (context) => openQuestionBank(() => context?.setVisibility(false)),
+  onClick(context) {
+    openQuestionBank()
+    context?.setVisibility(false)
+    mervikReporter.report('Display_Element_SubTool_Question')
+  },
 }

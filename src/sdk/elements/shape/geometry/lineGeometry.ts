@@ -1,6 +1,6 @@
 import type { Size } from '../../../model/PositionInfo'
 import { ELineType } from '../../../save-info/values/enums'
-import type { Adjust, Arrow, LineRecord } from '../records/ShapeRecord'
+import { LineEndType, type Adjust, type Arrow, type LineRecord } from '../records/ShapeRecord'
 import { findAdjust } from './outlinePaths'
 
 /** Start and end. */
@@ -40,6 +40,14 @@ export function linePointsFromAdjusts({ width, height, adjusts }: Size & { adjus
 
 const startArrows = [ELineType.StartArrow, ELineType.StartDotArrow, ELineType.DoubleArrow, ELineType.DoubleDotArrow]
 const endArrows = [ELineType.EndArrow, ELineType.EndDotArrow, ELineType.DoubleArrow, ELineType.DoubleDotArrow]
+
+/** The ends that a line type names; nothing for one without arrows. */
+export function lineEndsOf(lineType?: ELineType): LineRecord | undefined {
+  const [hasHead, hasTail] = [startArrows, endArrows].map((types) => lineType !== undefined && types.includes(lineType))
+  if (!hasHead && !hasTail) return undefined
+  const arrow: Arrow = { _type: 'Arrow', type: LineEndType.Arrow }
+  return { _type: 'Line', ...(hasHead && { headEnd: arrow }), ...(hasTail && { tailEnd: arrow }) }
+}
 
 export const isArrow = (end?: Arrow) => end !== undefined && end.type !== 'None'
 

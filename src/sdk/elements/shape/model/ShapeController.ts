@@ -17,6 +17,7 @@ import { brushColor } from '../../brushColor'
 import {
   lineArrowHeads,
   lineDashPattern,
+  lineEndsOf,
   linePointsFromAdjusts,
   scaledLineDash,
   type LinePoints,
@@ -26,9 +27,7 @@ import { generatePresetPath } from '../geometry/presetPath'
 import { elementTextPlace } from '../geometry/textLayout'
 import { adjustGeneratorRegistry } from '../presets/adjustGeneratorRegistry'
 import {
-  LineEndType,
   type Adjust,
-  type Arrow,
   type LineRecord,
   type ShapeBrush,
   type ShapeGeometry,
@@ -122,12 +121,7 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTe
 
   /** Gives the line the ends that the line type names. */
   setArrow(type: ELineType | number) {
-    const [, end] = /^(Start|End|Double)(?:Dot)?Arrow$/.exec(lineTypeOf(type) ?? '') ?? []
-    const arrow: Arrow = { _type: 'Arrow', type: LineEndType.Arrow }
-    const line: LineRecord | undefined = end
-      ? { _type: 'Line', ...(end !== 'End' && { headEnd: arrow }), ...(end !== 'Start' && { tailEnd: arrow }) }
-      : undefined
-    this.data.set('line', line)
+    this.data.set('line', lineEndsOf(lineTypeOf(type)))
   }
 
   /** Lengths of dashes and gaps. */

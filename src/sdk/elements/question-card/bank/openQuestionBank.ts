@@ -1,0 +1,41 @@
+import { orvuDepsContainer } from '../../../kernel/di/container'
+import { ILogService } from '../../../kernel/ids/ILogService'
+import { downloadProgress } from '../../../kernel/tool-window/downloadProgress'
+import { openIframeModal } from '../../../kernel/tool-window/openIframeModal'
+import { readMessage } from '../../../kernel/tool-window/toolPageMessages'
+import { insertQuestions, type BankQuestion } from './insertQuestions'
+
+/** Always beside the player's page, wherever the other tools are. */
+export const questionBankUrl = '/extensions/question-bank'
+
+export const questionBankTitle = '题库'
+const PROGRESS_ENDS_AFTER_MS = 200
+
+/** Shows the question bank. What the teacher picks there comes onto the slide as cards. */
+export function openQuestionBank() {
+  const { closeModal } = openIframeModal({
+    title: questionBankTitle,
+    iconUrl: 'orvu_images_questionCard_questionBank',
+    wrapperId: 'orvu_questionBank_id',
+    velloraxUrl: questionBankUrl,
+    feedBack: { origin: questionBankTitle, customTitle: '【题库】反馈', placeholder: '【题库】反馈：' },
+    onMessage: { isRaw: true, getMessageData: receive },
+  })
+
+  async function receive(data: unknown) {
+    const message = typeof data === 'string' ? readMessage(data) : undefined
+    if (message?.name !== 'InsertQuestionsAsync') return
+    downloadProgress.show('正在插入试题...')
+    try {
+      if (message.params) {
+        const [{ questions }] = message.params as [{ questions: BankQuestion[] }]
+        await insertQuestions(questions)
+        closeModal(true)
+      }
+      setTimeout(downloadProgress.close, PROGRESS_ENDS_AFTER_MS)
+    } catch (error) {
+      // The bank stays open, so the teacher can try again.
+      orvuDepsContainer.get(ILogService).error('The questions could not be inserted.', error)
+    }
+  }
+}
