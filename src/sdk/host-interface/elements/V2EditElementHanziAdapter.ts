@@ -1,0 +1,12 @@
+import { injectable, type ServiceId } from '../../kernel/di/container'
+import type { Rect } from '../../model/PositionInfo'
+import { addElement } from './addElement'
+
+export const IEditElementHanzi: ServiceId<V2EditElementHanziAdapter> = Symbol('IEditElementHanzi')
+
+@injectable()
+export class V2EditElementHanziAdapter {
+  add(place: Rect) {
+    return addElement('HanziCard', place)
+  }
+}

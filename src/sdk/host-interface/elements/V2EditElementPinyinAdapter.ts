@@ -1,0 +1,12 @@
+import { injectable, type ServiceId } from '../../kernel/di/container'
+import type { Rect } from '../../model/PositionInfo'
+import { addElement } from './addElement'
+
+export const IEditElementPinyin: ServiceId<V2EditElementPinyinAdapter> = Symbol('IEditElementPinyin')
+
+@injectable()
+export class V2EditElementPinyinAdapter {
+  add(place: Rect) {
+    return addElement('PinyinCard', place)
+  }
+}
