@@ -1,4 +1,30 @@
 import { ContainerModule } from '../kernel/di/container'
+import { AnimationCollectionManager } from './animation/AnimationCollectionManager'
+import { EditAnimation, IEditAnimation } from './animation/EditAnimation'
+import { IEditDictation, V2EditDictationAdapter } from './elements/V2EditDictationAdapter'
+import {
+  IEditElementChemicalFormula,
+  V2EditElementChemicalFormulaAdapter,
+} from './elements/V2EditElementChemicalFormulaAdapter'
+import { IEditElementDrawingBoard, V2EditElementDrawingBoardAdapter } from './elements/V2EditElementDrawingBoardAdapter'
+import { IEditElementGeometry, V2EditElementGeometryAdapter } from './elements/V2EditElementGeometryAdapter'
+import { IEditElementHanzi, V2EditElementHanziAdapter } from './elements/V2EditElementHanziAdapter'
+import { IEditElementMathFormula, V2EditElementMathFormulaAdapter } from './elements/V2EditElementMathFormulaAdapter'
+import { IEditElementMathFunction, V2EditElementMathFunctionAdapter } from './elements/V2EditElementMathFunctionAdapter'
+import { IEditElementPinyin, V2EditElementPinyinAdapter } from './elements/V2EditElementPinyinAdapter'
+import { IEditElementPoetry, V2EditElementPoetryAdapter } from './elements/V2EditElementPoetryAdapter'
+import { IEditElementRuledPaper, V2EditElementRuledPaperAdapter } from './elements/V2EditElementRuledPaperAdapter'
+import { IEditElementShape, V2EditElementShapeAdapter } from './elements/V2EditElementShapeAdapter'
+import { IEditElementTable, V2EditElementTableAdapter } from './elements/V2EditElementTableAdapter'
+import { IEditElementText, V2EditElementTextAdapter } from './elements/V2EditElementTextAdapter'
+import { IEditElementTopic, V2EditElementTopicAdapter } from './elements/V2EditElementTopicAdapter'
+import { IEditElementVideo, V2EditElementVideoAdapter } from './elements/V2EditElementVideoAdapter'
+import { IEditEnglishWordCard, V2EditEnglishWordCardAdapter } from './elements/V2EditEnglishWordCardAdapter'
+import { IEditMedia, V2EditMediaAdapter } from './elements/V2EditMediaAdapter'
+import { IEditNoBookExperiment, V2EditNoBookExperimentAdapter } from './elements/V2EditNoBookExperimentAdapter'
+import { IEditOnlineActivity, V2EditOnlineActivityAdapter } from './elements/V2EditOnlineActivityAdapter'
+import { IEditPhysicalGraph, V2EditPhysicalGraphAdapter } from './elements/V2EditPhysicalGraphAdapter'
+import { IEditQuestionBank, V2EditQuestionBankAdapter } from './elements/V2EditQuestionBankAdapter'
 import { IOrvuV2SDK, OrvuV2SdkAdapter, withPaths } from './OrvuV2SdkAdapter'
 import { IAnimation, V2AnimationAdapter } from './V2AnimationAdapter'
 import { IEditElement, V2EditElementAdapter } from './V2EditElementAdapter'
@@ -24,12 +50,35 @@ export const v2SdkContainerModule = new ContainerModule(({ bind }) => {
   bind(IEditStage).to(V2EditStageAdapter)
   bind(IEditThumbnailAdaptor).to(V2EditThumbnailAdapter)
   bind(IEditSlide).to(V2EditSlideAdapter)
+  bind(IEditAnimation).to(EditAnimation)
+  bind(AnimationCollectionManager).toSelf().inSingletonScope()
   bind(IEditElement).to(V2EditElementAdapter)
 
   bind(IEditElementCommon).to(V2EditElementCommonAdapter)
   bind(IEditElementPicture).to(V2EditElementPictureAdapter)
   bind(IEditMenu).to(V2EditMenuAdapter)
   bind(IEditGroup).to(V2EditGroupAdapter)
+  bind(IEditElementText).to(V2EditElementTextAdapter)
+  bind(IEditElementTopic).to(V2EditElementTopicAdapter)
+  bind(IEditElementMathFunction).to(V2EditElementMathFunctionAdapter)
+  bind(IEditElementShape).to(V2EditElementShapeAdapter)
+  bind(IEditElementPinyin).to(V2EditElementPinyinAdapter)
+  bind(IEditElementTable).to(V2EditElementTableAdapter)
+  bind(IEditElementHanzi).to(V2EditElementHanziAdapter)
+  bind(IEditElementRuledPaper).to(V2EditElementRuledPaperAdapter)
+  bind(IEditEnglishWordCard).to(V2EditEnglishWordCardAdapter)
+  bind(IEditElementGeometry).to(V2EditElementGeometryAdapter)
+  bind(IEditElementMathFormula).to(V2EditElementMathFormulaAdapter)
+  bind(IEditElementChemicalFormula).to(V2EditElementChemicalFormulaAdapter)
+  bind(IEditOnlineActivity).to(V2EditOnlineActivityAdapter)
+  bind(IEditMedia).to(V2EditMediaAdapter)
+  bind(IEditElementPoetry).to(V2EditElementPoetryAdapter)
+  bind(IEditNoBookExperiment).to(V2EditNoBookExperimentAdapter)
+  bind(IEditElementVideo).to(V2EditElementVideoAdapter)
+  bind(IEditElementDrawingBoard).to(V2EditElementDrawingBoardAdapter)
+  bind(IEditDictation).to(V2EditDictationAdapter)
+  bind(IEditQuestionBank).to(V2EditQuestionBankAdapter)
+  bind(IEditPhysicalGraph).to(V2EditPhysicalGraphAdapter)
 
   bind(IStage).to(V2StageAdapter)
   bind(IPlaySlide).to(V2PlaySlideAdapter)
