@@ -1,7 +1,8 @@
 import type { MouseEvent } from 'react'
 import type { LaidOutNode } from '../layout/LaidOutNode'
+import { bottomOf } from '../lines/paths'
 import { rootLevel } from '../nodeBox'
-import { MindType, NodeDirection } from '../records/topicRecords'
+import { MindType, NodeDirection, SkinType, type TopicSkin } from '../records/topicRecords'
 import type { TopicController } from '../TopicController'
 import { besideEdge } from './besideEdge'
 
@@ -31,13 +32,19 @@ function branchesOf({ level, direction, realChildren }: LaidOutNode, type: MindT
 interface ExpandSwitchesProps {
   topic: TopicController
   node: LaidOutNode
+  skin: TopicSkin
 }
 
 /** Show and hide what grows from the node. */
-export function ExpandSwitches({ topic, node }: ExpandSwitchesProps) {
-  return branchesOf(node, topic.getMindType()).map(({ direction, nodes }) => {
+export function ExpandSwitches({ topic, node, skin }: ExpandSwitchesProps) {
+  const type = topic.getMindType()
+  const isRootOfFishbone = type === MindType.Fishbone && node.level === rootLevel
+  const isUnderlined = skin.skinType === SkinType.UnderlineSkin && !isRootOfFishbone
+  return branchesOf(node, type).map(({ direction, nodes }) => {
     const isExpanded = nodes.every(({ expanded }) => expanded)
-    const { x, y } = besideEdge(node, direction, DISTANCE)
+    // The branches of underlined nodes go on from their line.
+    const isOnLine = isUnderlined && direction !== NodeDirection.bottom
+    const { x, y } = besideEdge(node, direction, isOnLine ? 8 : DISTANCE)
     return (
       <button
         key={direction}
@@ -45,7 +52,7 @@ export function ExpandSwitches({ topic, node }: ExpandSwitchesProps) {
         className={`mind-switch-expand topic-expand-${direction}`}
         aria-label={isExpanded ? '收起' : '展开'}
         aria-expanded={isExpanded}
-        style={{ left: x, top: y }}
+        style={{ left: x, top: isOnLine ? bottomOf(node) : y }}
         onMouseDownCapture={keepFromStage}
         onClick={() => topic.toggleExpand(node.nodeId, !isExpanded, direction)}
       />

@@ -31,7 +31,10 @@ interface TopicNodeViewProps {
   children?: ReactNode
 }
 
-/** A node of the tree, a summary or the label of a relation line. Drawn again only when it looks different: typing into one node leaves the others alone. */
+/**
+ * A node of the tree, a summary or the label of a relation line. Drawn again only when it looks different: typing into
+ * one node leaves the others alone.
+ */
 export const TopicNodeView = memo(function TopicNodeView(props: TopicNodeViewProps) {
   const { model, node, skin, NodeText, drag, measure, isSelected, isDragged, children } = props
   const { ctrlElement: topic } = model

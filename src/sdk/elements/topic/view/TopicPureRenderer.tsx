@@ -6,7 +6,7 @@ import { NodeMaskView } from '../editing/NodeMaskView'
 import { RelationCurveView } from '../editing/relations/RelationCurveView'
 import { hasPlace } from '../lines/paths'
 import { SummaryLine } from '../lines/SummaryLine'
-import { TopicLine } from '../lines/TopicLine'
+import { TopicLines } from '../lines/TopicLines'
 import { relationLabelBox } from '../relations/relationBoxes'
 import { nodeBoxStyle, topicLineColor } from '../skins/nodeColors'
 import type { TopicModel } from '../TopicModel'
@@ -20,9 +20,7 @@ export function TopicPureRenderer({ model }: { model: TopicModel }) {
   const { nodeList, summarizeNodes, lines, relations } = model.ctrlElement.getLayout()
   return (
     <div className="topic-out-container">
-      {lines.map((line) => (
-        <TopicLine key={line.path} line={line} skin={skin} />
-      ))}
+      <TopicLines lines={lines} skin={skin} />
       {nodeList.map((node) => (
         <PureNode key={node.nodeId} model={model} node={node} />
       ))}

@@ -4,7 +4,7 @@ import { RelationCreationView } from '../editing/relations/RelationCreationView'
 import { RelationLineEditor } from '../editing/relations/RelationLineEditor'
 import { useRelationStart } from '../editing/relations/useRelationStart'
 import { SummaryLine } from '../lines/SummaryLine'
-import { TopicLine } from '../lines/TopicLine'
+import { TopicLines } from '../lines/TopicLines'
 import { hasPlace } from '../lines/paths'
 import type { TopicModel } from '../TopicModel'
 import { DragPreviewLayer } from './drag/DragPreviewLayer'
@@ -30,6 +30,7 @@ export function TopicView({ model }: { model: TopicModel }) {
   useBandSelection(model)
 
   const onlySelected = selectNodes.length === 1 && nodeList.find(({ nodeId }) => nodeId === selectNodes[0])
+  const canCreate = !isPlaying && !os.isMobile && !isDrawingRelation && draggedIds.length === 0
   const shared = { model, skin, drag, measure, NodeText: isPlaying ? ReadOnlyNodeText : EditableNodeText }
   const marksOf = (nodeId: string) => ({
     isSelected: isDrawingRelation ? nodeId === currentHoverNodeId : selectNodes.includes(nodeId),
@@ -37,9 +38,7 @@ export function TopicView({ model }: { model: TopicModel }) {
   })
   return (
     <div className="topic-out-container">
-      {lines.map((line) => (
-        <TopicLine key={line.path} line={line} skin={skin} />
-      ))}
+      <TopicLines lines={lines} skin={skin} />
       {nodeList.map((node) => (
         <TopicNodeView key={node.nodeId} node={node} {...shared} {...marksOf(node.nodeId)} />
       ))}
@@ -59,11 +58,9 @@ export function TopicView({ model }: { model: TopicModel }) {
       })}
       <RelationCreationView topic={topic} />
       {nodeList.map((node) => (
-        <ExpandSwitches key={node.nodeId} topic={topic} node={node} />
+        <ExpandSwitches key={node.nodeId} topic={topic} node={node} skin={skin} />
       ))}
-      {onlySelected && !isPlaying && !os.isMobile && !isDrawingRelation && (
-        <NodeCreateButtons topic={topic} node={onlySelected} />
-      )}
+      {onlySelected && canCreate && <NodeCreateButtons topic={topic} node={onlySelected} />}
       <DragPreviewLayer model={model} drag={drag} />
     </div>
   )
