@@ -5,9 +5,9 @@ import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { colorBrushCreator } from '../../model/brushes'
 import { CtrlElement } from '../../model/CtrlElement'
 import type { SaveRecord } from '../../model/SaveRecord'
-import { CARD_HEIGHT, cardWidth, type CardText } from './cardLayout'
+import { CARD_HEIGHT, pinyinCardWidth, type CardText } from './cardLayout'
 import { linkSharedRecordings } from './linkSharedRecordings'
-import { completePinyinCard } from './pinyinCardCreator'
+import { preparePinyinInitData } from './pinyinCardCreator'
 import type { PinyinCardData } from './PinyinCardModel'
 import type { LetterBrush } from './pinyinCardParsers'
 import { buildPronounceList, isToneSyllable } from './pinyinRecordings'
@@ -22,7 +22,7 @@ export class PinyinCardController extends CtrlElement<PinyinCardData> {
   }
 
   updateInitData(record: SaveRecord) {
-    super.updateInitData(completePinyinCard(record))
+    super.updateInitData(preparePinyinInitData(record))
   }
 
   /** There is no menu while somebody types. */
@@ -35,8 +35,14 @@ export class PinyinCardController extends CtrlElement<PinyinCardData> {
     return this.data.get('height') / CARD_HEIGHT
   }
 
+  /** Where the recording of a word is, or an empty text. A syllable without a mark sounds as in its first tone. */
+  getSourceFromPronounceList(word: string): string {
+    const isSpokenSo = ({ toneName }: Pronounce) => toneName === word || stripToneMarks(toneName) === word
+    return this.data.get('pronounceList').find(isSpokenSo)?.source.url ?? ''
+  }
+
   /** Takes over what became of the text by one key. */
-  write(before: Typing, after: Typing) {
+  updateInputPinyin(before: Typing, after: Typing) {
     const { text } = after
     const pronounceList = buildPronounceList(text)
     recordStep(() =>
@@ -80,7 +86,7 @@ export class PinyinCardController extends CtrlElement<PinyinCardData> {
   /** The card keeps its scale and grows with its text. */
   private change(changes: CardText & { pinyin?: string; brushes?: LetterBrush[] }) {
     const text = { ...this.data.getSome(['tonePinyin', 'isTonePinyinsVisible', 'pronounceList']), ...changes }
-    const width = cardWidth(text) * this.getScaleRatio()
+    const width = pinyinCardWidth(text) * this.getScaleRatio()
     serviceAccessor.elementService.updateSize(this.data.getId(), { width, height: this.data.get('height') })
     this.data.merge(changes)
   }

@@ -5,7 +5,7 @@ import { EFieldType, fieldType } from '../../model/fieldType'
 import type { FieldsOf } from '../../model/ModelData'
 import type { SaveRecord } from '../../model/SaveRecord'
 import { PinyinCardController } from './PinyinCardController'
-import { completePinyinCard } from './pinyinCardCreator'
+import { preparePinyinInitData } from './pinyinCardCreator'
 import type { LetterBrush } from './pinyinCardParsers'
 import type { Pronounce } from './pinyinText'
 
@@ -48,7 +48,7 @@ export class PinyinCardData extends ElementData<
 
 export class PinyinCardModel extends ElementModel<PinyinCardData, PinyinCardController> {
   constructor({ initData, id }: ModelInit) {
-    super({ id, initData: completePinyinCard(initData), dataConstructor: PinyinCardData })
+    super({ id, initData: preparePinyinInitData(initData), dataConstructor: PinyinCardData })
     this.ctrlElement = new PinyinCardController({ slideId: initData.slideId, data: this.data })
   }
 }

@@ -24,8 +24,8 @@ export interface CardItem {
   width: number
   /** Of the ink. */
   wordWidth: number
-  /** Place of the word's first letter in the whole text. */
-  start: number
+  /** Place of the word's first letter in the text. Tones that are merely offered have none. */
+  start?: number
 }
 
 export interface CardText {
@@ -36,7 +36,7 @@ export interface CardText {
 }
 
 /** Without the room around the word. */
-function placeWord(word: string, start = 0): CardItem {
+function placeWord(word: string, start?: number): CardItem {
   let end = -LETTER_GAP
   const letters = Array.from(word, (character) => {
     const letter = { ...drawLetter(character), x: end + LETTER_GAP }
@@ -64,7 +64,7 @@ export function layOutCard({ tonePinyin = '', isTonePinyinsVisible, pronounceLis
   return [...words.map(withMargin(margin)), ...tones.map(withMargin(WORD_MARGIN))]
 }
 
-export const cardWidth = (text: CardText) => sumBy(layOutCard(text), 'width') + 2 * SIDE_PADDING
+export const pinyinCardWidth = (text: CardText) => sumBy(layOutCard(text), 'width') + 2 * SIDE_PADDING
 
 /** Where the caret stands before, between and after the letters of a word, from the left edge of its ink. */
 export function caretPlaces({ letters }: CardItem): number[] {

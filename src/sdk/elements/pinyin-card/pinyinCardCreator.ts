@@ -1,7 +1,7 @@
 import type { Rect } from '../../model/PositionInfo'
 import type { SaveRecord } from '../../model/SaveRecord'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
-import { CARD_HEIGHT, cardWidth } from './cardLayout'
+import { CARD_HEIGHT, pinyinCardWidth } from './cardLayout'
 import { isToneSyllable, buildPronounceList } from './pinyinRecordings'
 
 /** An empty card. */
@@ -18,10 +18,10 @@ export function pinyinCardCreator(place: Rect): SaveRecord {
 }
 
 /** Fills in the recordings that a file lacks. The height tells how large a card is drawn; its width follows from the text. */
-export function completePinyinCard(card: SaveRecord): SaveRecord {
+export function preparePinyinInitData(card: SaveRecord): SaveRecord {
   const { pinyin = '', tonePinyin = '', height } = card
   const pronounceList = card.pronounceList?.length > 0 ? card.pronounceList : buildPronounceList(pinyin)
   const isTonePinyinsVisible = card.isTonePinyinsVisible && pronounceList.length > 1 && isToneSyllable(tonePinyin)
   const text = { tonePinyin, pronounceList, isTonePinyinsVisible }
-  return { ...card, ...text, pinyin, width: (cardWidth(text) * height) / CARD_HEIGHT }
+  return { ...card, ...text, pinyin, width: (pinyinCardWidth(text) * height) / CARD_HEIGHT }
 }

@@ -25,7 +25,7 @@ export interface LetterBrush {
 }
 
 /** Older cards have capitals, and line breaks between their words. */
-function readText(stored: unknown): string | undefined {
+function normalizePinyinText(stored: unknown): string | undefined {
   if (stored === undefined) return undefined
   const text = String(stored).toLowerCase().replaceAll('&#xd;', ' ').replace(/\s/g, ' ')
   return fromTyped(text).replace(/[^a-zü āáǎàōóǒòēéěèīíǐìūúǔùǖǘǚǜ]/g, '')
@@ -78,8 +78,8 @@ const schema = z.strictObject({
 })
 
 class PinyinCardSaveInfoParser extends elementParser('PinyinCard', {
-  pinyin: readText,
-  tonePinyin: readText,
+  pinyin: normalizePinyinText,
+  tonePinyin: normalizePinyinText,
   isTonePinyinsVisible: boolean,
   pronounceList: listOf(PronounceParser),
   brushes: (stored, options) =>

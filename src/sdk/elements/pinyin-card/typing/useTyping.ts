@@ -4,13 +4,15 @@ import { ctrlOrCommandKeydown } from '../../../kernel/utils/modifierKeys'
 import type { PinyinCardModel } from '../PinyinCardModel'
 import { typeKey } from './typeKey'
 
-/**
- * Takes the keys from the time when `begin` places the caret until something else is pressed. No text field has the
- * focus then, so that input methods leave the letters alone.
- */
+/** Takes the keys from the time when `begin` places the caret until something beside the words is pressed. */
 export function useTyping({ data, ctrlElement }: PinyinCardModel, card: RefObject<HTMLElement>) {
   const [cursor, setCursor] = useState<number>()
   const isTyping = cursor !== undefined
+  const begin = (place: number) => {
+    // Input methods leave letters alone that don't go into a text field.
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    setCursor(place)
+  }
   const end = () => setCursor(undefined)
 
   useLayoutEffect(() => {
@@ -23,7 +25,7 @@ export function useTyping({ data, ctrlElement }: PinyinCardModel, card: RefObjec
     if (!isTyping) return
     const before = { text: data.getIn('tonePinyin'), cursor }
     const after = typeKey(before, key)
-    if (after.text !== before.text) ctrlElement.write(before, after)
+    if (after.text !== before.text) ctrlElement.updateInputPinyin(before, after)
     setCursor(after.cursor)
   }
 
@@ -32,16 +34,16 @@ export function useTyping({ data, ctrlElement }: PinyinCardModel, card: RefObjec
     const onKeyDown = (event: KeyboardEvent) => {
       if (!ctrlOrCommandKeydown(event)) {
         event.stopPropagation()
-        event.preventDefault()
         press(event.key)
       } else if (event.code === 'KeyZ') {
         // The stage undoes the last letter first.
         setTimeout(() => setCursor(data.getIn('tonePinyin').length))
       }
     }
-    const onPress = ({ target }: Event) => {
-      const field = (target as Element).closest('.orvu__pinyin-field, .orvu-keyboard')
-      if (!field || (field.matches('.orvu__pinyin-field') && !card.current!.contains(field))) end()
+    const onPress = (event: Event) => {
+      const target = event.target as Element
+      const isOnWord = card.current!.contains(target) && target.closest('.orvu__pinyin-field')
+      if (!isOnWord && !target.closest('.orvu-keyboard')) end()
     }
     return bindEvents(window, {
       keydown: { handler: onKeyDown, options: true },
@@ -50,5 +52,5 @@ export function useTyping({ data, ctrlElement }: PinyinCardModel, card: RefObjec
     })
   })
 
-  return { cursor, begin: setCursor, press, end }
+  return { cursor, begin, press, end }
 }

@@ -9,23 +9,24 @@ import { isToneSyllable } from '../pinyinRecordings'
 import { hasToneMark, stripToneMarks } from '../pinyinText'
 import { CardButton } from './CardButton'
 
-interface ItemButtonsProps {
+interface FooterProps {
   model: PinyinCardModel
   item: CardItem
-  index: number
   /** The text is about to change. */
   onChange(): void
 }
 
-const useTexts = () => {
+function usePinyinText() {
   const texts = useService(II18ner)
   return (key: string) => texts.formatMessage(`pinyin:${key}`)
 }
 
-/** Below a single syllable or letter: shows how it is written, and its tones. */
-export function SingleWordButtons({ model, item, onChange, onDraw }: ItemButtonsProps & { onDraw(): void }) {
-  const text = useTexts()
+/** Below a syllable or letter that has the card to itself: shows how it is written, and its tones. */
+export function SingleWordFooter({ model, item, onChange, onDraw }: FooterProps & { onDraw(): void }) {
+  const text = usePinyinText()
   const { isTonePinyinsVisible, pronounceList } = model.data.getSome(['isTonePinyinsVisible', 'pronounceList'])
+  const canDraw = item.letters.length === 1 && !hasToneMark(item.word)
+  const hasTones = pronounceList.length > 1 && isToneSyllable(item.word)
   const draw = () => {
     mervikTracker.report('pinyin_clk_strokes')
     onDraw()
@@ -34,8 +35,6 @@ export function SingleWordButtons({ model, item, onChange, onDraw }: ItemButtons
     onChange()
     model.ctrlElement.toggleTones()
   }
-  const canDraw = item.letters.length === 1 && !hasToneMark(item.word)
-  const hasTones = pronounceList.length > 1 && isToneSyllable(item.word)
   return (
     <>
       <CardButton disabled={!canDraw} onClick={draw}>
@@ -48,9 +47,9 @@ export function SingleWordButtons({ model, item, onChange, onDraw }: ItemButtons
   )
 }
 
-/** Below one of the tones that are offered for a single syllable. */
-export function ToneButton({ model, item, onChange }: ItemButtonsProps) {
-  const text = useTexts()
+/** Below one of the tones that are offered for that syllable. */
+export function OfferedToneFooter({ model, item, onChange }: FooterProps) {
+  const text = usePinyinText()
   const choose = () => {
     mervikTracker.report('pinyin_single_clk_tone_notation')
     onChange()
@@ -63,15 +62,18 @@ export function ToneButton({ model, item, onChange }: ItemButtonsProps) {
   )
 }
 
-/** Below one of several words. */
-export function WordToneChoice({ model, item, index, onChange }: ItemButtonsProps) {
-  const text = useTexts()
-  const { data, ctrlElement } = model
-  const tones = data.get('pronounceList').flatMap(({ toneName }) => (isToneOf(item.word, toneName) ? toneName : []))
+/** Below one of several words: the list of its tones. */
+export function PinyinToneList({ model, item, index, onChange }: FooterProps & { index: number }) {
+  const text = usePinyinText()
+  const syllable = stripToneMarks(item.word)
+  const tones = model.data
+    .get('pronounceList')
+    .map(({ toneName }) => toneName)
+    .filter((toneName) => stripToneMarks(toneName) === syllable)
   const choose = (toneName: string) => {
     mervikTracker.report('pinyin_multi_choose_tone')
     onChange()
-    ctrlElement.chooseToneOfWord(index, toneName)
+    model.ctrlElement.chooseToneOfWord(index, toneName)
   }
   const menu = {
     items: tones.map((tone) => ({ key: tone, label: tone })),
@@ -79,10 +81,11 @@ export function WordToneChoice({ model, item, index, onChange }: ItemButtonsProp
     selectedKeys: [item.word],
     onClick: ({ key }: { key: string }) => choose(key),
   }
+  const isDisabled = tones.length < 2
   return (
-    <Dropdown menu={menu} trigger={['click']} disabled={tones.length < 2} rootClassName="orvu__pinyin-tones">
+    <Dropdown menu={menu} trigger={['click']} disabled={isDisabled} rootClassName="orvu__pinyin-tones">
       <span>
-        <CardButton disabled={tones.length < 2}>
+        <CardButton disabled={isDisabled}>
           {text('tone')}
           <ExpandIcon />
         </CardButton>
@@ -90,5 +93,3 @@ export function WordToneChoice({ model, item, index, onChange }: ItemButtonsProp
     </Dropdown>
   )
 }
-
-const isToneOf = (word: string, toneName: string) => stripToneMarks(toneName) === stripToneMarks(word)

@@ -7,7 +7,7 @@ const DRAWING_MS = 2000
 const SHOWN_MS = 2000
 
 /** Writes the letter in red, stroke after stroke. */
-export function StrokeDrawing({ letter: { strokes }, onEnd }: { letter: Letter; onEnd(): void }) {
+export function PinyinStrokeAnimation({ letter: { strokes }, onEnd }: { letter: Letter; onEnd(): void }) {
   const drawing = useRef<SVGGElement>(null)
   const end = useRef(onEnd)
   useEffect(() => {
