@@ -12,6 +12,7 @@ import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import { ServiceProvider } from '../kernel/di/useService'
 import type { RunningPlay } from '../play/initOrvuPlay'
 import { SizeToContentForText } from '../text-layer/richTextSaveInfoCreator'
+import { AnimationMenu } from './AnimationMenu'
 import { ContextMenuHost } from './ContextMenuHost'
 import { FormulaEditor } from './FormulaEditor'
 import { GeometryMenu } from './GeometryMenu'
@@ -111,6 +112,7 @@ export function Workbench({ play }: { play: RunningPlay }) {
         </select>
         <WebElementMenu />
         <GeometryMenu />
+        <AnimationMenu />
         <PoemMenu />
         <TopicMenu />
         <FormulaEditor />
