@@ -31,8 +31,9 @@ export class V2EditElementTextAdapter {
 
   /** Masks all of them, or unmasks them when none can take a mask. */
   editTextMask(elements: Request[]) {
-    const canAdd = found(elements).some(([controller]) => controller.canAddMask())
-    changeEach(elements, (controller) => (canAdd ? controller.addMask() : controller.removeMask()))
+    const entries = found(elements)
+    const canAdd = entries.some(([controller]) => controller.canAddMask())
+    changeEach(entries, (controller) => (canAdd ? controller.addMask() : controller.removeMask()))
   }
 
   /** Lets the user draw a rectangle, which is only reported. */
@@ -63,15 +64,15 @@ export class V2EditElementTextAdapter {
   }
 
   addShadow(elements: Request<{ shadowType: ArgumentOf<'addShadow'> }>[]) {
-    changeEach(elements, (controller, { shadowType }) => controller.addShadow(shadowType))
+    changeEach(found(elements), (controller, { shadowType }) => controller.addShadow(shadowType))
   }
 
   addReflection(elements: Request<{ reflectionType: ArgumentOf<'addReflection'> }>[]) {
-    changeEach(elements, (controller, { reflectionType }) => controller.addReflection(reflectionType))
+    changeEach(found(elements), (controller, { reflectionType }) => controller.addReflection(reflectionType))
   }
 
   modifyShadow(elements: Request<{ effectArgs: ArgumentOf<'modifyShadow'> }>[]) {
-    changeEach(elements, (controller, { effectArgs }) => controller.modifyShadow(effectArgs))
+    changeEach(found(elements), (controller, { effectArgs }) => controller.modifyShadow(effectArgs))
   }
 
   /** Nothing in the place of an element without texts. */
@@ -103,10 +104,9 @@ function found<Element extends Request>(elements: Element[]): [TextController, E
 }
 
 /** One undo step. */
-function changeEach<Element extends Request>(
-  elements: Element[],
+function changeEach<Element>(
+  entries: [TextController, Element][],
   change: (controller: TextController, element: Element) => void,
 ) {
-  const changed = found(elements)
-  serviceAccessor.historyService.doWithRecordAction(() => changed.forEach((entry) => change(...entry)))
+  serviceAccessor.historyService.doWithRecordAction(() => entries.forEach((entry) => change(...entry)))
 }
