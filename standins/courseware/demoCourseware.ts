@@ -2,6 +2,7 @@ import { courseware } from '../school'
 import { activitySlides } from './activitySlides'
 import { hanziCardElement } from './hanziCardElement'
 import { makePackage, type PackageContent } from './makePackage'
+import { pinyinCardElement } from './pinyinCardElement'
 import { film, song } from './demoMedia'
 import { cake, chocolate } from './demoPictures'
 import {
@@ -203,6 +204,13 @@ const fractionTable = tableElement({
   ],
 })
 
+const spokenLines = [
+  pinyinCardElement('床前明月光', { id: 'first-line', x: 130, y: 190, height: 190 }),
+  // There is room for their tones.
+  pinyinCardElement('月', { id: 'moon-sound', x: 130, y: 460, height: 150 }),
+  pinyinCardElement('啊', { id: 'a-sound', x: 820, y: 460, height: 150 }),
+]
+
 const contents: Record<string, PackageContent> = {
   'demo-1': {
     slides: [
@@ -236,6 +244,7 @@ const contents: Record<string, PackageContent> = {
       },
       { SlideName: '诗词小挑战', Elements: poemTasks },
       { SlideName: '生字', Elements: [title('生字'), ...newCharacters] },
+      { SlideName: '拼音', Elements: [title('拼音'), ...spokenLines] },
     ],
   },
   'demo-3': {
