@@ -11,9 +11,11 @@ function animate(host: OrvuV2SdkAdapter, animationType: string, given: object = 
   const slideId = host.stage.getCurrentSlideId()
   const property = { duration: ONE_SECOND, delay: 0, repeatBehavior: 1, ...given }
   host.startRecord()
-  for (const elementId of host.stage.getActElements())
-    host.editor.animation.updateElementAnimation({ slideId, elementId, animationType, property })
+  const animations = host.stage
+    .getActElements()
+    .map((elementId) => host.editor.animation.updateElementAnimation({ slideId, elementId, animationType, property }))
   host.endRecord()
+  host.animation.setActAnimations(animations.map(({ id }) => id!))
 }
 
 function removeAnimations({ stage, animation, editor }: OrvuV2SdkAdapter) {

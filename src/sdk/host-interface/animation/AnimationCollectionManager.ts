@@ -55,25 +55,24 @@ export class AnimationCollectionManager {
       // Locked elements stay although they were to be deleted.
       const deletedIds = ids.filter((id) => !presentIds.includes(id))
       for (const id of deletedIds) {
-        const collection = updateAnimatonCollectionAfterElementDeleted(id, this.getCollection())
-        this.updateElementAnimationModel(generateNewAnimationOrders(collection), collection)
-        this.changeTriggerAfterDelete(id)
+        this.arrange(updateAnimatonCollectionAfterElementDeleted(id, this.getCollection()))
+        if (this.changeTriggerAfterDelete(id)) this.animationService.updateAniDataCollection()
       }
-      if (deletedIds.length > 0) this.animationService.updateAniDataCollection()
     })
   }
 
-  /** Triggers are named by their stored ids. */
-  private changeTriggerAfterDelete(elementId: string) {
+  /** Triggers are named by their stored ids. Answers whether any animation has lost its own. */
+  private changeTriggerAfterDelete(elementId: string): boolean {
     const slideId = this.stageService.getCurrSlideId()
-    const isDeleted = ({ triggerSource }: Animation) =>
+    const isTriggeredByIt = ({ triggerSource }: Animation) =>
       this.modelIdService.get({ dataId: triggerSource, slideId }) === elementId
-    for (const { element, animations } of this.animatedElements())
-      if (animations.some(isDeleted))
-        element.data.set(
-          'animations',
-          animations.map((animation) => (isDeleted(animation) ? { ...animation, triggerSource: '' } : animation)),
-        )
+    const triggered = this.animatedElements().filter(({ animations }) => animations.some(isTriggeredByIt))
+    for (const { element, animations } of triggered)
+      element.data.set(
+        'animations',
+        animations.map((animation) => (isTriggeredByIt(animation) ? { ...animation, triggerSource: '' } : animation)),
+      )
+    return triggered.length > 0
   }
 
   /** Copied animations play after all that were there, in the order that they had. */
@@ -113,8 +112,7 @@ export class AnimationCollectionManager {
 
   moveAnimation(move: AnimationMove) {
     const collection = updateAnimationCollection(this.getCollection(), move)
-    recordStep(() => this.updateElementAnimationModel(generateNewAnimationOrders(collection), collection))
-    this.animationService.updateAniDataCollection()
+    recordStep(() => this.arrange(collection))
   }
 
   /** Swaps the animation with the next one of the main sequence, or with the one before it. */
@@ -130,10 +128,14 @@ export class AnimationCollectionManager {
 
     const moved = orders.toSpliced(start, 1).toSpliced(target, 0, animationId)
     recordStep(() => this.updateElementAnimationModel(moved, collection))
-    this.animationService.updateAniDataCollection()
   }
 
-  /** Has the slide and its animations say the order of the ids, with the triggers that the collection gives them. */
+  /** Has the animations play as they stand in the collection. */
+  arrange(collection: SlideAnimationCollection) {
+    this.updateElementAnimationModel(generateNewAnimationOrders(collection), collection)
+  }
+
+  /** Has them play in the order of the ids, with the triggers that the collection gives them. */
   updateElementAnimationModel(orders: string[], collection = this.getCollection()) {
     for (const { element, animations } of this.animatedElements()) {
       const placed = animations.map((animation) => {
@@ -146,6 +148,7 @@ export class AnimationCollectionManager {
     }
     if (!isEqual(orders, this.currentSlide.data.getIn('animationOrders') ?? []))
       this.currentSlide.data.set('animationOrders', orders)
+    this.animationService.updateAniDataCollection()
   }
 
   /** Older files number the animations, but list no order. */

@@ -180,7 +180,6 @@ export class EditAnimation {
     }
     elementModel.data.set('animations', [...animations, animation])
     this.animationOrderManager.updateElementAnimationModel([...animationOrders, animation.id])
-    this.updateAniDataCollection()
     return this.getElementAnimation(elementModel.id, animation.id) as Animation
   }
 
@@ -213,13 +212,12 @@ export class EditAnimation {
     const animations = animationsOf(elementModel)
     const remaining = animations.filter(({ id }) => id !== property.id)
     if (remaining.length === animations.length) return {}
+    // Copies of an element may have animations of the same id.
+    const isRemoved = ({ id, targetId }: Animation) => id === property.id && targetId === elementModel.id
+    const collection = removeAnimations(this.animationOrderManager.getCollection(), isRemoved)
     const remove = () => {
-      const { animationOrderManager } = this
-      const orders = animationOrderManager.getAnimationOrders().filter((id) => id !== property.id)
-      const collection = this.removeAnimationByAnimationId(property.id!, animationOrderManager.getCollection())
       elementModel.data.set('animations', remaining)
-      animationOrderManager.updateElementAnimationModel(orders, updateElementAnimationTrigger(collection))
-      this.updateAniDataCollection()
+      this.animationOrderManager.arrange(updateElementAnimationTrigger(collection))
     }
     if (notRecord) remove()
     else recordStep(remove)
