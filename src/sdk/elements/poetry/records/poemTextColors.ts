@@ -1,6 +1,6 @@
 /** Of a line of the original. */
-export const originalTextColor = 'rgba(70, 70,70)'
-export const annotationTextColor = 'rgba(102, 102,102)'
+export const originalTextColor = 'rgb(70, 70, 70)'
+export const annotationTextColor = 'rgb(102, 102, 102)'
 /** Of the explained words, in brackets before the explanation. */
 export const annotationHeadColor = 'rgb(48, 195, 97)'
 /** Under the words whose explanation is shown. */

@@ -81,7 +81,7 @@ export function PoemOriginalTextStep({ poem, onChange, onError }: PoemOriginalTe
         onChange={(text) => onChange({ authorIntroduction: text })}
       />
       <h3>正文内容</h3>
-      <div ref={container}>
+      <div className="written" ref={container}>
         {rows.map((parts, row) => (
           // oxlint-disable-next-line react/no-array-index-key
           <div className="row" key={row}>
