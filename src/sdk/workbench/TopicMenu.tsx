@@ -1,9 +1,11 @@
+import { useEffect } from 'react'
 import { recordStep } from '../editing/history/recordStep'
 import { topicCreator } from '../elements/topic/create/topicCreator'
 import { BranchType, MindType } from '../elements/topic/records/topicRecords'
 import { topicSkinPresets } from '../elements/topic/skins/topicSkinPresets'
 import type { TopicModel } from '../elements/topic/TopicModel'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
+import { ChooseNodeMediaCommand } from './chooseNodeMedia'
 
 const insert = (type: MindType) => () =>
   recordStep(() => void serviceAccessor.slideService.addElements([topicCreator(type)]))
@@ -33,6 +35,10 @@ const entries: Record<string, () => void> = {
 
 /** What a host's buttons do with mind maps. */
 export function TopicMenu() {
+  useEffect(() => {
+    const registration = { commandName: 'insertMediaForMindMap', command: ChooseNodeMediaCommand }
+    serviceAccessor.commandService.registerCommand(registration)
+  }, [])
   return (
     <select aria-label="思维导图" value="" onChange={({ target }) => entries[target.value]()}>
       <option value="">思维导图</option>
