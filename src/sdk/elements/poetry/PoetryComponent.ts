@@ -2,6 +2,8 @@ import type { ComponentDescriptor } from '../../core/registry/ComponentDescripto
 import { ClassicalWorkElementModel } from './page/PoemPageModel'
 import { ClassicalWorkElementRenderer } from './page/view/ClassicalWorkElementRenderer'
 import { classicalWorkElementLocale } from './poetryLocale'
+import { PoetryPropertyPanel } from './PoetryPropertyPanel'
+import { classicalWorkElementStageTool } from './poetryStageTool'
 import { classicalWorkElementCreator } from './records/classicalWorkElementCreator'
 import { ClassicalWorkElementSaveInfoParser } from './records/poemParsers'
 
@@ -14,4 +16,6 @@ export const PoetryComponent: ComponentDescriptor = {
   creator: classicalWorkElementCreator,
   locale: classicalWorkElementLocale,
   saveInfoParser: ClassicalWorkElementSaveInfoParser,
+  stageTool: classicalWorkElementStageTool,
+  propertyPanel: PoetryPropertyPanel,
 }

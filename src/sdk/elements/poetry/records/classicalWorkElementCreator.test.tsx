@@ -31,7 +31,11 @@ test('prose is indented and takes the whole width', () => {
 
 test('a page fills its slide, and takes the first skin for an unknown one', () => {
   expect(buildClassicalWorkRecord({ ...verse, backgroundId: 'unknown' })).toMatchObject({
-    ...{ x: 20, y: 0, width: 1240, height: 650, isLocked: true },
+    x: 20,
+    y: 0,
+    width: 1240,
+    height: 650,
+    isLocked: true,
     themeBrush: { color: '#781222' },
     backgroundId: '6679C2C90E7D420CA068319D1B93E4A0',
   })
