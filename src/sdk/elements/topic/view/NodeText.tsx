@@ -5,6 +5,7 @@ import type { ValueChangeEventArgs } from '../../../text-engine/values/events'
 import type { BusinessTextEditor, TextEditorHooks } from '../../../text-layer/BusinessTextEditor'
 import { EditableText } from '../../../text-layer/EditableText'
 import type { DefaultRunStyle } from '../../../text-layer/generateRichTextSaveInfo'
+import type { RichText } from '../../../text-layer/RichText'
 import { richTextSaveInfoCreator, SizeToContentForText } from '../../../text-layer/richTextSaveInfoCreator'
 import { RichTextView } from '../../../text-layer/RichTextView'
 import { brushColor } from '../../brushColor'
@@ -25,13 +26,18 @@ const defaultNodeRunProperty: DefaultRunStyle = {
 }
 const noText = richTextSaveInfoCreator({ text: '', sizeToContent: SizeToContentForText.WidthAndHeight })
 
+/** A node is as large as its text, whatever the text was made for. */
+const textOf = ({ title }: NodeTextProps['node']): RichText =>
+  title ? { ...title, sizeToContent: 'WidthAndHeight' } : noText
+
 function nodeTextPaddingStyle(isRoot: boolean): CSSProperties {
   return { padding: `${isRoot ? rootPaddingY : nodePaddingY}px ${nodeTextPaddingX(isRoot)}px` }
 }
 
 /** A selected node has the keyboard: typing replaces its text, and Enter gives the keyboard back to the node. */
-export function EditableNodeText({ model, node: { nodeId, title } }: NodeTextProps) {
+export function EditableNodeText({ model, node }: NodeTextProps) {
   const { ctrlElement: topic } = model
+  const { nodeId } = node
   const hooks: TextEditorHooks = {
     canEnterEditWhenKeyPress: ({ key }) => key !== 'Tab',
     canEnterEditWhenPressEnter: () => false,
@@ -55,7 +61,7 @@ export function EditableNodeText({ model, node: { nodeId, title } }: NodeTextPro
     <EditableText
       model={model}
       editorId={topic.textEditorIdOf(nodeId)}
-      richText={title ?? noText}
+      richText={textOf(node)}
       hooks={hooks}
       options={{ clearAllEditText: true }}
       onMount={prepare}
@@ -65,11 +71,17 @@ export function EditableNodeText({ model, node: { nodeId, title } }: NodeTextPro
   )
 }
 
-export function ReadOnlyNodeText({ model, node: { nodeId, title } }: NodeTextProps) {
-  return <RichTextView richText={title ?? noText} style={nodeTextPaddingStyle(model.ctrlElement.isRoot(nodeId))} />
+export function ReadOnlyNodeText({ model, node }: NodeTextProps) {
+  return <RichTextView richText={textOf(node)} style={nodeTextPaddingStyle(model.ctrlElement.isRoot(node.nodeId))} />
 }
 
-/** One plain line in the middle of the box, which may be smaller than it is on the slide. */
+// Until a map has been shown on its slide, its boxes are as narrow as their texts. So these stand in the middle.
+
+export function CentredNodeText({ node }: NodeTextProps) {
+  return <RichTextView richText={textOf(node)} style={{ alignSelf: 'center', margin: 'auto 0' }} />
+}
+
+/** All that a thumbnail needs. */
 export function StaticNodeText({ node: { title } }: NodeTextProps) {
   const run = title?.textLines?.[0]?.textRuns?.[0]
   return (

@@ -10,7 +10,7 @@ import { TopicLines } from '../lines/TopicLines'
 import { relationLabelBox } from '../relations/relationBoxes'
 import { nodeBoxStyle, topicLineColor } from '../skins/nodeColors'
 import type { TopicModel } from '../TopicModel'
-import { ReadOnlyNodeText, StaticNodeText } from './NodeText'
+import { CentredNodeText, StaticNodeText } from './NodeText'
 import './Topic.css'
 import type { DrawnNode } from './TopicNodeView'
 
@@ -41,7 +41,7 @@ export function TopicPureRenderer({ model }: { model: TopicModel }) {
 
 function PureNode({ model, node, children }: { model: TopicModel; node: DrawnNode; children?: ReactNode }) {
   const { ctrlElement: topic, data } = model
-  const NodeText = useService(IConfigService).isEditMode() ? StaticNodeText : ReadOnlyNodeText
+  const NodeText = useService(IConfigService).isEditMode() ? StaticNodeText : CentredNodeText
   return (
     <div className="topic-node topic-node-still" style={nodeBoxStyle(node, data.getIn('skin'))}>
       {children}
