@@ -2,6 +2,7 @@ import { courseware } from '../school'
 import { activitySlides } from './activitySlides'
 import { hanziCardElement } from './hanziCardElement'
 import { makePackage, type PackageContent } from './makePackage'
+import { mindMapElement } from './mindMapElement'
 import { pinyinCardElement } from './pinyinCardElement'
 import { film, song } from './demoMedia'
 import { cake, chocolate } from './demoPictures'
@@ -211,6 +212,22 @@ const spokenLines = [
   pinyinCardElement('啊', { id: 'a-sound', x: 820, y: 460, height: 150 }),
 ]
 
+/** Branches open one by one while the class recalls them. */
+const whatWeLearned = mindMapElement({
+  id: 'what-we-learned',
+  x: 640,
+  y: 410,
+  text: '分数',
+  right: [
+    ['意义', ['平均分'], ['取其中几份']],
+    ['写法', ['分子'], ['分数线'], ['分母']],
+  ],
+  left: [
+    ['几分之一', ['四分之一'], ['六分之一']],
+    ['生活中的分数', ['披萨'], ['巧克力'], ['蛋糕']],
+  ],
+})
+
 const contents: Record<string, PackageContent> = {
   'demo-1': {
     slides: [
@@ -229,6 +246,7 @@ const contents: Record<string, PackageContent> = {
       { SlideName: '生活中的分数', Elements: [title('生活中的分数'), ...sharedTreats] },
       { SlideName: '还剩几分之几', Elements: [title('还剩几分之几'), fractionTable] },
       { SlideName: '看一看，听一听', Elements: [title('看一看，听一听'), ...filmAndSong] },
+      { SlideName: '我们学会了', Elements: [title('我们学会了'), whatWeLearned] },
     ],
     resources: [cake, chocolate, film, song],
   },
