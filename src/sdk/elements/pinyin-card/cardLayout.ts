@@ -4,7 +4,7 @@ import { stripToneMarks, type Pronounce } from './pinyinText'
 
 /** The card is laid out in this height and drawn larger or smaller as a whole. Px, as everything here. */
 export const CARD_HEIGHT = 170
-export const SIDE_PADDING = 12
+const SIDE_PADDING = 12
 const MIN_CONTENT_WIDTH = CARD_HEIGHT - 2 * SIDE_PADDING
 /** Left and right of a word together. */
 const WORD_MARGIN = 48

@@ -34,7 +34,7 @@ function normalizePinyinText(stored: unknown): string | undefined {
 class PronounceParser extends FieldsParser {
   static saveName = 'Pronounce'
   protected static fields = {
-    name: (stored: unknown) => fromTyped(String(stored)),
+    name: (stored: unknown) => fromTyped(stored as string),
     toneName: text,
     source: (stored: unknown, options: ParseOptions) => UriParser.parse(stored as string, options),
   }
