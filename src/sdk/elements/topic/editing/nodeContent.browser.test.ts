@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { recordStep } from '../../../editing/history/recordStep'
 import { IHistoryService } from '../../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../../kernel/ids/ISelectionService'
 import type { Point } from '../../../model/PositionInfo'
@@ -42,6 +43,20 @@ async function openMap(editMode: 'edit' | 'play' = 'edit', firstBranch: SaveReco
 
 const picture = { _type: 'Picture', id: 'p1', pictureName: 'a.b.png', width: 10, height: 10 }
 const sound = { _type: 'Audio', id: 's1', mediaName: 'song.mp3', width: 10, height: 10 }
+
+test('a format reaches the texts of all selected nodes in one step', async () => {
+  const { topic, branchIds, history } = await openMap()
+  const chosen = branchIds.slice(0, 2)
+  const sizes = () => chosen.map((id: string) => topic.getBox(id)!.title!.textLines[0].textRuns[0].fontSize)
+  topic.setSelectNodes(chosen)
+  recordStep(() => topic.setEditableProperty({ fontSize: 40 }))
+  expect(sizes()).toEqual([40, 40])
+  expect(topic.getEditableProperty()).toMatchObject({ fontSize: 40, hasSelectedMultiple: true, type: 'MindMap' })
+  await expect.poll(() => topic.getNodeRect(chosen[0])!.height).toBeGreaterThan(50)
+  history.undo()
+  expect(sizes()).toEqual([27, 27])
+  await expect.poll(() => topic.getNodeRect(chosen[0])!.height).toBeLessThan(50)
+})
 
 test('media are renamed and taken off a node, each as one step', async () => {
   const { topic, branchIds, history } = await openMap('edit', { contents: [sound, picture] })
