@@ -1,4 +1,5 @@
 import './page.css'
+import 'lxgw-wenkai-lite-webfont/lxgwwenkailite-regular.css'
 import '@sdk/play/fonts/handwriting.css'
 import '@sdk/assets/assetClasses'
 import '@sdk/play/fonts/icons.css'

@@ -1,3 +1,4 @@
+import 'lxgw-wenkai-lite-webfont/lxgwwenkailite-regular.css'
 import '../play/fonts/handwriting.css'
 import '../assets/assetClasses'
 import '../play/fonts/icons.css'

@@ -150,7 +150,7 @@ const fallbackRules = {
   mono: 'Courier New,Courier,Arial',
   /** Fonts that stand in for one another. */
   custom: [
-    ['KaiTi', '楷体', 'kai', 'KaiTi_GB2312', '楷体_GB2312', 'STKaiti', 'STXingkai'],
+    ['KaiTi', '楷体', 'kai', 'KaiTi_GB2312', '楷体_GB2312', 'STKaiti', 'LXGW WenKai Lite', 'STXingkai'],
     ['Simsun', 'STSong', 'STFangsong', 'Times New Roman'],
   ],
 }
