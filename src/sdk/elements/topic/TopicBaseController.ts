@@ -91,6 +91,8 @@ export class TopicBaseController extends CtrlElement<TopicData> {
     const root = { children: this.data.get('children') }
     layoutOfType(this.getMindType()).initSort(root)
     this.data.set('orderChildren', root.children, { UNSAFE_STATE_REVERSIBLE: false })
+    const selected = this.getSelectedIds().filter((nodeId) => this.getBox(nodeId))
+    this.data.set('selectNodes', selected, { UNSAFE_STATE_REVERSIBLE: false })
   }
 
   /** Media are elements without a slide. */
@@ -106,7 +108,8 @@ export class TopicBaseController extends CtrlElement<TopicData> {
 
   /** Boxes that are shown keep the sizes that they have here until their new texts have been measured. */
   updateInitData(record: SaveRecord) {
-    const map = { ...cloneDeep(record), width: 0, height: 0, orderChildren: record.children } as unknown as TopicMap
+    const copy = cloneDeep(record)
+    const map = { ...copy, width: 0, height: 0, orderChildren: copy.children } as unknown as TopicMap
     const textSizeMap = this.data.get('textSizeMap')
     for (const [nodeId, path] of boxPaths(map, map.id)) {
       const box = boxAt(map, path)

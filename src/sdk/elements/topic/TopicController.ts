@@ -203,9 +203,10 @@ export class TopicController extends TopicBaseController {
     recordStep(() =>
       this.editTree((tree) => {
         const children = tree.childrenOf(nodeId) ?? []
-        const isWholeRoot = !this.isMindMap() || !this.isRoot(nodeId)
         const [left, right] = tree.rowsOf(children)
-        const row = isWholeRoot ? children : direction === NodeDirection.left ? left : right
+        const isOnSide = this.isMindMap() && this.isRoot(nodeId)
+        const side = direction === NodeDirection.left ? left : right
+        const row = isOnSide ? side : children
         const changing = row.filter(({ expanded }) => expanded !== isShown)
         for (const node of isOneByOne ? changing.slice(0, 1) : changing) node.expanded = isShown
       }),

@@ -354,3 +354,16 @@ test('a pasted map can be edited beside the one it comes from', async () => {
   map.history.undo()
   map.expectOneStep([data.getId()], () => kernel.get(ISlideService).getElementIds())
 })
+
+test('newer data from outside replace the map, whose boxes keep their measured sizes', () => {
+  const { topic, data, tree } = openMap({ tree: 'a b(c)', selected: ['a', 'c'] })
+  topic.setNodeSize('c', { width: 90, height: 30 })
+  const record = data.toSaveInfo()
+  topic.updateInitData({ ...record, width: 500, children: parseTree('b(d c)') })
+  expect(tree()).toBe('b(+ c)')
+  expect([topic.getBox('c')!.contentWidth, topic.getBox('d')!.contentWidth]).toEqual([90, 80])
+  expect([data.get('width'), topic.getSelectedIds()]).toEqual([0, ['c']])
+  // The file has the size of the text, once the map has been drawn.
+  topic.getLayout()
+  expect(data.toSaveInfo().children[0].children[1].contentWidth).toBe(80)
+})
