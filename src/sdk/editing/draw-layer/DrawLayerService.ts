@@ -41,8 +41,9 @@ export class DrawLayerService implements IDrawLayerService {
 
   newDrawLayer(options: DrawLayerOptions) {
     const endCallback: EndCallback = {}
-    for (const endType of options.endType) endCallback[endCallbackNames[endType]] = this.removeDrawLayerAsync
-    this.addLayer(ShapeDrawLayer, {
+    for (const endType of options.endType)
+      endCallback[endCallbackNames[endType]] = () => void this.removeDrawLayerAsync(layer)
+    const layer = this.addLayer(ShapeDrawLayer, {
       ...options,
       endCallback,
       onPointerLeave: this.removeDrawLayer,
@@ -75,10 +76,10 @@ export class DrawLayerService implements IDrawLayerService {
     this.operator = undefined
   }
 
-  /** Lets the event that ends a drawing run its course on the layer. */
-  removeDrawLayerAsync = async () => {
+  /** Lets the event that ends a drawing run its course on the layer. The next drawing may have begun by then. */
+  removeDrawLayerAsync = async (ended = this.operator) => {
     await new Promise((resolve) => setTimeout(resolve))
-    this.removeDrawLayer()
+    if (this.operator === ended) this.removeDrawLayer()
   }
 
   private addLayer(component: SlotComponent, props: object) {

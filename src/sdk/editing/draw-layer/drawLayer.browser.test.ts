@@ -37,6 +37,16 @@ test('a click draws a box of the usual size, and the layer goes', async () => {
   expect(get(ISelectionService).getSelectedElementIds()).toEqual(['element-1'])
 })
 
+test('the next drawing may begin as soon as one ends', async () => {
+  const onDrawingFinish = vi.fn(() => layers.newDrawLayer({ endType: ['MouseUp'], onDrawingFinish: next }))
+  const next = vi.fn()
+  const { layers, at } = await drawShape({ onDrawingFinish })
+  await pointer.click(at(300, 200))
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  await pointer.click(at(400, 200))
+  expect([onDrawingFinish.mock.calls.length, next.mock.calls.length]).toEqual([1, 1])
+})
+
 for (const [what, to, options, drawn] of [
   ['to the lower right', [400, 260], {}, { x: 300, y: 200, width: 100, height: 60 }],
   ['to the upper left', [250, 170], {}, { x: 250, y: 170, width: 50, height: 30 }],
