@@ -90,11 +90,12 @@ export class EditAnimation {
     const [element, ...others] = this.selectionService.getSelectedElements()
     if (!element) return
     const { x, y } = element.data.getSome(['x', 'y'])
-    const { width, height } = element.ctrlElement.getBoundingRect()
+    const box = element.ctrlElement.getBoundingRect()
+    const centre = this.generateCenterPoint(box.x, box.y, box.width, box.height)
     this.drawLayerService.newCustomCurve({
       shapeType: DrawLayerType.SHAPE,
       disablePreview: true,
-      initialPoint: others.length === 0 ? this.generateCenterPoint(x, y, width, height) : undefined,
+      initialPoint: others.length === 0 ? centre : undefined,
       onDrawingFinish: (result) => {
         const path = new paper.CompoundPath(result.path)
         path.translate(new paper.Point(result.x - x, result.y - y))
