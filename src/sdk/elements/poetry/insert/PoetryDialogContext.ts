@@ -1,4 +1,4 @@
-import { createContext, useContext } from 'react'
+import { createContext, useContext, type Dispatch, type SetStateAction } from 'react'
 import type { Poet } from '../works/ClassicalWork'
 import type { FoundWork } from '../works/preparePoem'
 
@@ -10,11 +10,11 @@ export interface PoetrySelection {
 
 export interface PoetryDialogActions {
   selection?: PoetrySelection
-  selectPoetry(selection?: PoetrySelection): void
+  selectPoetry: Dispatch<SetStateAction<PoetrySelection | undefined>>
   insertPoetry(work: FoundWork): void
   openPoet(poet: Poet): void
   /** Lets the teacher write a poem. */
-  createPoetry(title?: string): void
+  createPoetry(title: string): void
 }
 
 export const PoetryDialogContext = createContext<PoetryDialogActions | undefined>(undefined)

@@ -2,7 +2,8 @@ import { BaseModal } from '../../../kernel/components/BaseModal'
 import { PageDialog } from '../../../kernel/tool-window/PageDialog'
 import { uuid } from '../../../kernel/utils/uuid'
 import type { PoemToInsert } from '../works/preparePoem'
-import { PoetryInsertDialog, type PoetryTab } from './PoetryInsertDialog'
+import type { PoetryTab } from './PoetryHome'
+import { PoetryInsertDialog } from './PoetryInsertDialog'
 
 /** What each caller keeps for the next time. */
 export interface PoetryDialogCache {

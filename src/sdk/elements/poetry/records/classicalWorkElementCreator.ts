@@ -22,7 +22,7 @@ import { getSkinIndex, poetrySkins } from './poetrySkins'
 /** A work of the service, or a page that was made of one. */
 export type PoemSource = Partial<Omit<ClassicalWork, 'kind'> & PoemPageRecord>
 
-const noTranslation = '暂无翻译'
+export const noTranslation = '暂无翻译'
 
 const splitLines = (text: string) => text.replace('\n\n', '\n').replaceAll('\r\n', '\n').split('\n')
 

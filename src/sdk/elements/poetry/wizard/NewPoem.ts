@@ -1,4 +1,4 @@
-import type { PoemSource } from '../records/classicalWorkElementCreator'
+import { noTranslation, type PoemSource } from '../records/classicalWorkElementCreator'
 import { encyclopediaAddress } from '../works/encyclopediaAddress'
 import { poemLines, startRows, type PoemRows } from './poemRows'
 
@@ -26,6 +26,12 @@ export const emptyPoem = (title: string): NewPoem => ({
   translations: [],
 })
 
+/** One for each line, and those that are more. */
+export function translationsOf({ rows, translations }: NewPoem): string[] {
+  const length = Math.max(poemLines(rows).length, translations.length)
+  return Array.from({ length }, (_, index) => translations[index] ?? '')
+}
+
 /** Lines without a translation say so; an empty one would pull up those below it. */
 export function toPoemSource({ isVerse, rows, translations, ...poem }: NewPoem): PoemSource {
   return {
@@ -33,6 +39,6 @@ export function toPoemSource({ isVerse, rows, translations, ...poem }: NewPoem):
     kind: isVerse ? 'shi' : 'other',
     wiki: encyclopediaAddress(poem.title),
     content: poemLines(rows).join('\n'),
-    translation: translations.some(Boolean) ? translations.map((line) => line || '暂无翻译').join('\n') : '',
+    translation: translations.some(Boolean) ? translations.map((line) => line || noTranslation).join('\n') : '',
   }
 }

@@ -6,7 +6,7 @@ import { MyPoetryUploader } from '../works/myPoetry'
 import { getPoetryBackgroundUrl } from '../works/poetryBackgrounds'
 import type { PoemToInsert } from '../works/preparePoem'
 import { emptyPoem, toPoemSource, type NewPoem } from './NewPoem'
-import { PoemInfoStep } from './PoemInfoStep'
+import { PoemInfoStep, type PoemStepProps } from './PoemInfoStep'
 import { PoemOriginalTextStep } from './PoemOriginalTextStep'
 import { poemLines } from './poemRows'
 import { PoemTranslationStep } from './PoemTranslationStep'
@@ -54,7 +54,8 @@ export function PoemCreationWizard({ title, isInserting, onBack, onInsert }: Poe
   const [error, showError] = useBriefText()
   const { title: heading, next, back, isDone } = wizardSteps[step]
 
-  const change = (fields: Partial<NewPoem>) => setPoem((current) => ({ ...current, ...fields }))
+  const change: PoemStepProps['onChange'] = (fields) =>
+    setPoem((current) => ({ ...current, ...(typeof fields === 'function' ? fields(current) : fields) }))
   const goOn = () => {
     if (step < wizardSteps.length - 1) setStep(step + 1)
     else onInsert(() => preparePage(poem))

@@ -12,7 +12,8 @@ const kinds = [
 
 export interface PoemStepProps {
   poem: NewPoem
-  onChange(change: Partial<NewPoem>): void
+  /** Moving the caret ends one text and begins another, so changes may follow each other before `poem` does. */
+  onChange(change: Partial<NewPoem> | ((poem: NewPoem) => Partial<NewPoem>)): void
 }
 
 export function PoemInfoStep({ poem: { title, author, dynasty, isVerse }, onChange }: PoemStepProps) {

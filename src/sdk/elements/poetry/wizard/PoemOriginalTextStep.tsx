@@ -27,17 +27,18 @@ export function PoemOriginalTextStep({ poem, onChange, onError }: PoemOriginalTe
   const { title, author, worksIntroduction, authorIntroduction, isVerse, rows } = poem
   const { container, focusField, changeAndFocus } = useFocusField()
   const partsInRow = rows[0].length
-  const setRows = (changed: PoemRows) => onChange({ rows: changed })
+  const setRows = (edit: (rows: PoemRows) => PoemRows) => onChange((current) => ({ rows: edit(current.rows) }))
 
   const write = (row: number, part: number, text: string, typed: string) => {
     onError(text === typed ? '' : chineseOnlyMessage)
-    setRows(writePart(rows, row, part, text))
+    setRows((current) => writePart(current, row, part, text))
   }
-  const leave = (row: number, part: number) => {
-    const text = punctuate(rows[row][part], isVerse && part === 0 ? '，' : '。')
-    if (text !== rows[row][part]) setRows(writePart(rows, row, part, text))
-  }
-  const remove = (row: number) => changeAndFocus(() => setRows(removeRow(rows, row)), (row - 1) * partsInRow)
+  const leave = (row: number, part: number) =>
+    setRows((current) =>
+      writePart(current, row, part, punctuate(current[row][part], isVerse && part === 0 ? '，' : '。')),
+    )
+  const remove = (row: number) =>
+    changeAndFocus(() => setRows((current) => removeRow(current, row)), (row - 1) * partsInRow)
 
   const joinAbove = (row: number, event: KeyboardEvent<Field>) => {
     const { selectionStart, selectionEnd, value } = event.currentTarget
@@ -47,7 +48,7 @@ export function PoemOriginalTextStep({ poem, onChange, onError }: PoemOriginalTe
       remove(row)
     } else if (value && row > 0) {
       event.preventDefault()
-      changeAndFocus(() => setRows(joinWithRowAbove(rows, row)), row - 1, rows[row - 1][0].length)
+      changeAndFocus(() => setRows((current) => joinWithRowAbove(current, row)), row - 1, rows[row - 1][0].length)
     }
   }
   const paste = (row: number, part: number, event: ClipboardEvent<Field>) => {
@@ -57,11 +58,11 @@ export function PoemOriginalTextStep({ poem, onChange, onError }: PoemOriginalTe
       if (!/[，。？]/.test(text)) return
       const { value, selectionStart, selectionEnd } = event.currentTarget
       const whole = value.slice(0, selectionStart ?? value.length) + text + value.slice(selectionEnd ?? value.length)
-      setRows(spreadVerse(writePart(rows, row, part, whole)))
+      setRows((current) => spreadVerse(writePart(current, row, part, whole)))
     } else {
       const lines = linesOf(pasted)
       if (lines.length < 2) return
-      setRows(pasteProse(rows, row, lines))
+      setRows((current) => pasteProse(current, row, lines))
     }
     event.preventDefault()
   }
@@ -95,7 +96,7 @@ export function PoemOriginalTextStep({ poem, onChange, onError }: PoemOriginalTe
                 placeholder={examples[isVerse ? 'verse' : 'prose'][row]?.[part]}
                 onWrite={(written, typed) => write(row, part, written, typed)}
                 // An empty row always follows the one that is written.
-                onFocus={() => row === rows.length - 1 && setRows(addRow(rows))}
+                onFocus={() => row === rows.length - 1 && setRows(addRow)}
                 onLeave={() => leave(row, part)}
                 onEnter={() => focusField(row * partsInRow + part + 1)}
                 onBackspace={(event) => joinAbove(row, event)}

@@ -2,6 +2,7 @@ import type { ClipboardEvent, KeyboardEvent } from 'react'
 import { ChineseField } from './ChineseField'
 import { chineseOnlyMessage } from './PoemOriginalTextStep'
 import type { PoemStepProps } from './PoemInfoStep'
+import { translationsOf } from './NewPoem'
 import { poemLines } from './poemRows'
 import { useFocusField } from './useFocusField'
 import { insertRows, linesOf, MAX_ROWS, punctuate } from './writtenText'
@@ -16,31 +17,30 @@ interface PoemTranslationStepProps extends PoemStepProps {
 export function PoemTranslationStep({ poem, onChange, onError }: PoemTranslationStepProps) {
   const { container, changeAndFocus } = useFocusField()
   const lines = poemLines(poem.rows)
-  const { length } = lines.length > poem.translations.length ? lines : poem.translations
-  const translations = Array.from({ length }, (_, row) => poem.translations[row] ?? '')
-  const setTranslations = (changed: string[]) => onChange({ translations: changed })
+  const translations = translationsOf(poem)
+  const { length } = translations
+  const setTranslations = (edit: (translations: string[]) => string[]) =>
+    onChange((current) => ({ translations: edit(translationsOf(current)) }))
 
   const write = (row: number, text: string, typed: string) => {
     onError(typed && !text ? chineseOnlyMessage : '')
-    setTranslations(translations.with(row, text.replaceAll(/[\r\n]/g, '')))
+    setTranslations((current) => current.with(row, text.replaceAll(/[\r\n]/g, '')))
   }
-  const leave = (row: number) => {
-    const text = punctuate(translations[row], '。')
-    if (text !== translations[row]) setTranslations(translations.with(row, text))
-  }
+  const leave = (row: number) => setTranslations((current) => current.with(row, punctuate(current[row], '。')))
   const addBelow = (row: number) => {
-    if (length < MAX_ROWS) changeAndFocus(() => setTranslations(translations.toSpliced(row + 1, 0, '')), row + 1)
+    if (length < MAX_ROWS)
+      changeAndFocus(() => setTranslations((current) => current.toSpliced(row + 1, 0, '')), row + 1)
   }
   const removeEmpty = (row: number, event: KeyboardEvent<Field>) => {
     if (event.currentTarget.value || length <= lines.length) return
     event.preventDefault()
-    changeAndFocus(() => setTranslations(translations.toSpliced(row, 1)), row - 1)
+    changeAndFocus(() => setTranslations((current) => current.toSpliced(row, 1)), row - 1)
   }
   const paste = (row: number, event: ClipboardEvent<Field>) => {
     const pasted = linesOf(event.clipboardData.getData('text/plain'))
     if (pasted.length < 2) return
     event.preventDefault()
-    setTranslations(insertRows(translations, row, !translations[row], pasted))
+    setTranslations((current) => insertRows(current, row, !current[row], pasted))
   }
   return (
     <div className="translations" ref={container}>
