@@ -15,6 +15,7 @@ import type { ElementModel } from '../model/ElementModel'
 import type { Rect } from '../model/PositionInfo'
 import type { SaveRecord } from '../model/SaveRecord'
 import type { TextElementController } from '../text-layer/TextElementController'
+import { findElement } from './findElement'
 
 export const IEditElementCommon: ServiceId<V2EditElementCommonAdapter> = Symbol('IEditElementCommon')
 
@@ -147,12 +148,7 @@ export class V2EditElementCommonAdapter {
   }
 
   private find(id: string): ElementModel | undefined {
-    try {
-      return this.modelService.getModelSync(id)
-    } catch (error) {
-      this.logger.error(`element ${id} not found, `, error)
-      return undefined
-    }
+    return findElement(id, this.logger)
   }
 }
 

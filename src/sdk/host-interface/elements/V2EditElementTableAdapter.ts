@@ -1,9 +1,9 @@
+import { recordStep } from '../../editing/history/recordStep'
 import type { TableController } from '../../elements/table/TableController'
 import type { tableCreator } from '../../elements/table/tableCreator'
 import { injectable, orvuDepsContainer, type ServiceId } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ILogService, LoggerName } from '../../kernel/ids/ILogService'
-import { recordStep } from '../../editing/history/recordStep'
 import { addElement } from './addElement'
 
 export const IEditElementTable: ServiceId<V2EditElementTableAdapter> = Symbol('IEditElementTable')

@@ -1,13 +1,13 @@
+import type { NewText } from '../../elements/text/textCreator'
 import { injectable, orvuDepsContainer, type ServiceId } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { IDrawLayerService } from '../../kernel/ids/IDrawLayerService'
 import { ILogService, LoggerName } from '../../kernel/ids/ILogService'
-import type { NewText } from '../../elements/text/textCreator'
-import type { CtrlElement } from '../../model/CtrlElement'
 import { fontCatalog, type CatalogFont } from '../../text-layer/fonts/fontCatalog'
 import { fontCheck } from '../../text-layer/fonts/fontCheck'
 import type { RichText } from '../../text-layer/RichText'
 import type { TextElementController } from '../../text-layer/TextElementController'
+import { findElement } from '../findElement'
 import { addElement } from './addElement'
 
 export const IEditElementText: ServiceId<V2EditElementTextAdapter> = Symbol('IEditElementText')
@@ -92,14 +92,10 @@ export class V2EditElementTextAdapter {
 
 /** The elements that there are, each with what is asked of it. */
 function found<Element extends Request>(elements: Element[]): [TextController, Element][] {
-  return elements.flatMap((element): [TextController, Element][] => {
-    try {
-      const { ctrlElement } = serviceAccessor.modelService.getModelSync(element.id)!
-      return [[ctrlElement as CtrlElement as TextController, element]]
-    } catch (error) {
-      orvuDepsContainer.get(ILogService).getLogger(LoggerName.TEXT).error(`element ${element.id} not found, `, error)
-      return []
-    }
+  const logger = orvuDepsContainer.get(ILogService).getLogger(LoggerName.TEXT)
+  return elements.flatMap((element) => {
+    const controller = findElement(element.id, logger)?.ctrlElement as TextController | undefined
+    return controller ? [[controller, element]] : []
   })
 }
 

@@ -1,7 +1,7 @@
 import type { onlineActivityCreator } from '../../elements/online-activity/onlineActivityCreator'
+import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../../kernel/constants/slideSize'
 import { injectable, type ServiceId } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
-import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../../kernel/constants/slideSize'
 import { createElement } from './addElement'
 
 export const IEditOnlineActivity: ServiceId<V2EditOnlineActivityAdapter> = Symbol('IEditOnlineActivity')

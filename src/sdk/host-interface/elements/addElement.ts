@@ -7,6 +7,7 @@ import type { SaveRecord } from '../../model/SaveRecord'
 /** How hosts find a type in the log, where that isn't the type's own name. */
 const typesInLog: Record<string, [logger: LoggerName, name: string]> = {
   Text: [LoggerName.TEXT, 'text'],
+  ClassicalWorkElement: [LoggerName.POETRY, 'poetry'],
   HanziCard: [LoggerName.HANZI, 'hanzi'],
   RuledPaper: [LoggerName.RULED_PAPER, 'RuledPaper'],
   EnglishWordCard: [LoggerName.ENGLISH_WORD_CARD, 'wordCard'],
