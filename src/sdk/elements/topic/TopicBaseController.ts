@@ -1,4 +1,4 @@
-import { cloneDeep, isEqual, pick } from 'lodash-es'
+import { cloneDeep, isEqual, omit, pick } from 'lodash-es'
 import { recordStep } from '../../editing/history/recordStep'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { AFTER_UNDO_REDO } from '../../kernel/ids/IHistoryService'
@@ -511,7 +511,8 @@ export class TopicBaseController extends CtrlElement<TopicData> {
   }
 
   setEditableProperty(properties: ElementEditableProperty & TextPropertyChange) {
-    const marker = super.setEditableProperty(properties)
+    // The size that panels see is that of the drawn map, which follows its texts.
+    const marker = super.setEditableProperty(omit(properties, ['width', 'height']))
     this.setEditingEditableProperty(properties)
     return marker
   }
@@ -579,7 +580,7 @@ export class TopicBaseController extends CtrlElement<TopicData> {
 
 function setBoxFields(box: TopicBox, fields: Partial<TopicBox>) {
   Object.assign(box, fields)
-  // Summaries and labels are stored with a second copy of their size.
+  // All but the root hold a second copy of their size.
   if (!('actualContentWidth' in box)) return
   const { contentWidth, contentHeight } = box
   Object.assign(box, { actualContentWidth: contentWidth, actualContentHeight: contentHeight })
