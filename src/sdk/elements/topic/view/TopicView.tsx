@@ -3,6 +3,7 @@ import { os } from '../../../kernel/utils/os'
 import { RelationCreationView } from '../editing/relations/RelationCreationView'
 import { RelationLineEditor } from '../editing/relations/RelationLineEditor'
 import { useRelationStart } from '../editing/relations/useRelationStart'
+import type { LaidOutNode } from '../layout/LaidOutNode'
 import { SummaryLine } from '../lines/SummaryLine'
 import { TopicLines } from '../lines/TopicLines'
 import { hasPlace } from '../lines/paths'
@@ -57,7 +58,7 @@ export function TopicView({ model }: { model: TopicModel }) {
         )
       })}
       <RelationCreationView topic={topic} />
-      {nodeList.map((node) => (
+      {nodeList.filter(hasChildren).map((node) => (
         <ExpandSwitches key={node.nodeId} topic={topic} node={node} skin={skin} />
       ))}
       {onlySelected && canCreate && <NodeCreateButtons topic={topic} node={onlySelected} />}
@@ -65,3 +66,6 @@ export function TopicView({ model }: { model: TopicModel }) {
     </div>
   )
 }
+
+/** Hidden ones too. */
+const hasChildren = ({ realChildren }: LaidOutNode) => realChildren.length > 0

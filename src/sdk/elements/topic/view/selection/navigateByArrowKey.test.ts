@@ -15,22 +15,17 @@ const children = [
   nodeOf('e', { x: -1, y: 1 }),
 ]
 
-for (const [type, steps] of [
+for (const [type, ways] of [
   [
     MindType.BrainMap,
-    [
-      ...['root → b', 'root ← d', 'a ↓ b', 'a ↑ -', 'b ← root', 'b → b1', 'c → -', 'd → root', 'd ← d1', 'e ↑ d'],
-      // Beyond the end of a row, the nearest node at the edge of the next branch.
-      ...['b1 ↑ a2', 'a22 ↓ b11'],
-    ],
+    `root → b, root ← d, a ↓ b, a ↑ -, b ← root, b → b1, c → -, d → root, d ← d1, e ↑ d,
+    b1 ↑ a2, a22 ↓ b11`,
   ],
-  [MindType.Organization, ['root ↓ b', 'root ↑ -', 'b ↑ root', 'b ← a', 'e → -', 'a22 → b11', 'a2 ↓ a21']],
+  [MindType.Organization, 'root ↓ b, root ↑ -, b ↑ root, b ← a, e → -, a22 → b11, a2 ↓ a21'],
   [
     MindType.Fishbone,
-    [
-      ...['root ↑ a', 'root ↓ d', 'root → a', 'root ← -', 'a ← root', 'a ↑ a1', 'a → b', 'c → -', 'd ↓ d1', 'e ↑ b'],
-      ...['a1 ↑ a2', 'a2 ↑ -', 'a2 ↓ a21', 'a1 ↓ a', 'a21 ↑ a2', 'a21 ↓ a22', 'd12 ↓ d11', 'd11 ↑ d12'],
-    ],
+    `root ↑ a, root ↓ d, root → a, root ← -, a ← root, a ↑ a1, a → b, c → -, d ↓ d1, e ↑ b,
+    a1 ↑ a2, a2 ↑ -, a2 ↓ a21, a1 ↓ a, a21 ↑ a2, a21 ↓ a22, d12 ↓ d11, d11 ↑ d12`,
   ],
 ] as const)
   test(`arrow keys lead through a ${type}`, () => {
@@ -39,5 +34,6 @@ for (const [type, steps] of [
       const [from, key] = step.split(' ')
       return `${from} ${key} ${navigateByArrowKey(nodes, [from], keys[key], type) ?? '-'}`
     }
+    const steps = ways.split(/,\s+/)
     expect(steps.map(walk)).toEqual(steps)
   })
