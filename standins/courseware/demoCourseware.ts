@@ -6,6 +6,7 @@ import { mindMapElement } from './mindMapElement'
 import { pinyinCardElement } from './pinyinCardElement'
 import { film, song } from './demoMedia'
 import { cake, chocolate } from './demoPictures'
+import { poemSlides } from './poemSlides'
 import {
   audioElement,
   dropShadow,
@@ -260,6 +261,7 @@ const contents: Record<string, PackageContent> = {
         SlideName: '登鹳雀楼',
         Elements: [title('登鹳雀楼'), body('白日依山尽，\n黄河入海流。\n欲穷千里目，\n更上一层楼。')],
       },
+      ...poemSlides,
       { SlideName: '诗词小挑战', Elements: poemTasks },
       { SlideName: '生字', Elements: [title('生字'), ...newCharacters] },
       { SlideName: '拼音', Elements: [title('拼音'), ...spokenLines] },

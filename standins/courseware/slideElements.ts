@@ -23,6 +23,7 @@ export const brush = (color: string) => ({ ColorBrush: color })
 
 interface TextStyle {
   fontSize?: number
+  fontFamily?: string
   color?: string
   align?: 'Left' | 'Center'
   /** Vertical lines are columns, from right to left. */
@@ -42,7 +43,7 @@ export function richText(text: string, style: TextStyle): PartRecord {
     TextRun: {
       Text: content,
       FontSize: fontSize,
-      FontFamily: { Source: 'Noto Sans CJK SC' },
+      FontFamily: { Source: style.fontFamily ?? 'Noto Sans CJK SC' },
       FontWeight: style.isBold ? 'Bold' : 'Normal',
       FontStyle: 'Normal',
       Decoration: 'None',
