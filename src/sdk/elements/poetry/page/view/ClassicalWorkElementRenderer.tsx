@@ -7,6 +7,7 @@ import { ClassicalWorksState } from '../../records/PoemRecord'
 import { getPoemPageMargin, getPoemPagePadding } from '../../records/poemSizes'
 import type { ClassicalWorkElementModel } from '../PoemPageModel'
 import { poemTextMenu } from '../poemTextMenu'
+import type { PoemTextPlace } from '../poemTextPlace'
 import { PoetryBody } from './PoetryBody'
 import { PoetrySwitcher } from './PoetrySwitcher'
 import { TitleGroup } from './TitleGroup'
@@ -105,14 +106,14 @@ function useEndOfSelection({ ctrlElement: { texts } }: ClassicalWorkElementModel
     if (!canEdit) return undefined
     const listening = new AbortController()
     const { signal } = listening
-    let isPressInText = false
+    let pressed: PoemTextPlace | undefined
+    const press = ({ target }: Event) => void (pressed = isInText(target) ? undefined : texts.current)
     const leave = () => {
-      if (!isPressInText && texts.current) texts.setCurrent()
+      if (pressed && texts.current === pressed) texts.setCurrent()
     }
-    const press = ({ target }: Event) => void (isPressInText = isInText(target))
     window.addEventListener('mousedown', press, { signal, capture: true })
     window.addEventListener('contextmenu', leave, { signal, capture: true })
-    // The entries of a menu still need the selection, so they come first.
+    // The entries of a menu still need the selection, and may choose another text, so they come first.
     window.addEventListener('click', leave, { signal })
     return () => listening.abort()
   }, [canEdit, texts])

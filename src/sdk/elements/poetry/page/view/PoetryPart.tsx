@@ -4,6 +4,7 @@ import type { PoemEditorName } from '../../records/PoemRecord'
 import { getEditorMaxWidth } from '../../records/poemSizes'
 import { annotationInset } from '../annotations/annotationRooms'
 import type { ClassicalWorkElementModel } from '../PoemPageModel'
+import type { PoemTextPlace } from '../poemTextPlace'
 import { noMarks, placeMarks, type PlacedMarks } from './placeMarks'
 import { PoetryMaskLayer } from './PoetryMaskLayer'
 import { PoetryTextBox } from './PoetryTextBox'
@@ -25,7 +26,6 @@ export function PoetryPart({ model, editorName, index, isVerse = false }: Poetry
   const line = data.getIn(editorName)[index]
   const place = { editorName, editorIndex: index }
   const width = getEditorMaxWidth(editorName)
-  const isEditing = data.getIn('isEditing')
   const [editor, setEditor] = useState<BusinessTextEditor>()
   const [marks, setMarks] = useState<PlacedMarks>(noMarks)
 
@@ -36,7 +36,6 @@ export function PoetryPart({ model, editorName, index, isVerse = false }: Poetry
   }, [editor, line])
 
   const mount = (mounted: BusinessTextEditor) => {
-    if (isVerse) mounted.MaxWidth = width
     mounted.on('UnderlineAreaClick', ({ startOffset }) => ctrlElement.ctrlAnnotation.toggleAt(place, startOffset))
     setEditor(mounted)
   }
@@ -47,32 +46,45 @@ export function PoetryPart({ model, editorName, index, isVerse = false }: Poetry
       <PoetryTextBox
         model={model}
         place={place}
-        richText={{ ...line.richText, sizeToContent: isVerse ? 'WidthAndHeight' : 'Height' }}
-        width={isVerse ? undefined : width + 2 * TEXT_PADDING}
+        richText={line.richText}
+        width={width}
         padding={TEXT_PADDING}
-        canType={isEditing}
+        isFitted={isVerse}
+        canType={data.getIn('isEditing')}
         onMount={mount}
         onEdit={(richText, changes) => ctrlElement.ctrlEdit.updateText(place, richText, editor!.Width, changes)}
       />
       <PoetryMaskLayer outlines={outlines} onUncover={(mask) => ctrlElement.ctrlMask.hideMask(place, mask)} />
       {bands.map(({ top, indexes }) => (
-        <div key={top} className="annotations" style={{ top: top + TEXT_PADDING, width }}>
+        <div key={indexes[0]} className="annotations" style={{ top: top + TEXT_PADDING }}>
           {indexes.map((annotationIndex) => (
-            <PoetryTextBox
-              key={annotationIndex}
-              model={model}
-              place={{ ...place, annotationIndex }}
-              richText={line.annotationData[annotationIndex].annotationEditor!.richText}
-              width={width - annotationInset}
-              canType={!isEditing}
-              onMount={typeBehindHead}
-              onEdit={(richText) =>
-                ctrlElement.ctrlAnnotation.updateAnnotationEditor({ ...place, annotationIndex }, richText)
-              }
-            />
+            <PoetryAnnotation key={annotationIndex} model={model} place={{ ...place, annotationIndex }} />
           ))}
         </div>
       ))}
     </div>
+  )
+}
+
+interface PoetryAnnotationProps {
+  model: ClassicalWorkElementModel
+  place: Required<PoemTextPlace>
+}
+
+function PoetryAnnotation({ model: { ctrlElement, data }, model, place }: PoetryAnnotationProps) {
+  const annotation = ctrlElement.texts.getLine(place)?.annotationData[place.annotationIndex]
+  // It has just been removed, and the line is about to be laid out without it.
+  if (!annotation?.annotationEditor) return null
+  return (
+    <PoetryTextBox
+      model={model}
+      place={place}
+      richText={annotation.annotationEditor.richText}
+      width={getEditorMaxWidth(place.editorName) - annotationInset}
+      isFitted
+      canType={!data.getIn('isEditing')}
+      onMount={typeBehindHead}
+      onEdit={(richText) => ctrlElement.ctrlAnnotation.updateAnnotationEditor(place, richText)}
+    />
   )
 }

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef } from 'react'
+import { useLayoutEffect, useRef, type ComponentProps } from 'react'
 import { serviceAccessor } from '../../../../kernel/di/serviceAccessor'
 import { Features } from '../../../../text-engine/text/features'
 import type { BusinessTextEditor, TextChange, TextEditorHooks } from '../../../../text-layer/BusinessTextEditor'
@@ -14,9 +14,12 @@ interface PoetryTextBoxProps {
   model: ClassicalWorkElementModel
   place: PoemTextPlace
   richText: RichText
-  /** Of the box around text and padding, px. Without it the box is as wide as the words. */
-  width?: number
+  /** Of the text, px. */
+  width: number
+  /** Around the text, px. */
   padding?: number
+  /** Whether the box is only as wide as the words, where these don't fill it. */
+  isFitted: boolean
   /** Otherwise the text can only be selected. */
   canType: boolean
   onMount?(editor: BusinessTextEditor): void
@@ -26,14 +29,25 @@ interface PoetryTextBoxProps {
 
 /** A line or an annotation of a poem page. */
 export function PoetryTextBox(props: PoetryTextBoxProps) {
-  const { richText, width, padding, onMount } = props
-  if (useCanEditTexts()) return <PoetryTextEditor {...props} />
-  return <RichTextView richText={richText} width={width} padding={padding} onMount={onMount} />
+  const { richText, width, padding = 0, isFitted, onMount } = props
+  const canEdit = useCanEditTexts()
+  const box = {
+    richText: { ...richText, sizeToContent: isFitted ? 'WidthAndHeight' : 'Height' } as const,
+    width: isFitted ? undefined : width + 2 * padding,
+    padding,
+    onMount(editor: BusinessTextEditor) {
+      if (isFitted) editor.MaxWidth = width
+      onMount?.(editor)
+    },
+  }
+  return canEdit ? <PoetryTextEditor {...props} box={box} /> : <RichTextView {...box} />
 }
 
 const typing = [Features.EditText, Features.Caret, Features.CaretAnimation]
 
-function PoetryTextEditor({ model, place, canType, onMount, onEdit, ...text }: PoetryTextBoxProps) {
+type PoetryTextEditorProps = Omit<PoetryTextBoxProps, 'onMount'> & { box: ComponentProps<typeof RichTextView> }
+
+function PoetryTextEditor({ model, place, richText, canType, box, onEdit }: PoetryTextEditorProps) {
   const { texts, ctrlEdit } = model.ctrlElement
   const editorId = poemTextId(model.id, place)
   const isCurrent = texts.currentId === editorId
@@ -84,7 +98,7 @@ function PoetryTextEditor({ model, place, canType, onMount, onEdit, ...text }: P
   return (
     <div className={isCurrent ? 'text current' : 'text'} onMouseDownCapture={enter}>
       <EditableText
-        {...text}
+        {...box}
         model={model}
         editorId={editorId}
         hooks={hooks}
@@ -93,10 +107,10 @@ function PoetryTextEditor({ model, place, canType, onMount, onEdit, ...text }: P
           mounted.current = editor
           editor.setIsOnlyPastePlainText(true)
           editor.on('TextBusinessChangedByInputMethod', (change: TextChange) => composed.current.push(change))
-          onMount?.(editor)
+          box.onMount?.(editor)
         }}
-        onEdit={(richText, change) => {
-          onEdit(richText, [...composed.current, change])
+        onEdit={(edited, change) => {
+          onEdit({ ...edited, sizeToContent: richText.sizeToContent }, [...composed.current, change])
           composed.current = []
         }}
       />
