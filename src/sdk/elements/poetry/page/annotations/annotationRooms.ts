@@ -104,6 +104,7 @@ function openRoom(editor: BusinessTextEditor, at: number, height: number): numbe
   const text = isEndOfParagraph ? newLine : newLine + newLine
   const index = paragraph.ParagraphNumber
   editor.EditText({ startOffset: at, length: 0 }, text)
+  DocumentManager.SetUnderlineStyle({}, { startOffset: at, length: text.length })
   DocumentManager.ChangeParagraphPropertyByIndexes([index], (room) => {
     room.LineSpacing = 10 * ((height + 2 * roomPadding) / rowHeight - 1) + 1
     room.MarginLeft = isEndOfParagraph ? marginBetweenParagraphs : 0
