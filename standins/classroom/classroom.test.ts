@@ -53,7 +53,9 @@ test('a watched screen is a moving I420 picture that ends with its source', asyn
   const after = readFrame(first)
   expect(after.frame).toBeGreaterThan(before.frame)
   expect(after.planes.equals(before.planes)).toBe(false)
-  expect(readFrame(second).planes.at(-1)).not.toBe(after.planes.at(-1))
+  // The pointer has no colour, so these differ only by what the students work on.
+  const colours = (name: string) => readFrame(name).planes.subarray(256 * 144)
+  await expect.poll(() => colours(second).equals(colours(first))).toBe(false)
 
   await teacher.call('classroom.management.finishTeaching')
   expect(readdirSync('/dev/shm').filter((name) => name.includes(`-${service.port}-`))).toEqual([])

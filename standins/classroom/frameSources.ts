@@ -11,6 +11,7 @@ import {
 } from 'node:fs'
 import { connect } from 'node:net'
 import { join } from 'node:path'
+import { drawScreen } from './studentScreens'
 
 export const frameFolder = '/dev/shm'
 
@@ -21,42 +22,48 @@ export interface ScreenConfig {
 }
 
 const headerBytes = 28
-/** Luma of the still picture and of the bar that moves over it. */
-const still = 96
-const bar = 214
 /** A reader that has opened a frame has this many ticks, less one, before its bytes change again. */
 const buffersPerSource = 3
 
+interface FrameFile {
+  path: string
+  descriptor: number
+  /** What the file shows below the pointer. */
+  picture?: Buffer
+  pointerTop: number
+}
+
 /**
- * The live picture of one student's screen: a colour of its own and a bar that moves down. Each frame is a file of
- * seven little-endian u32 (frame number, width, height, bytes per row of Y, U and V, bytes of the picture) and the
+ * The live picture of one student's screen: the student's work and a pointer that moves over it. Each frame is a file
+ * of seven little-endian u32 (frame number, width, height, bytes per row of Y, U and V, bytes of the picture) and the
  * I420 planes. The newest one lies under the source's name; it is written aside and then renamed.
  *
- * Only the rows where the bar was and is are written, so that a 1080p source at 30 frames a second costs next to nothing.
+ * Only the rows where the pointer was and is are written, so that a 1080p source at 30 frames a second costs next to
+ * nothing.
  */
 class FrameSource {
-  private readonly files: { path: string; descriptor: number; barTop: number }[] = []
-  private readonly barRows: number
+  private readonly files: FrameFile[]
+  private readonly pointer: ReturnType<typeof drawPointer>
   private readonly timer: NodeJS.Timeout
+  private picture: Buffer
   private frame = 0
 
   constructor(
     private readonly path: string,
     private readonly config: ScreenConfig,
-    hue: number,
+    private readonly seat: number,
   ) {
     const { width, height, fps } = config
-    this.barRows = Math.max(2, Math.round(height / 12))
-    const picture = stillPicture(width, height, hue)
-    for (let index = 0; index < buffersPerSource; index++) {
+    this.pointer = drawPointer(Math.max(8, Math.round(height / 25)))
+    this.picture = darkScreen(width, height)
+    this.files = Array.from({ length: buffersPerSource }, (_, index) => {
       const aside = `${path}.${index}`
       const descriptor = openSync(aside, constants.O_CREAT | constants.O_TRUNC | constants.O_RDWR, 0o600)
-      writeSync(descriptor, picture)
-      this.paintRows(descriptor, 0, this.barRows, bar)
-      this.files.push({ path: aside, descriptor, barTop: 0 })
-    }
+      return { path: aside, descriptor, pointerTop: 0 }
+    })
     this.next()
     this.timer = setInterval(() => this.next(), 1000 / fps)
+    void drawScreen(seat, width, height).then((drawn) => (this.picture = drawn))
   }
 
   close() {
@@ -69,14 +76,13 @@ class FrameSource {
   }
 
   private next() {
-    const { width, height, fps } = this.config
+    const { width, height } = this.config
     const file = this.files[this.frame % buffersPerSource]
     this.frame++
-    // Once down the screen takes eight seconds, or as many frames when they are slow.
-    const step = Math.max(1, Math.round(height / (8 * Math.max(fps, 2))))
-    const top = (this.frame * step) % (height - this.barRows)
-    this.moveBar(file.descriptor, file.barTop, top)
-    file.barTop = top
+    if (file.picture === this.picture) this.writeRows(file, file.pointerTop, this.rowsAt(file.pointerTop))
+    else this.writeRows(file, 0, this.picture)
+    file.picture = this.picture
+    this.paintPointer(file)
     writeSync(file.descriptor, header(this.frame, width, height), 0, headerBytes, 0)
 
     const newest = `${this.path}.new`
@@ -84,17 +90,25 @@ class FrameSource {
     renameSync(newest, this.path)
   }
 
-  /** Writes only the rows that differ between both places. */
-  private moveBar(descriptor: number, from: number, to: number) {
-    const rows = Math.min(Math.abs(to - from), this.barRows)
-    const [leaving, entering] = to > from ? [from, to + this.barRows - rows] : [from + this.barRows - rows, to]
-    this.paintRows(descriptor, leaving, rows, still)
-    this.paintRows(descriptor, entering, rows, bar)
+  private paintPointer(file: FrameFile) {
+    const { width, height, fps } = this.config
+    // Once around takes eight seconds, or as many frames when they are slow. Each student is at another place.
+    const angle = (2 * Math.PI * this.frame) / (8 * Math.max(fps, 2)) + this.seat
+    const left = Math.round(width * (0.5 + 0.3 * Math.cos(angle)))
+    file.pointerTop = Math.round(height * (0.5 + 0.3 * Math.sin(angle)))
+    const rows = Buffer.from(this.rowsAt(file.pointerTop))
+    for (const [row, line] of this.pointer.entries()) rows.set(line, row * width + left)
+    this.writeRows(file, file.pointerTop, rows)
   }
 
-  private paintRows(descriptor: number, top: number, rows: number, luma: number) {
+  /** The luma of the rows that a pointer there touches. */
+  private rowsAt(top: number) {
     const { width } = this.config
-    writeSync(descriptor, Buffer.alloc(rows * width, luma), 0, rows * width, headerBytes + top * width)
+    return this.picture.subarray(top * width, (top + this.pointer.length) * width)
+  }
+
+  private writeRows({ descriptor }: FrameFile, top: number, rows: Buffer) {
+    writeSync(descriptor, rows, 0, rows.length, headerBytes + top * this.config.width)
   }
 }
 
@@ -105,17 +119,19 @@ function header(frame: number, width: number, height: number) {
   return bytes
 }
 
-/** `hue` runs from 0 to 1 around the colour circle. */
-function stillPicture(width: number, height: number, hue: number) {
-  const pixels = width * height
-  const angle = hue * 2 * Math.PI
-  return Buffer.concat([
-    header(0, width, height),
-    Buffer.alloc(pixels, still),
-    Buffer.alloc(pixels / 4, 128 + Math.round(56 * Math.cos(angle))),
-    Buffer.alloc(pixels / 4, 128 + Math.round(56 * Math.sin(angle))),
-  ])
-}
+/** What is sent until the student's work is drawn. */
+const darkScreen = (width: number, height: number) =>
+  Buffer.concat([Buffer.alloc(width * height, 40), Buffer.alloc((width * height) / 2, 128)])
+
+/** A white arrow with a black edge, as the luma of each of its rows. */
+const drawPointer = (height: number) =>
+  Array.from({ length: height }, (_, row) => {
+    // It widens to two thirds of its height and then runs back to its left edge.
+    const width = 1 + Math.round(row < height * 0.7 ? row * 0.7 : (height - row) * 1.5)
+    const line = Buffer.alloc(width, 235)
+    line[0] = line[width - 1] = 16
+    return line
+  })
 
 export type FrameKind = 'mon' | 'pre'
 
@@ -125,10 +141,10 @@ export class FrameSources {
   port = 0
 
   /** Opens a source, or opens it anew with another size or rate, and gives its name. */
-  start(kind: FrameKind, device: string, config: ScreenConfig, hue: number) {
+  start(kind: FrameKind, device: string, config: ScreenConfig, seat: number) {
     this.stop(kind, device)
     const name = this.name(kind, device)
-    this.open.set(name, new FrameSource(join(frameFolder, name), config, hue))
+    this.open.set(name, new FrameSource(join(frameFolder, name), config, seat))
     return name
   }
 

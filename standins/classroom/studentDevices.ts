@@ -19,7 +19,6 @@ export interface SeatedStudent {
 
 interface StudentDevice {
   device: SchoolDevice
-  hue: number
   power: 'on' | 'off'
   /** Forces what connecting ends in, such as `connection.otherNetwork`. */
   status?: number
@@ -72,9 +71,8 @@ export class StudentDevices {
     private readonly push: Push,
   ) {
     const all = [...studentDevices, visitingDevice]
-    this.devices = all.map((device, index) => ({
+    this.devices = all.map((device) => ({
       device,
-      hue: index / all.length,
       power: 'on',
       version: serviceVersion,
       processes: programs,
@@ -119,7 +117,8 @@ export class StudentDevices {
   /** Gives the frame source's name, or nothing when the device isn't in the class. */
   watch(kind: FrameKind, teachingDeviceUid: string, config: ScreenConfig) {
     const found = this.find(teachingDeviceUid)
-    return found?.joinedAs ? this.frames.start(kind, teachingDeviceUid, config, found.hue) : undefined
+    if (!found?.joinedAs) return undefined
+    return this.frames.start(kind, teachingDeviceUid, config, found.device.student ?? students.length)
   }
 
   unwatch(teachingDeviceUid: string) {
@@ -127,7 +126,7 @@ export class StudentDevices {
   }
 
   /** What a test or a command changes on a device; a connected one tells the teacher at once. */
-  change(key: string, change: Partial<Omit<StudentDevice, 'device' | 'hue' | 'joinedAs' | 'seated'>>) {
+  change(key: string, change: Partial<Omit<StudentDevice, 'device' | 'joinedAs' | 'seated'>>) {
     const found = this.find(key)
     if (!found) throw new Error(`no student device ${key}`)
     Object.assign(found, change)

@@ -81,7 +81,7 @@ test('screen wall', async (context) => {
   await once(owner, 'listening')
   sources.port = (owner.address() as AddressInfo).port
   const tiles = Array.from({ length: 60 }, (_, index) =>
-    sources.start('mon', `bench-${index}`, { width: 256, height: 144, fps: 1 }, index / 60),
+    sources.start('mon', `bench-${index}`, { width: 256, height: 144, fps: 1 }, index),
   )
   const full = sources.start('pre', 'bench', { width: 1920, height: 1080, fps: 30 }, 0)
   try {
