@@ -3,6 +3,9 @@ import { centerOf } from '../../kernel/utils/rectangles'
 import type { ElementModel } from '../../model/ElementModel'
 import type { Point, PositionInfo, Rect } from '../../model/PositionInfo'
 
+/** How far beside a thin line, in slide units, the pointer still hits it. */
+export const HIT_MARGIN = 5
+
 /** What an element really covers when it lies at `position`. */
 function outlineOf({ ctrlElement }: ElementModel, position: PositionInfo) {
   const { x, y, width, height, rotation } = position
@@ -15,7 +18,9 @@ function outlineOf({ ctrlElement }: ElementModel, position: PositionInfo) {
 /** Building an outline costs much more than a look at the box around it, and most elements lie elsewhere. */
 function isNear({ ctrlElement }: ElementModel, { x, y, width, height }: Rect, position?: PositionInfo) {
   const box = ctrlElement.getBoundingRect(position, false)
-  return x + width >= box.x && x <= box.x + box.width && y + height >= box.y && y <= box.y + box.height
+  const isWithin = (start: number, length: number, boxStart: number, boxLength: number) =>
+    start + length >= boxStart - HIT_MARGIN && start <= boxStart + boxLength + HIT_MARGIN
+  return isWithin(x, width, box.x, box.width) && isWithin(y, height, box.y, box.height)
 }
 
 /** Members of groups don't know where they lie on the slide; for them `position` tells. */

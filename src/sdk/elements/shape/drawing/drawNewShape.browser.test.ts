@@ -55,6 +55,8 @@ test('a line runs the way it was drawn, and a dragged end takes it elsewhere in 
     [400, 300],
     [500, 300],
   ])
+  // It lies flat now, and still is easy to hit.
+  expect(stage.get(ISelectionService).getTargetByPoint(450, 304)).toBe(shape.id)
   const history = stage.get(IHistoryService)
   expect(history.getUndoStackLength()).toBe(2)
   history.undo()

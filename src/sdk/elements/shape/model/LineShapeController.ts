@@ -1,3 +1,4 @@
+import { HIT_MARGIN } from '../../../editing/element/elementOutline'
 import type { LineElement, LineEnds } from '../../../editing/widgets/LineElement'
 import { rotatePoint } from '../../../kernel/utils/rotation'
 import type { Rect } from '../../../model/PositionInfo'
@@ -5,9 +6,6 @@ import { pointsToClosedPath } from '../geometry/outlinePaths'
 import { adjustOf } from '../records/ShapeRecord'
 import type { ShapeData } from './ShapeData'
 import { ShapeController } from './ShapeController'
-
-/** How far beside a thin line, in slide units, the pointer still hits it. */
-const HIT_MARGIN = 5
 
 /** Boxes of lines that lie flat have a second side too. */
 const MIN_LINE_SIZE = 0.01
