@@ -144,6 +144,14 @@ for (const [name, change] of Object.entries(changes))
     expect(store.getData()).toEqual(after)
   })
 
+test('undoing a merge leaves what was changed since without a step', () => {
+  const store = new BaseStore({ x: 1, rotation: 0 })
+  store.merge({ x: 9 })
+  store.set('rotation', 30, { UNSAFE_STATE_REVERSIBLE: false })
+  store.applyPatches(recorded[0].inversePatches)
+  expect(store.getSome(['x', 'rotation'])).toEqual({ x: 1, rotation: 30 })
+})
+
 test('a merge takes back defaults only when asked to', () => {
   const store = new BaseStore({ rotation: 30 })
   store.merge({ rotation: undefined })

@@ -1,4 +1,4 @@
-import { cloneDeep, get as valueAt, toPath } from 'lodash-es'
+import { cloneDeep, get as valueAt, pick, toPath } from 'lodash-es'
 import { Emitter } from '../kernel/base/Emitter'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { IDataAction } from '../kernel/ids/IDataAction'
@@ -114,12 +114,12 @@ export class ModelData<Fields extends object = AnyFields> {
 
     const oldState = this.__DO_NOT_USE_state
     if (changesHalf(oldState, state)) {
-      const newState = { ...oldState, ...state }
-      const patches = [replaceHalf(newState)]
-      this.__DO_NOT_USE_state = newState
+      // A patch for each key: undo must not take back what others have changed since, unrecorded.
+      const patches = replaceFields(state)
+      this.__DO_NOT_USE_state = { ...oldState, ...state }
       this.stateChange(patches)
       this.markStateChange('from_merge')
-      if (UNSAFE_STATE_REVERSIBLE) this.record(patches, [replaceHalf(oldState)])
+      if (UNSAFE_STATE_REVERSIBLE) this.record(patches, replaceFields(pick(oldState, Object.keys(state))))
     }
 
     const oldAttribute = this.__DO_NOT_USE_attribute
@@ -128,11 +128,7 @@ export class ModelData<Fields extends object = AnyFields> {
       if (UNSAFE_ATTR_REVERSIBLE) {
         const keys = Object.keys(attr)
         this.warnOfRecordedAttribute(`attr: ${keys.join(',')}`)
-        // A patch for each key: one that replaces a whole half always means the state.
-        this.record(
-          keys.map((key) => replaceField(key, attr[key])),
-          keys.map((key) => replaceField(key, oldAttribute[key])),
-        )
+        this.record(replaceFields(attr), replaceFields(pick(oldAttribute, keys)))
       }
     }
     return this
@@ -354,12 +350,12 @@ function ownDeclaration(store: object, half: HalfName): FieldDeclaration {
   return (Object.hasOwn(store, half) && (store as StoreClass)[half]) || {}
 }
 
-function replaceHalf(value: Half): Patch {
-  return { op: 'replace', path: [], value }
-}
-
 function replaceField(key: string, value: unknown): Patch {
   return { op: 'replace', path: [key], value }
+}
+
+function replaceFields(part: Half): Patch[] {
+  return Object.entries(part).map(([key, value]) => replaceField(key, value))
 }
 
 /** Records and lists always count as changed: comparing their content would cost more than drawing again. */
