@@ -140,16 +140,15 @@ test('the theme of the board is sent though no slide came or went', async () => 
   expect(xml).toContain('<Newer>kept</Newer>')
 })
 
-test('a slide that came without a step of the history gets its place on the board', async () => {
+test('a new slide is saved while it is still empty', async () => {
   const cid = await publish({ slides: slides(1) })
-  const { open, sync, slideAt, get } = page()
+  const { open, sync, get } = page()
   await open({ vxpakId: cid })
   await get(IStageService).addSlide()
-  rename(slideAt(1), 'new')
   await sync()
   const other = page()
   expect(await other.open({ vxpakId: cid })).toEqual({ isSuccess: true })
-  expect(other.slideAt(1).data.get('slideName')).toBe('new')
+  expect(other.get(IStageService).getSlideIds()).toHaveLength(2)
 })
 
 test('an edited element that shows on every slide is sent with the board', async () => {

@@ -45,7 +45,10 @@ test('a link to a slide is stored by the id of the file, and says so when the sl
   expect([stage.getCurrSlideIndex(), alerted]).toEqual([0, ['链接失效，链接的页面已被删除']])
   expect(links.resolveUrlOfSaveInfo(stored).retrieveUrlForSaveInfo()).toBe(stored)
 
-  kernel.get(IHistoryService).undo()
+  const history = kernel.get(IHistoryService)
+  history.undo()
+  expect(tooltipOf(stored)).toContain('前往页面 3')
+  history.undo()
   expect(element.data.get('hyperlink')).toBeFalsy()
 })
 

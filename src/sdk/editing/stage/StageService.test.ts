@@ -67,6 +67,29 @@ test('a new slide follows the current one and is shown; its elements belong to i
   expect(get(IModelService).getModelSync(elementIds[0])!.ctrlElement.getSlideId()).toBe(copyId)
 })
 
+test('added, sorted and deleted slides can be undone, and a slide is always shown', async () => {
+  const { stage, get } = openBoard(2)
+  const history = get(IHistoryService)
+  const board = () => [stage.getSlideIds().length, stage.getCurrSlideIndex()]
+  stage.jumpSlide(1)
+  await stage.addSlideAndGoto()
+  expect(board()).toEqual([3, 2])
+  history.undo()
+  expect(board()).toEqual([2, 1])
+  history.redo()
+  expect(board()).toEqual([3, 2])
+
+  await stage.addSlide()
+  stage.jumpSlide(3)
+  history.undo()
+  expect(board()).toEqual([3, 2])
+  stage.deleteSlides(['slide-1'])
+  stage.adjustSlideOrder(stage.getSlideIds().toReversed())
+  history.undo()
+  history.undo()
+  expect(stage.getSlideIds().slice(0, 2)).toEqual(['slide-1', 'slide-2'])
+})
+
 test('sorting the slides keeps the current one on the stage', () => {
   const { stage } = openBoard(3)
   stage.jumpSlide(1)

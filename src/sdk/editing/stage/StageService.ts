@@ -68,13 +68,15 @@ export class StageService implements IStageService {
   constructor(
     @inject(IModelService) private modelService: IModelService,
     @inject(IModelIdService) private modelIdService: IModelIdService,
-    // Steps are recorded through `recordStep`, which asks for the history itself.
-    @inject(IHistoryService) _historyService: IHistoryService,
+    @inject(IHistoryService) historyService: IHistoryService,
     @inject(IComponentService) private componentService: IComponentService,
     @inject(IEventService) private eventService: IEventService,
   ) {
     this.ctrlStage = modelService.getModelSync<StageModel>(ModelIdUtil.getStageId(), 'Stage')!.ctrlStage
     this.ctrlStage.onInitDataUpdate(() => this.initDataUpdate.fire())
+    // An undone or redone step may take away the slide that is shown.
+    historyService.onAfterUndo(() => this.jumpSlide(this.getCurrSlideIndex()))
+    historyService.onAfterRedo(() => this.jumpSlide(this.getCurrSlideIndex()))
     this.stageElements = new StageElements(this, modelService, componentService)
     this.hiddenSlide = new HiddenSlide(this, modelService)
     this.onPreviewElementChange = this.hiddenSlide.previewChange.event
@@ -250,20 +252,25 @@ export class StageService implements IStageService {
     return record && createSlideModel(this.modelService, { ...record, id: saveInfoId })
   }
 
-  async addSlide({ index, ...options }: NewSlideOptions = {}): Promise<string | undefined> {
+  async addSlide(options: NewSlideOptions = {}): Promise<string | undefined> {
     const record = await this.createSlideSaveInfo(options)
-    if (!record) return undefined
-    if (options.isHiddenSlide) {
-      this.hiddenSlide.use(record)
-      return undefined
-    }
-    return this.insertSlides([record], index)[0]
+    return record && this.placeSlide(record, options)
   }
 
   addSlideAndGoto = async (options: NewSlideOptions = {}) => {
-    const slideId = await this.addSlide(options)
-    if (slideId) this.jumpSlideById(slideId)
-    return slideId
+    const record = await this.createSlideSaveInfo(options)
+    if (!record) return undefined
+    return recordStep(() => {
+      const slideId = this.placeSlide(record, options)
+      if (slideId) this.jumpSlideById(slideId)
+      return slideId
+    })
+  }
+
+  private placeSlide(record: SaveRecord, { isHiddenSlide, index }: NewSlideOptions): string | undefined {
+    if (!isHiddenSlide) return this.insertSlides([record], index)[0]
+    this.hiddenSlide.use(record)
+    return undefined
   }
 
   /** Inserts the slides after the one at `index`. With an index outside the board they get models, but no place. */
@@ -271,20 +278,22 @@ export class StageService implements IStageService {
     const slideIds = slideInfos
       .map((record) => createSlideModel(this.modelService, record))
       .filter((slideId) => slideId !== undefined)
-    return this.ctrlStage.insertSlides(slideIds, index)
+    return recordStep(() => this.ctrlStage.insertSlides(slideIds, index))
   }
 
   /** The current index stays, even past the end: callers jump to the slide that they want to show. */
   deleteSlides(slideIds: string[]) {
-    this.ctrlStage.deleteSlides(slideIds)
+    recordStep(() => this.ctrlStage.deleteSlides(slideIds))
   }
 
   /** Slides that aren't listed leave the board. */
   adjustSlideOrder(slideIds: string[]) {
     const currSlideId = this.getCurrSlideId()
-    this.ctrlStage.adjustSlideOrder(slideIds)
-    const index = this.indexOfSlide(currSlideId)
-    if (index >= 0) this.jumpSlide(index)
+    recordStep(() => {
+      this.ctrlStage.adjustSlideOrder(slideIds)
+      const index = this.indexOfSlide(currSlideId)
+      if (index >= 0) this.jumpSlide(index)
+    })
   }
 
   /** One undo step, which leaves the theme ids of the slides as they are. */

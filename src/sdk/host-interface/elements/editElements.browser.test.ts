@@ -173,8 +173,11 @@ test('poems and web activities get slides of their own', async () => {
   undo()
   expect(stageService.getSlideIds()).toHaveLength(1)
 
-  const steps = get(IHistoryService).getUndoStackLength()
+  const history = get(IHistoryService)
+  const steps = history.getUndoStackLength()
+  history.startRecord()
   const { slideId, modelIds } = await facades.OnlineActivity.createOnlineActivity({ cover, name: '游戏', id: 'a' })
   expect([stageService.getCurrSlideId(), types(slideId), modelIds.length]).toEqual([slideId, ['OnlineActivity'], 1])
-  expect(get(IHistoryService).getUndoStackLength()).toBe(steps)
+  history.endRecord()
+  expect(history.getUndoStackLength()).toBe(steps + 1)
 })

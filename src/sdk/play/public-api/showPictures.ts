@@ -2,6 +2,7 @@ import { ZOOM_BASE_WIDTH } from '../../core/slide/SlideData'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import type { IComponentService } from '../../kernel/ids/IComponentService'
 import { IEditPictureService } from '../../kernel/ids/IEditPictureService'
+import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import type { ISlideService } from '../../kernel/ids/ISlideService'
 import type { IStageService } from '../../kernel/ids/IStageService'
 
@@ -23,7 +24,14 @@ export async function showPictures(pictures: PictureToShow[], { stageService, sl
   const picture = await components.getComponent('Picture')
   const { innerWidth, innerHeight } = window
 
-  for (let index = 0; index < pictures.length - 1; index++) await stageService.addSlide({ index })
+  const slides = await Promise.all(pictures.slice(1).map(() => stageService.createSlideSaveInfo()))
+  // Undo takes back ink here, and must not take pictures away.
+  orvuDepsContainer.get(IHistoryService).doWithNotRecordAction(() =>
+    stageService.insertSlides(
+      slides.filter((slide) => slide !== undefined),
+      0,
+    ),
+  )
 
   const place = async (slideId: string, entry: PictureToShow) => {
     slideService.setEditableProperty(

@@ -1,3 +1,4 @@
+import { recordStep } from '../../editing/history/recordStep'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IAnimationService } from '../../kernel/ids/IAnimationService'
 import { IComponentService } from '../../kernel/ids/IComponentService'
@@ -67,11 +68,12 @@ export function createStageApi() {
       delSlideIds = [stageService.getCurrSlideId()],
       gotoSlideIndex = stageService.getCurrSlideIndex() + 1,
     }: { delSlideIds?: string[]; gotoSlideIndex?: number } = {}) {
-      guard('DelSlideAndGoto error:', () => {
+      const deleteAndGo = () => {
         stageService.deleteSlides(delSlideIds)
         const left = stageService.getSlideIds()
         stageService.jumpSlideById(left[Math.min(gotoSlideIndex, left.length - 1)])
-      })
+      }
+      guard('DelSlideAndGoto error:', () => recordStep(deleteAndGo))
     },
 
     async addSlideAndGoto(options?: NewSlideOptions) {
