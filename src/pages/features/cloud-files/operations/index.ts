@@ -1,7 +1,7 @@
 export { fileUploadSelection } from './uploads/fileUploadSelection'
 export { splitFolders } from './uploads/localFiles'
 export { checkFiles } from './uploads/selectNeedUploadFiles'
-export type { UploadOptions } from './uploads/startUploads'
+export type { UploadOptions, UploadState } from './uploads/startUploads'
 export { describeUploadFailure, UploadRefusal } from './uploads/UploadRefusal'
 export { useFilePreview } from './useFilePreview'
 export { useMyFileActions } from './useMyFileActions'

@@ -1,4 +1,4 @@
-import { parseExtraState, RootDirType } from '@pages/features/cloud-files'
+import { parseExtraState, RootDirType, type UploadState } from '@pages/features/cloud-files'
 import type { FileTree } from '@shared/exposed'
 import type { TransferRecord, TransferRecordFile } from '@shared/transfer-record'
 
@@ -26,14 +26,10 @@ export interface NestedUploadRequest extends Omit<NestedDirItem, 'dirName'> {
   classUid?: string
 }
 
-interface ClassState {
-  classUid?: string
-}
-
 interface FolderState {
   storageUid: string
   dirInfo?: FileTree
-  extra?: ClassState
+  extra?: UploadState
 }
 
 const folderStateOf = (record: TransferRecord) => parseExtraState<FolderState>(record)
@@ -41,11 +37,15 @@ const folderStateOf = (record: TransferRecord) => parseExtraState<FolderState>(r
 /** The local folder as it was when its upload began. */
 export const folderTreeOf = (record: TransferRecord) => (record.dir ? folderStateOf(record)?.dirInfo : undefined)
 
+const stateOf = (record: TransferRecord) =>
+  record.dir ? folderStateOf(record)?.extra : parseExtraState<UploadState>(record)
+
 /** The class that an upload of the group "classes" is for. */
-export function classUidOf(record: TransferRecord): string | undefined {
-  if (record.groupId !== RootDirType.classes) return undefined
-  return (record.dir ? folderStateOf(record)?.extra : parseExtraState<ClassState>(record))?.classUid
-}
+export const classUidOf = (record: TransferRecord) =>
+  record.groupId === RootDirType.classes ? stateOf(record)?.classUid : undefined
+
+/** The teacher has agreed that it takes the place of what has its name. */
+export const isReplacing = (record: TransferRecord) => stateOf(record)?.replaces ?? false
 
 /** For finished uploads into the same folder and for the same class. */
 export function buildNestedUploadRequest(records: TransferRecord[]): NestedUploadRequest {

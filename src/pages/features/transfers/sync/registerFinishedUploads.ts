@@ -1,21 +1,30 @@
 import { isEqual, sortBy } from 'lodash-es'
 import {
   checkChildNames,
-  type CloudFileRecord,
+  type CloudFileItem,
+  deleteFilesAndDirs,
+  FileItemType,
   getDirAllFiles,
+  notifyUpdate,
   RootDirType,
+  showFileToast,
+  splitByType,
+  toCloudFileItems,
   TransferType,
 } from '@pages/features/cloud-files'
 import { GatewayClient } from '@pages/gateway'
 import type { TransferRecord } from '@shared/transfer-record'
 import { getTransferRecords, postTransferRecords } from '../records/cloudRecords'
 import { describeTransfer } from '../records/transferRows'
-import { buildNestedUploadRequest, classUidOf, folderTreeOf } from './nestedUpload'
+import { buildNestedUploadRequest, classUidOf, folderTreeOf, isReplacing } from './nestedUpload'
 
 const files = '/quendal-gateway/teaching/file/v1/dir/file'
 
 /** The gateway has nothing more to do with these files, for instance because their folder is gone. */
 const settled = '040205'
+
+/** The cloud item of each upload, once it has one. */
+type AddedUids = Map<TransferRecord, string | undefined>
 
 /**
  * Adds finished uploads, into the same folder and for the same class, to the teacher's cloud files.
@@ -23,9 +32,11 @@ const settled = '040205'
  */
 export async function registerFinishedUploads(records: TransferRecord[]) {
   try {
-    const uids = await findRegistered(records)
+    const namesakes = await findNamesakes(records)
+    const uids = await findRegistered(records, namesakes)
     const isRepeated = uids.size > 0
     await registerOthers(records, uids)
+    await removeReplaced(records, namesakes, uids)
 
     const listed = isRepeated ? (await getTransferRecords()).map(({ fileItemUid }) => fileItemUid) : []
     const unlisted = records.filter((record) => !listed.includes(uids.get(record) ?? ''))
@@ -42,35 +53,37 @@ export async function registerFinishedUploads(records: TransferRecord[]) {
   }
 }
 
-/** The cloud items of those that an earlier attempt has added. */
-async function findRegistered(records: TransferRecord[]) {
+/** What the folder holds by the names of the uploads. */
+async function findNamesakes(records: TransferRecord[]) {
   const namesOf = (folders: boolean) => records.filter(({ dir }) => dir === folders).map(({ name }) => name)
-  const namesakes = await checkChildNames({
-    fileNames: namesOf(false),
-    dirNames: namesOf(true),
-    dirUid: records[0].parentUid ?? '',
-  })
-  const uids = new Map<TransferRecord, string | undefined>()
+  const dirUid = records[0].parentUid ?? ''
+  return toCloudFileItems(await checkChildNames({ fileNames: namesOf(false), dirNames: namesOf(true), dirUid }))
+}
+
+const isNamesake = (record: TransferRecord, { name, type }: CloudFileItem) =>
+  name === record.name && type === (record.dir ? FileItemType.folder : FileItemType.file)
+
+/** The cloud items of those that an earlier attempt has added. */
+async function findRegistered(records: TransferRecord[], namesakes: CloudFileItem[]) {
+  const uids: AddedUids = new Map()
   for (const record of records) {
-    for (const item of namesakes) {
-      if (await isSameUpload(record, item)) uids.set(record, item.fileInfoResp?.fileUid ?? item.dirInfoResp?.dirUid)
+    for (const item of namesakes.filter((namesake) => isNamesake(record, namesake))) {
+      if (await isSameUpload(record, item)) uids.set(record, item.uid)
     }
   }
   return uids
 }
 
-async function isSameUpload(record: TransferRecord, { fileInfoResp: file, dirInfoResp: folder }: CloudFileRecord) {
+async function isSameUpload(record: TransferRecord, { uid, shareClassUids, fileInfoResp }: CloudFileItem) {
   const classUid = classUidOf(record)
-  if (classUid && !(file ?? folder)?.shareClassUids?.includes(classUid)) return false
-
+  if (classUid && !shareClassUids?.includes(classUid)) return false
   const cids = record.files.map(({ fileCid }) => fileCid)
-  if (!record.dir) return file?.fileName === record.name && file.fileCid === cids[0]
-  if (folder?.dirName !== record.name) return false
-  const inFolder = (await getDirAllFiles(folder.dirUid)).map(({ fileCid }) => fileCid)
+  if (!record.dir) return fileInfoResp?.fileCid === cids[0]
+  const inFolder = (await getDirAllFiles(uid)).map(({ fileCid }) => fileCid)
   return isEqual(inFolder.sort(), cids.sort())
 }
 
-async function registerOthers(records: TransferRecord[], uids: Map<TransferRecord, string | undefined>) {
+async function registerOthers(records: TransferRecord[], uids: AddedUids) {
   // The gateway answers in the order of the request: files, then folders.
   const others = sortBy(
     records.filter((record) => !uids.has(record)),
@@ -80,4 +93,20 @@ async function registerOthers(records: TransferRecord[], uids: Map<TransferRecor
   const path = others[0].groupId === RootDirType.classes ? `${files}/and/share/nested` : `${files}/nested`
   const added = await GatewayClient.post<string[]>(path, buildNestedUploadRequest(others))
   others.forEach((record, index) => uids.set(record, added[index]))
+}
+
+/** An upload may fail, so what it replaces stays until the new item is there. */
+async function removeReplaced(records: TransferRecord[], namesakes: CloudFileItem[], uids: AddedUids) {
+  const added = new Set(uids.values())
+  const replacing = records.filter(isReplacing)
+  const replaced = namesakes.filter(
+    (item) => !added.has(item.uid) && replacing.some((record) => isNamesake(record, item)),
+  )
+  if (replaced.length === 0) return
+  try {
+    await deleteFilesAndDirs(splitByType(replaced))
+    void notifyUpdate(false)
+  } catch {
+    showFileToast({ msg: '替换失败' })
+  }
 }

@@ -8,6 +8,8 @@ import { getTransferRecords } from '../records/cloudRecords'
 import { folderUpload, keepUploads, upload } from '../testTransfers'
 import { syncUploads } from './syncUploads'
 
+const nested = '/quendal-gateway/teaching/file/v1/dir/file/nested'
+
 let files: Awaited<ReturnType<typeof openTestFiles>>
 let cloud: Awaited<ReturnType<typeof startStandIn>>
 beforeEach(async () => {
@@ -53,6 +55,22 @@ for (const [lost, requests] of [
   })
 }
 
+for (const [what, isRefused, left] of [
+  ['goes when the new one is there', false, ['cid-欢迎使用.txt']],
+  ['stays while the new one is not', true, ['old']],
+] as const) {
+  test(`a file that is to be replaced ${what}`, async () => {
+    const name = '欢迎使用.txt'
+    const cids = async () =>
+      (await files.list()).filter((item) => item.name === name).map(({ fileInfoResp }) => fileInfoResp!.fileCid)
+    const [old] = await cids()
+    keepUploads([upload(name, { extraState: JSON.stringify({ replaces: true }) }), upload('a.txt')])
+    if (isRefused) await cloud.set({ answers: { [`POST ${nested}`]: { code: '040299', message: '' } } })
+    await syncUploads().catch(() => {})
+    expect((await cids()).map((cid) => (cid === old ? 'old' : cid))).toEqual(left)
+  })
+}
+
 test('uploads for several classes reach each its own', async () => {
   const forClass = (name: string, classUid: string) =>
     upload(name, { groupId: RootDirType.classes, extraState: JSON.stringify({ classUid }) })
@@ -69,7 +87,7 @@ for (const [code, left] of [
 ] as const) {
   test(`a folder that refuses files with ${code} holds up no other`, async () => {
     const local = keepUploads([upload('lost.txt', { parentUid: 'gone' }), upload('a.txt')])
-    await cloud.set({ answers: { 'POST /quendal-gateway/teaching/file/v1/dir/file/nested': { code, message: '' } } })
+    await cloud.set({ answers: { [`POST ${nested}`]: { code, message: '' } } })
     await syncUploads().catch(() => {})
     expect(local.uids()).toEqual(left)
     expect(await names()).toContain('a.txt')

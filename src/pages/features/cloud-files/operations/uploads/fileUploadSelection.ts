@@ -32,10 +32,10 @@ async function uploadPaths(folderPaths: string[], filePaths: string[], options: 
   if (items.length === 0) throw new UploadRefusal('没有可以上传的内容')
 
   // The teacher may open another folder while the cloud is asked.
-  const target = { ...options, parentDirUid: targetOf(options) }
+  const parentDirUid = targetOf(options)
   refuseLargeItems(items)
-  await checkUpload(items, target.parentDirUid)
-  if (files.length) await uploadFiles(files, target)
+  const target = { ...options, parentDirUid, takenNames: await checkUpload(items, parentDirUid) }
+  await uploadFiles(files, target)
   for (const folder of folders) await uploadFolder(folder, target)
 }
 

@@ -19,15 +19,15 @@ export async function selectNeedUploadFiles(
   options: UploadOptions = {},
 ): Promise<{ success: boolean; msg?: string }> {
   const files = chosen.map((file) => ({ fileName: file.name, fileSize: file.size, filePath: pathOf(file) }))
-  const target = { ...options, parentDirUid: targetOf(options) }
+  const parentDirUid = targetOf(options)
   const items = files.map((file) => ({ ...file, size: file.fileSize }))
   try {
     refuseLargeItems(items)
     checkFiles(files)
     if (!files.every(({ fileName }) => isValidFileName(fileName))) throw new UploadRefusal(INVALID_FILE_NAME_MESSAGE)
     if (window.pathHelper.existDir(files.map(({ filePath }) => filePath))) throw new UploadRefusal('不支持上传文件夹')
-    await checkUpload(items, target.parentDirUid)
-    await uploadFiles(files, target)
+    const takenNames = await checkUpload(items, parentDirUid)
+    await uploadFiles(files, { ...options, parentDirUid, takenNames })
     return { success: true }
   } catch (error) {
     if (error instanceof UploadRefusal) return { success: false, msg: error.message }

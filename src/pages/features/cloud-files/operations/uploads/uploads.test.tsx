@@ -22,17 +22,18 @@ const picked = (...files: { fileName: string; fileSize?: number }[]) =>
   files.map(({ fileName, fileSize }) => ({ name: fileName, size: fileSize, path: `/home/${fileName}` }) as never)
 const toast = () => document.querySelector('[role=status]')?.textContent?.trim()
 
-test('an uploaded file takes the place of one with its name when the teacher agrees', async () => {
+test('an upload that is to replace a file leaves it there until it has finished', async () => {
   const { setLocalFiles, list, uploadFiles } = await openFiles()
   setLocalFiles([local('欢迎使用.txt'), local('new.txt')])
   const upload = fileUploadSelection.dragUploadFiles(picked(local('欢迎使用.txt'), local('new.txt')))
   await vi.waitFor(() => click('确认替换'))
   await upload
-  expect((await list()).map(({ name }) => name)).not.toContain('欢迎使用.txt')
-  expect(uploadFiles.mock.lastCall![0]).toMatchObject({
-    groupId: 'my-document',
-    files: [{ name: '欢迎使用.txt', totalSize: 5, parentUid: root, storageUid: 'storage-1' }, { name: 'new.txt' }],
-  })
+  expect((await list()).map(({ name }) => name)).toContain('欢迎使用.txt')
+  const file = { totalSize: 5, parentUid: root, storageUid: 'storage-1' }
+  expect(uploadFiles.mock.calls).toMatchObject([
+    [{ groupId: 'my-document', extraState: undefined, files: [{ ...file, name: 'new.txt' }] }],
+    [{ groupId: 'my-document', extraState: '{"replaces":true}', files: [{ ...file, name: '欢迎使用.txt' }] }],
+  ])
 })
 
 test('a teacher who keeps the old file uploads nothing', async () => {
