@@ -22,7 +22,7 @@ function classRulesOf(sheet: CSSStyleSheet): ClassRule[] {
   const rules = rulesOf(sheet)
   const known = readSheets.get(sheet)
   if (known?.count === rules.length) return known.rules
-  const classRules = rules.flatMap(flatten)
+  const classRules = rules.flatMap((rule) => flatten(rule))
   readSheets.set(sheet, { count: rules.length, rules: classRules })
   return classRules
 }
@@ -37,14 +37,24 @@ function rulesOf(sheet: CSSStyleSheet): CSSRule[] {
 }
 
 /** One entry for each selector with a class; rules inside groups only where the group applies. */
-function flatten(rule: CSSRule): ClassRule[] {
+function flatten(rule: CSSRule, parent = ''): ClassRule[] {
   if (rule instanceof CSSMediaRule)
-    return matchMedia(rule.conditionText).matches ? [...rule.cssRules].flatMap(flatten) : []
-  if (!(rule instanceof CSSStyleRule)) return []
-  const { selectorText, style } = rule
-  return selectorText.split(/,(?![^(]*\))/).flatMap((selector) => {
-    const classes = selector.replace(/\([^)]*\)/g, '').match(/\.[\w-]+/g) ?? []
-    if (classes.length === 0) return []
-    return { classes: classes.map((name) => name.slice(1)), text: `${selector.trim()}{${style.cssText}}` }
-  })
+    return matchMedia(rule.conditionText).matches ? [...rule.cssRules].flatMap((inner) => flatten(inner, parent)) : []
+  if (rule instanceof CSSStyleRule)
+    return rule.selectorText.split(/,(?![^(]*\))/).flatMap((part) => {
+      const selector = parent ? nestedSelector(part.trim(), parent) : part.trim()
+      return [...classRule(selector, rule.style), ...[...rule.cssRules].flatMap((inner) => flatten(inner, selector))]
+    })
+  // What follows a nested rule or stands in a nested group.
+  return parent && rule instanceof CSSNestedDeclarations ? classRule(parent, rule.style) : []
+}
+
+function nestedSelector(selector: string, parent: string) {
+  return selector.includes('&') ? selector.replaceAll('&', parent) : `${parent} ${selector}`
+}
+
+function classRule(selector: string, { cssText }: CSSStyleDeclaration): ClassRule[] {
+  const classes = selector.replace(/\([^)]*\)/g, '').match(/\.[\w-]+/g) ?? []
+  if (classes.length === 0 || !cssText) return []
+  return [{ classes: classes.map((name) => name.slice(1)), text: `${selector}{${cssText}}` }]
 }
