@@ -67,6 +67,15 @@ test('the user picks files with the keyboard, and leaves without a choice', asyn
   await press(dialog, '1', 'Enter')
   expect(await chosen).toEqual([join(folder, '10.txt')])
 
+  const again = nextWindow()
+  const typed = shell.dialogs.open({ defaultPath: folder })
+  const other = await again
+  await expect.poll(() => other.eval(rows)).toContain('b.png')
+  await other.eval(`document.querySelector('header input').focus()`)
+  await other.eval(`document.activeElement.value = ${JSON.stringify(join(folder, 'b.png'))}`)
+  await press(other, 'Enter')
+  expect(await typed).toEqual([join(folder, 'b.png')])
+
   const next = nextWindow()
   const saved = shell.dialogs.save({ defaultPath: join(folder, 'b.png') })
   await (await next).destroy()

@@ -188,12 +188,20 @@ class FileDialog {
   }
 
   private confirm(target: EventTarget | null) {
-    if (target === this.path) return this.enter(this.path.value)
+    if (target === this.path) return this.follow(this.path.value)
     if (target === this.name) return void this.choose()
     const [name] = this.list.chosenNames
     const entry = this.entries.find((each) => each.name === name)
     if (entry?.isFolder) this.enter(this.inFolder(entry.name))
     else void this.choose()
+  }
+
+  /** A typed path leads to its folder, or is the file itself. */
+  private follow(path: string) {
+    if (this.plan.kind === 'open') return void this.choose([path])
+    this.enter(path)
+    // Enter, pressed again, takes the folder.
+    this.list.element.focus()
   }
 
   private inFolder(name: string) {
