@@ -1,7 +1,7 @@
 import { MemoryRouter, Route, Routes, useNavigate } from 'react-router'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { TeachingActivityType, type TeachingActivityState, type WorkspaceClass } from '@pages/classroom'
-import { RootDirType, transferRecordsStore } from '@pages/features/cloud-files'
+import { RootDirType, transferRecordsStore, uploadSuccessEvents } from '@pages/features/cloud-files'
 import { openTestFiles } from '@pages/features/cloud-files/openTestFiles'
 import { classWorkspaceStore, fileTabPaths, type HomeworkItem } from '@pages/features/shared'
 import { ActivityManager } from '@pages/features/teaching/activities'
@@ -63,6 +63,17 @@ test('another class opens with its materials, an unknown one leads back to the o
   )
   await goTo('class-3')
   await vi.waitFor(() => expect(host.textContent).toBe('own files'))
+})
+
+test('an upload that finishes leaves the choice of more materials open', async () => {
+  const { host } = openWorkspace('class-1')
+  await vi.waitFor(() => expect(host.textContent).toContain('暂无资料'))
+  classWorkspaceStore.set({ importModalVisible: true })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('导入到class-1'))
+  const requests = vi.mocked(GatewayClient.get).mock.calls.length
+  uploadSuccessEvents.emit('uploadSuccess', undefined)
+  await vi.waitFor(() => expect(vi.mocked(GatewayClient.get).mock.calls.length).toBeGreaterThan(requests))
+  expect(document.body.textContent).toContain('导入到class-1')
 })
 
 test('the imports of the class are told until the notice is closed', async () => {

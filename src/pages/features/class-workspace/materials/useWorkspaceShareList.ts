@@ -31,7 +31,10 @@ async function fetchMaterials(dirUid: string): Promise<SharedItem[]> {
   return toCloudFileItems(await getClassShareRecords({ classUid: dirUid, rootDirUid }))
 }
 
-const { refreshShareResources, unSelectedShareResourcesAll } = classWorkspaceStore.get()
+const { refreshShareResources } = classWorkspaceStore.get()
+
+// The dialog for more materials stays open while the list is read again, as after every upload.
+const clearSelection = () => classWorkspaceStore.set({ selectedShareResources: [] })
 
 /** What the teacher has shared with the class. */
 export function useWorkspaceShareList() {
@@ -42,7 +45,7 @@ export function useWorkspaceShareList() {
   useUploadSuccess(refreshShareResources)
   const { items, ...list } = useWorkspaceList({
     fetchItems: fetchMaterials,
-    clearSelection: unSelectedShareResourcesAll,
+    clearSelection,
     refreshKey,
   })
   return {
