@@ -8,12 +8,10 @@ import {
 } from '../../../text-layer/richTextSaveInfoCreator'
 import type { PoemLine } from './PoemRecord'
 
-export const poemFontFamily = 'KaiTi'
-
 export const createPoetryRichText = (options: NewRichText): RichText =>
   richTextSaveInfoCreator({
     foreground: 'rgba(0,0,0,1)',
-    fontFamily: poemFontFamily,
+    fontFamily: 'KaiTi',
     fontSize: 24,
     sizeToContent: SizeToContentForText.Height,
     lineSpace: 5,
