@@ -5,11 +5,12 @@ import { poets, works } from './classicalWorksData'
 import type { Courseware } from './coursewareStore'
 import { wordReading } from './demoMedia'
 
-const stages = { 小学: '一二三四五六', 初中: '七八九', 高中: '' }
-const grades = [
-  ...Object.entries(stages).flatMap(([stage, years]) => [...years].map((year) => ({ stage, grade: `${year}年级` }))),
-  { stage: '高中', grade: '高一' },
-]
+const stages = {
+  小学: ['一年级', '二年级', '三年级', '四年级', '五年级', '六年级'],
+  初中: ['七年级', '八年级', '九年级'],
+  高中: ['高一', '高二', '高三'],
+}
+const grades = Object.entries(stages).flatMap(([stage, names]) => names.map((grade) => ({ stage, grade })))
 
 const recitationKey = (title: string) => `recitation/${title}`
 
@@ -24,7 +25,7 @@ const described = works.map((work, index) => {
     authorIntroduce,
     content: work.content.join('\n'),
     translation: work.translation.join('\n'),
-    wiki: '',
+    wiki: `https://zh.wikipedia.org/wiki/${work.title}`,
     fileKey: recitationKey(work.title),
     version: 1,
   }
