@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { IHistoryService } from '../../../kernel/ids/IHistoryService'
 import { pointer } from '../../../testing/pointer'
 import { pointerStage } from '../../../testing/pointerStage'
-import { press } from '../../../text-engine/editing/editorFixture'
+import { commit, compose, press } from '../../../text-engine/editing/editorFixture'
 import { CaretOffset, Selection } from '../../../text-engine/text/offsets'
 import { PoetryComponent } from '../PoetryComponent'
 import { ClassicalWorksState, type PoemEditorName, type PoemKind, type PoemLine } from '../records/PoemRecord'
@@ -104,20 +104,21 @@ test('lines are written and removed by key, in the original and the translation 
   const caret = () => ctrlElement.texts.editor!
   await expect.poll(() => caret().CurrentFeature.HasFeature('EditText')).toBe(true)
   caret().SetCaretOffsetToDocumentStart()
-  await press('x')
-  expect([textsOf('editors'), rangesOf('maskData')]).toEqual([['xab', 'cd'], [[2, 1]]])
+  await compose('ni')
+  await commit('你')
+  await expect.poll(() => [textsOf('editors'), rangesOf('maskData')]).toEqual([['你ab', 'cd'], [[2, 1]]])
 
   await press('Enter')
   await expect.poll(() => caret().IsEditable).toBe(true)
   await press('y')
-  expect(textsOf('editors')).toEqual(['xab', 'y', 'cd'])
+  expect(textsOf('editors')).toEqual(['你ab', 'y', 'cd'])
   expect(textsOf('translationPackUpEditors')).toEqual(['ab!', '', 'cd!'])
   await press('Backspace')
   await press('Backspace')
-  expect(textsOf('editors')).toEqual(['xab', 'cd'])
+  expect(textsOf('editors')).toEqual(['你ab', 'cd'])
 
   ctrlElement.changeEditStatus(false)
-  expect(textsOf('translationOriginalEditors')).toEqual(['xab', 'cd'])
+  expect(textsOf('translationOriginalEditors')).toEqual(['你ab', 'cd'])
   while (history.getUndoStackLength() > steps) history.undo()
   expect([textsOf('editors'), textsOf('translationOriginalEditors')]).toEqual([
     ['ab', 'cd'],

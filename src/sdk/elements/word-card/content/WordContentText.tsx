@@ -6,6 +6,7 @@ import type { BusinessTextEditor, TextEditorHooks } from '../../../text-layer/Bu
 import { EditableText } from '../../../text-layer/EditableText'
 import type { RichText } from '../../../text-layer/RichText'
 import { RichTextView } from '../../../text-layer/RichTextView'
+import { scrollToCaret } from '../../../text-layer/scrollToCaret'
 import { textEditorManager } from '../../../text-layer/textEditorManager'
 import { contentTextColor, type EnglishWordContentType } from '../wordContent'
 import { useCanEditContent } from './useCanEditContent'
@@ -84,7 +85,7 @@ function ContentEditor({ model, editorId, richText, width, placeholder, onMount,
       if (Value) ctrlElement.updateEditingStatus(true, editorId)
       else if (ctrlElement.getTextEditorId() === editorId) ctrlElement.updateEditingStatus(false)
     }
-    const followCaret = () => editor.IsEditable && scrollToCaret(editor)
+    const followCaret = () => editor.IsEditable && scrollToCaret(editor, '.content')
     editor.AcceptingTypeRegex = acceptedCharacters
     editor.setIsOnlyPastePlainText(true)
     editor.on(TextEditorEvent.IsEditableChanged, followEditing)
@@ -111,15 +112,6 @@ function ContentEditor({ model, editorId, richText, width, placeholder, onMount,
       {!richText.text && !isActive && <span className="placeholder">{placeholder}</span>}
     </div>
   )
-}
-
-/** Scrolls the content of the element. The browser would scroll the stage as well. */
-function scrollToCaret({ TextArea }: BusinessTextEditor) {
-  const content = TextArea.EditContainer.closest<HTMLElement>('.content')!
-  const view = content.getBoundingClientRect()
-  const caret = TextArea.EditContainer.getBoundingClientRect()
-  const distance = Math.max(caret.bottom - view.bottom, 0) + Math.min(caret.top - view.top, 0)
-  content.scrollTop += (distance * content.offsetHeight) / view.height
 }
 
 function editingHooks(editorId: string): TextEditorHooks {

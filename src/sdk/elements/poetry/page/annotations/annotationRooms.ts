@@ -1,4 +1,4 @@
-import { differenceWith } from 'lodash-es'
+import { differenceWith, range } from 'lodash-es'
 import { colorBrushCreator } from '../../../../model/brushes'
 import type { TextLine } from '../../../../text-layer/RichText'
 import type { BusinessTextEditor } from '../../../../text-layer/BusinessTextEditor'
@@ -128,6 +128,10 @@ export function changeAnnotations(
       const brush = isShown(annotation) ? shownAnnotationUnderline : hiddenAnnotationUnderline
       DocumentManager.SetUnderlineStyle({ brush, dashStyle }, annotation)
     }
+    // What is typed before the first word doesn't belong to it.
+    DocumentManager.ChangeParagraphPropertyByIndexes(range(editor.ParagraphCount), ({ DefaultRunProperty }) => {
+      DefaultRunProperty.Underline = 'None'
+    })
     const heights = new Map<number, number>()
     for (const annotation of annotationData.filter(isShown)) {
       const at = endOfRow(editor, lastOffset(annotation))

@@ -1,10 +1,12 @@
 import { useLayoutEffect, useRef, type ComponentProps } from 'react'
 import { serviceAccessor } from '../../../../kernel/di/serviceAccessor'
 import { Features } from '../../../../text-engine/text/features'
+import { CaretInfoEvent } from '../../../../text-engine/values/enums'
 import type { BusinessTextEditor, TextChange, TextEditorHooks } from '../../../../text-layer/BusinessTextEditor'
 import { EditableText } from '../../../../text-layer/EditableText'
 import type { RichText } from '../../../../text-layer/RichText'
 import { RichTextView } from '../../../../text-layer/RichTextView'
+import { scrollToCaret } from '../../../../text-layer/scrollToCaret'
 import { textEditorManager } from '../../../../text-layer/textEditorManager'
 import type { ClassicalWorkElementModel } from '../PoemPageModel'
 import { poemTextId, type PoemTextPlace } from '../poemTextPlace'
@@ -107,6 +109,9 @@ function PoetryTextEditor({ model, place, richText, canType, box, onEdit }: Poet
           mounted.current = editor
           editor.setIsOnlyPastePlainText(true)
           editor.on('TextBusinessChangedByInputMethod', (change: TextChange) => composed.current.push(change))
+          editor.CaretInfo.on(CaretInfoEvent.BoundsChanged, () => {
+            if (textEditorManager.isTextEditable(editorId)) scrollToCaret(editor, '.scroll-area')
+          })
           box.onMount?.(editor)
         }}
         onEdit={(edited, change) => {
