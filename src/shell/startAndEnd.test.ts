@@ -4,9 +4,12 @@ import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createInterface, type Interface } from 'node:readline'
+import { setTimeout as pause } from 'node:timers/promises'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startShell } from './testing/startShell.ts'
 import { processesOf } from './testing/processesOf.ts'
+
+const storedWithinMs = 2000
 
 let profile: string
 const started: ChildProcess[] = []
@@ -63,14 +66,21 @@ for (const [what, binary, message] of [
   })
 }
 
-test('a browser that dies is started again', async () => {
+test('a browser that dies is started again, with what pages have stored', async () => {
   const { shell, folder, end } = await startShell({ 'index.html': '' })
-  const window = await shell.open({ url: 'index.html' })
+  const open = async () => {
+    const opened = await shell.open({ url: 'index.html' })
+    await new Promise<void>((resolve) => opened.on('load-finished', () => resolve()))
+    return opened
+  }
+  const window = await open()
+  await window.eval(`localStorage.lesson = '分数'`)
+  await pause(storedWithinMs)
   const gone = new Promise((resolve) => shell.on('browser-gone', resolve))
   const browser = (await processesOf(folder)).find(({ command }) => !command.includes('--type='))!
   process.kill(browser.id, 'SIGKILL')
   expect(await gone).toBe(true)
   expect(window.isDestroyed()).toBe(true)
-  expect((await shell.open({ url: 'index.html' })).isDestroyed()).toBe(false)
+  expect(await (await open()).eval('localStorage.lesson')).toBe('分数')
   await end()
 })

@@ -13,6 +13,8 @@ const always = [
   // On touch screens a pinch would enlarge the page and a swipe would leave it.
   '--disable-pinch',
   '--overscroll-history-navigation=0',
+  // What pages keep in local storage reaches the disk within 1 s instead of 5 s or, after many changes, a minute.
+  '--enable-aggressive-domstorage-flushing',
   '--disable-sync',
   '--disable-component-update',
   '--disable-background-networking',
