@@ -40,9 +40,8 @@ export const classServices = {
   start() {
     teachingDance.init()
     if (GlobalStore.get().isTeaching()) teachingDance.startDance(true)
-    // Stored activities take their devices back as these are reported.
-    ActivityManager.init()
     DeviceManager.init()
+    ActivityManager.init()
     DiscussionService.start()
     ScreenRecordService.init()
   },
