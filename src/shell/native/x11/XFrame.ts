@@ -64,6 +64,8 @@ export class XFrame implements WindowFrame {
     if (plan.show === false) this.states.delete('visible')
     if (plan.width === 0 || plan.height === 0) this.place = { x: plan.left, y: plan.top }
     if (plan.show === false || this.place) this.unmap()
+    // Otherwise the server fills a window that appears with the browser's light grey until its page is drawn.
+    this.server.client.ChangeWindowAttributes(this.handle, { backgroundPixmap: 0 })
     this.hasFrame = plan.frame ?? false
     this.isResizable = plan.resizable ?? true
     this.writeFrame()
