@@ -184,6 +184,7 @@ class BrowserShell implements Shell {
       scriptOf: (windowId, plan) => this.scriptOf(windowId, plan),
       addressOf: (url) => new URL(url, `${appOrigin}/`).href,
       cursor: () => this.help.cursor(),
+      chooseFiles: (options, window) => this.dialogs.open(options, window),
       workAreaOf: (bounds) => this.screen.matching(bounds).workArea,
       openOutside: (url) =>
         this.opener.url(url).catch((error: unknown) => console.error(`${url} was not opened:`, error)),

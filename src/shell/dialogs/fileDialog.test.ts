@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startShell } from '../testing/startShell.ts'
 import type { Shell, ShellWindow } from '../types.ts'
+import { filtersOf } from './answerFileChoosers.ts'
 import { judgeChoice } from './judgeChoice.ts'
 import { listFolder } from './listFolder.ts'
 
@@ -11,7 +12,7 @@ let folder: string
 let end: () => Promise<void>
 
 beforeAll(async () => {
-  const started = await startShell({ 'index.html': '' })
+  const started = await startShell({ 'index.html': '<input type="file" accept=".txt">' })
   ;({ shell, end } = started)
   folder = join(started.folder, 'lessons')
   await mkdir(join(folder, '第2课'), { recursive: true })
@@ -56,6 +57,12 @@ const press = (dialog: ShellWindow, ...keys: string[]) =>
   dialog.eval(`for (const key of ${JSON.stringify(keys)})
     document.activeElement.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }))`)
 
+async function typePath(dialog: ShellWindow, path: string) {
+  await dialog.eval(`document.querySelector('header input').focus()`)
+  await dialog.eval(`document.activeElement.value = ${JSON.stringify(path)}`)
+  await press(dialog, 'Enter')
+}
+
 test('the user picks files with the keyboard, and leaves without a choice', async () => {
   const opened = nextWindow()
   const filters = [{ name: '文本', extensions: ['txt'] }]
@@ -71,13 +78,23 @@ test('the user picks files with the keyboard, and leaves without a choice', asyn
   const typed = shell.dialogs.open({ defaultPath: folder })
   const other = await again
   await expect.poll(() => other.eval(rows)).toContain('b.png')
-  await other.eval(`document.querySelector('header input').focus()`)
-  await other.eval(`document.activeElement.value = ${JSON.stringify(join(folder, 'b.png'))}`)
-  await press(other, 'Enter')
+  await typePath(other, join(folder, 'b.png'))
   expect(await typed).toEqual([join(folder, 'b.png')])
 
   const next = nextWindow()
   const saved = shell.dialogs.save({ defaultPath: join(folder, 'b.png') })
   await (await next).destroy()
   expect(await saved).toBeUndefined()
+})
+
+test('the file field of a page is filled from the same dialog', async () => {
+  const page = await shell.open({ url: 'index.html' })
+  await new Promise<void>((resolve) => page.on('load-finished', resolve))
+  const opened = nextWindow()
+  await page.eval(`document.querySelector('input').click()`)
+  const dialog = await opened
+  await expect.poll(() => dialog.eval(`document.querySelector('header input')?.value`)).toBeTruthy()
+  await typePath(dialog, join(folder, '9.txt'))
+  await expect.poll(() => page.eval(`document.querySelector('input').files[0]?.name`)).toBe('9.txt')
+  expect(filtersOf('.txt, image/*')[0].extensions).toEqual(expect.arrayContaining(['txt', 'png', 'jpg']))
 })

@@ -4,7 +4,8 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { extname } from 'node:path'
 import { pipeline } from 'node:stream'
 
-const types: Record<string, string> = {
+/** By the ending of the file. */
+export const contentTypes: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
   '.mjs': 'text/javascript; charset=utf-8',
@@ -41,7 +42,7 @@ export async function sendFile(path: string, request: IncomingMessage, response:
   if (!file?.isFile()) return void response.writeHead(404).end()
 
   const changed = file.mtime.toUTCString()
-  response.setHeader('Content-Type', types[extname(path).toLowerCase()] ?? 'application/octet-stream')
+  response.setHeader('Content-Type', contentTypes[extname(path).toLowerCase()] ?? 'application/octet-stream')
   response.setHeader('Accept-Ranges', 'bytes')
   response.setHeader('Last-Modified', changed)
   response.setHeader('Cache-Control', 'no-cache')

@@ -8,6 +8,7 @@ import { PageChannel } from '../port/PageChannel.ts'
 import { SocketPort } from '../port/SocketPort.ts'
 import type {
   Off,
+  OpenDialogOptions,
   PageGoneReason,
   Point,
   PortLike,
@@ -21,6 +22,7 @@ import { forwardMoves } from './forwardMoves.ts'
 import { letsKeyPass } from './letsKeyPass.ts'
 import { readFilePaths } from './readFilePaths.ts'
 import { answerCloseRequests } from './closeRequests.ts'
+import { answerFileChoosers } from '../dialogs/answerFileChoosers.ts'
 
 const stateEvents = {
   visible: ['show', 'hide'],
@@ -37,6 +39,7 @@ export interface Surroundings {
   addressOf(url: string): string
   workAreaOf(bounds: Rect): Rect
   cursor(): Promise<Point>
+  chooseFiles(options: OpenDialogOptions, window: ShellWindow): Promise<string[]>
 }
 
 export interface Attached {
@@ -86,6 +89,7 @@ export class PageWindow implements ShellWindow {
     this.page.on('Page.domContentEventFired', () => this.events.emit('document-ready'))
     this.page.on('Page.loadEventFired', () => this.events.emit('load-finished'))
     answerCloseRequests(this.page, this.id, () => void this.close())
+    answerFileChoosers(this.page, this.chooseFiles)
   }
 
   on<Name extends keyof ShellWindowEvents>(event: Name, listener: (...args: ShellWindowEvents[Name]) => void) {
@@ -235,6 +239,7 @@ export class PageWindow implements ShellWindow {
   /** An embedded page of another origin is about to start. */
   addFrame(frame: Session) {
     this.frames.add(frame)
+    answerFileChoosers(frame, this.chooseFiles)
     for (const css of this.frameStyles) addStyle(frame, css)
   }
 
@@ -251,6 +256,8 @@ export class PageWindow implements ShellWindow {
     for (const port of this.offeredPorts.values()) port.close()
     this.events.emit('closed')
   }
+
+  private readonly chooseFiles = (options: OpenDialogOptions) => this.around.chooseFiles(options, this)
 
   private get native() {
     this.assertOpen()
