@@ -14,6 +14,7 @@ import {
 import { getEditorMaxWidth } from '../records/poemSizes'
 import { clearLayoutLines, createPoetryRichText, emptyPoetryEditor } from '../records/poemText'
 import type { PoetryAnnotationController } from './annotations/PoetryAnnotationController'
+import { isShi } from './isShi'
 import { plainColorOf } from './poemColors'
 import type { PoemTexts } from './PoemTexts'
 import { shownEditors, type PoemTextPlace } from './poemTextPlace'
@@ -64,7 +65,7 @@ export class PoetryEditController {
 
   /** Verses of the original are as wide as their words. */
   private isVerse(name: PoemEditorName): boolean {
-    return name === 'editors' && this.data.getIn('kind') === 'shi'
+    return name === 'editors' && isShi(this.data)
   }
 
   /** `changes` led from the stored text to the new one. */
@@ -89,7 +90,7 @@ export class PoetryEditController {
 
   private createLine(name: PoemEditorName): PoemLine {
     const richText = createPoetryRichText({
-      text: this.data.getIn('kind') === 'shi' ? '' : '    ',
+      text: isShi(this.data) ? '' : '    ',
       fontSize: isTranslation(name) ? 36 : 42,
       lineSpace: 2,
       foreground: plainColorOf(name, this.data.getIn('themeBrush')),

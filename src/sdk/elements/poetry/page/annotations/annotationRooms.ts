@@ -68,7 +68,7 @@ function closeRoomBelow(line: PoemLine, offset: number): PoemLine {
 }
 
 /** The text as it is without annotations. */
-export function closeRooms(line: PoemLine): PoemLine {
+function closeRooms(line: PoemLine): PoemLine {
   // From the last one on, so that the offsets before it stay right.
   const offsets = line.annotationData.filter(isShown).map(lastOffset)
   return offsets.toSorted((a, b) => b - a).reduce(closeRoomBelow, line)

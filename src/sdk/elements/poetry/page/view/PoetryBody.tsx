@@ -4,9 +4,9 @@ import { II18ner } from '../../../../kernel/ids/II18ner'
 import { CollapseIcon, ExpandIcon } from '../../../word-card/wordCardIcons'
 import { ClassicalWorksState } from '../../records/PoemRecord'
 import { getEditorMaxWidth } from '../../records/poemSizes'
+import { isShi } from '../isShi'
 import type { ClassicalWorkElementModel } from '../PoemPageModel'
-import { isShi } from './isShi'
-import { PoetryPart } from './PoetryPart'
+import { PoetryPart, TEXT_PADDING } from './PoetryPart'
 
 interface PoetryBodyProps {
   model: ClassicalWorkElementModel
@@ -40,7 +40,7 @@ function OriginalAndTranslation({ model, onSwitch }: PoetryBodyProps) {
   const texts = useService(II18ner)
   const originals = model.data.getIn('translationOriginalEditors') ?? []
   const translations = model.data.getIn('translationExpandEditors') ?? []
-  const originalWidth = getEditorMaxWidth('translationOriginalEditors') + 24
+  const originalWidth = getEditorMaxWidth('translationOriginalEditors') + 2 * TEXT_PADDING
   return (
     <section className="side-by-side">
       {range(Math.max(originals.length, translations.length)).map((index) => (

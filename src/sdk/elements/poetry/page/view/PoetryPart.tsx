@@ -18,7 +18,8 @@ interface PoetryPartProps {
   isVerse?: boolean
 }
 
-const TEXT_PADDING = 12
+/** Around the words of a line, px. */
+export const TEXT_PADDING = 12
 
 /** A line with its masks and annotations. */
 export function PoetryPart({ model, editorName, index, isVerse = false }: PoetryPartProps) {

@@ -1,4 +1,5 @@
-import type { PoemPageData } from '../PoemPageModel'
+import { unescape } from 'lodash-es'
+import type { PoemPageData } from './PoemPageModel'
 
 /** Characters of the longest line that a verse has, with its punctuation. */
 const LONGEST_VERSE = 22
@@ -7,6 +8,7 @@ const LONGEST_VERSE = 22
 export function isShi(data: PoemPageData): boolean {
   const kind = data.getIn('kind')
   if (kind) return kind === 'shi'
-  const firstLine = (data.getIn('editors')?.[0]?.richText.text ?? '').replaceAll(/\s/g, '')
+  const text = data.getIn('editors')?.[0]?.richText.text ?? ''
+  const firstLine = unescape(text).replaceAll(/&nbsp;|\s/g, '')
   return firstLine.length > 0 && firstLine.length <= LONGEST_VERSE
 }
