@@ -18,6 +18,8 @@ export interface DeviceContextMenuProps {
 }
 
 const openDelayMs = 100
+/** Long enough for the mouse to cross other entries on its way into the submenu. */
+const followMouseMs = 200
 
 /** Opens a menu with a right click on its content. */
 export function DeviceContextMenu({ useItems, onChange, onItemClick, className, children }: DeviceContextMenuProps) {
@@ -77,7 +79,7 @@ interface OpenMenuProps extends Pick<DeviceContextMenuProps, 'useItems'> {
 
 function OpenMenu({ pointer, useItems, choose }: OpenMenuProps) {
   const items = useItems()
-  const [openKey, setOpenKey] = useState<string>()
+  const { openKey, press, follow } = useOpenSubmenu()
   const parentIndex = items.findIndex(({ key, children }) => key === openKey && children)
   const submenu = items[parentIndex]?.children ?? []
   const size = { width: window.innerWidth, height: window.innerHeight }
@@ -87,7 +89,8 @@ function OpenMenu({ pointer, useItems, choose }: OpenMenuProps) {
       <Panel
         items={items}
         openKey={openKey}
-        choose={(item) => (item.children ? setOpenKey(item.key === openKey ? undefined : item.key) : choose(item))}
+        choose={(item) => (item.children ? press(item.key) : choose(item))}
+        onHover={follow}
       />
       {submenu.length > 0 && (
         <Panel
@@ -100,14 +103,36 @@ function OpenMenu({ pointer, useItems, choose }: OpenMenuProps) {
   )
 }
 
+/** A submenu opens when the mouse rests on its entry, or at once by a press; another press closes it. */
+function useOpenSubmenu() {
+  const [open, setOpen] = useState<{ key: string; isPressed: boolean }>()
+  const following = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(following.current), [])
+  return {
+    openKey: open?.key,
+    press(key: string) {
+      clearTimeout(following.current)
+      setOpen(open?.isPressed && open.key === key ? undefined : { key, isPressed: true })
+    },
+    /** Without an entry the mouse has left the menu, perhaps for the submenu. */
+    follow(entry?: DeviceMenuItem) {
+      clearTimeout(following.current)
+      if (!entry || entry.key === open?.key) return
+      const next = entry.children && { key: entry.key, isPressed: false }
+      following.current = setTimeout(() => setOpen(next), followMouseMs)
+    },
+  }
+}
+
 interface PanelProps {
   items: DeviceMenuItem[]
   openKey?: string
   choose: (item: DeviceMenuItem) => void
+  onHover?: (entry?: DeviceMenuItem) => void
   style?: CSSProperties
 }
 
-const Panel = ({ items, openKey, choose, style }: PanelProps) => (
+const Panel = ({ items, openKey, choose, onHover, style }: PanelProps) => (
   <div className={styles.panel} role="menu" style={style}>
     {items.map((item) => (
       <button
@@ -117,6 +142,8 @@ const Panel = ({ items, openKey, choose, style }: PanelProps) => (
         disabled={item.disabled}
         className={joinClasses(styles.entry, item.key === openKey && styles.open)}
         onClick={() => choose(item)}
+        onMouseEnter={() => onHover?.(item)}
+        onMouseLeave={() => onHover?.()}
       >
         <span className={styles.label}>{item.label}</span>
         {item.children && <ToolIcon name="caret-right" fontSize={14} />}
