@@ -15,6 +15,7 @@ export interface ButtonProps {
   onClick?: MouseEventHandler<HTMLButtonElement>
   onDoubleClick?: MouseEventHandler<HTMLButtonElement>
   onMouseUp?: MouseEventHandler<HTMLButtonElement>
+  onMouseLeave?: MouseEventHandler<HTMLButtonElement>
   onContextMenu?: MouseEventHandler<HTMLButtonElement>
   children?: ReactNode
 }

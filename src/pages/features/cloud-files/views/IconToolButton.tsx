@@ -1,5 +1,5 @@
 import { Tooltip, type TooltipProps } from 'antd'
-import { forwardRef, type ReactNode } from 'react'
+import { forwardRef, type ReactNode, useState } from 'react'
 import { Button, type ButtonProps, joinClasses } from '@pages/ui-kit'
 import styles from './IconToolButton.module.css'
 
@@ -13,15 +13,28 @@ interface IconToolButtonProps extends ButtonProps {
 /** A tool of a table's row, named by a tooltip. */
 export const IconToolButton = forwardRef<HTMLButtonElement, IconToolButtonProps>(function IconToolButton(props, ref) {
   const { title, placement = 'bottomLeft', type = 'text', className, children, ...rest } = props
+  // A menu that a click opens stands where the tooltip would.
+  const [isClicked, setClicked] = useState(false)
   return (
     <Tooltip
-      title={title}
+      title={isClicked ? undefined : title}
       placement={placement}
       arrow={false}
       mouseEnterDelay={1}
       styles={{ root: placement === 'bottomLeft' ? { paddingTop: 7 } : {} }}
     >
-      <Button {...rest} ref={ref} type={type} aria-label={title} className={joinClasses(styles.tool, className)}>
+      <Button
+        {...rest}
+        ref={ref}
+        type={type}
+        aria-label={title}
+        className={joinClasses(styles.tool, className)}
+        onClick={(event) => {
+          setClicked(true)
+          rest.onClick?.(event)
+        }}
+        onMouseLeave={() => setClicked(false)}
+      >
         <span className={styles.icon}>{children}</span>
       </Button>
     </Tooltip>
