@@ -37,14 +37,13 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
     shadow: true,
     windowOpenNativeOptions: { transparent: isWindows, frame: false, skipTaskbar: false },
   }
+  // They lie over the board, so they only take the room of their tools.
   const boardToolbar: Partial<ChildWindowProps> = {
     position: { right: 0, bottom: 0 },
     windowOpenNativeOptions: {
       transparent: true,
       frame: false,
       skipTaskbar: true,
-      fullscreenable: true,
-      fullscreen: true,
       resizable: false,
       ...notification,
     },

@@ -26,7 +26,6 @@ function useWindowFitsContent() {
     if (!currentWindow) return
     let isPlaced = false
     const fit = () => {
-      if (currentWindow.isFullScreen()) return currentWindow.setFullscreen(false)
       const { offsetWidth: width, offsetHeight: height } = content.current!
       const place = isPlaced ? { left: screenX, top: screenY + innerHeight - height } : firstPlace
       isPlaced = true
@@ -34,11 +33,7 @@ function useWindowFitsContent() {
     }
     const observer = new ResizeObserver(fit)
     observer.observe(content.current!)
-    const stopListening = currentWindow.on('fullscreen', fit)
-    return () => {
-      observer.disconnect()
-      stopListening()
-    }
+    return () => observer.disconnect()
   }, [currentWindow])
   return content
 }
