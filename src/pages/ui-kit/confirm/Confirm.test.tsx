@@ -18,7 +18,7 @@ for (const [answer, result, staysOpen] of [
     draw(<Confirm open title="下课？" onOk={() => result} onClose={onClose} />)
     click('好 的')
     await new Promise((resolve) => setTimeout(resolve))
-    expect(Boolean(dialog())).toBe(staysOpen)
+    await vi.waitFor(() => expect(Boolean(dialog())).toBe(staysOpen))
     expect(onClose).toHaveBeenCalledTimes(staysOpen ? 0 : 1)
   })
 }

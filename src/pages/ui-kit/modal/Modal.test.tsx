@@ -1,4 +1,5 @@
-import { expect, test, vi } from 'vitest'
+import { flushSync } from 'react-dom'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { click, draw } from '../testing/draw'
 import { Modal } from './Modal'
 
@@ -15,4 +16,17 @@ test('a modal closed by its cross stays closed until its owner opens it anew', (
   redraw(modal(false))
   redraw(modal(true))
   expect(isShown()).toBe(true)
+})
+
+test('keys go to an open modal, which Escape closes, and then back to where they went before', () => {
+  const onClose = vi.fn()
+  const opener = document.body.appendChild(document.createElement('button'))
+  onTestFinished(() => opener.remove())
+  opener.focus()
+  draw(<Modal open onClose={onClose} title="添加设备" />)
+  expect(document.activeElement).toBe(document.querySelector('[role=dialog]'))
+  const escape = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true })
+  flushSync(() => document.activeElement!.dispatchEvent(escape))
+  expect(onClose).toHaveBeenCalledOnce()
+  expect(document.activeElement).toBe(opener)
 })

@@ -1,4 +1,12 @@
-import { forwardRef, useImperativeHandle, type CSSProperties, type ReactNode } from 'react'
+import {
+  forwardRef,
+  useEffect,
+  useImperativeHandle,
+  useRef,
+  type CSSProperties,
+  type KeyboardEvent,
+  type ReactNode,
+} from 'react'
 import { createPortal } from 'react-dom'
 import { Button } from '../button/Button'
 import { CloseIcon } from '../icons/kitIcons'
@@ -55,6 +63,13 @@ export const Modal = forwardRef<ModalHandle, ModalProps>(function Modal(props, r
     props.onClose?.()
   }
   useImperativeHandle(ref, () => ({ destroy: close }))
+  const panel = useKeyboard(isVisible && mask)
+
+  const hasCross = props.header === undefined && props.closable !== false
+  function closeByKey({ key, nativeEvent, target, currentTarget }: KeyboardEvent) {
+    // Menus and dialogs that stand over this one have their own use for the key.
+    if (key === 'Escape' && !nativeEvent.isComposing && hasCross && currentTarget.contains(target as Node)) close()
+  }
 
   if (!isVisible) return null
   return createPortal(
@@ -63,6 +78,9 @@ export const Modal = forwardRef<ModalHandle, ModalProps>(function Modal(props, r
       style={defaults.maskStyle}
     >
       <div
+        ref={panel}
+        tabIndex={-1}
+        onKeyDown={closeByKey}
         className={joinClasses(styles.modal, props.bodyClassName)}
         style={{ width: props.width }}
         role="dialog"
@@ -75,6 +93,18 @@ export const Modal = forwardRef<ModalHandle, ModalProps>(function Modal(props, r
     typeof container === 'function' ? container() : container,
   )
 })
+
+/** While the dialog covers the page, keys mustn't reach the button that has opened it. */
+function useKeyboard(isTaken: boolean) {
+  const panel = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    const { activeElement } = panel.current?.ownerDocument ?? document
+    if (!isTaken || panel.current!.contains(activeElement)) return
+    panel.current!.focus()
+    return () => (activeElement as HTMLElement | null)?.focus()
+  }, [isTaken])
+  return panel
+}
 
 function ModalHeader({ title, closable = true, border, headerClassName, titleClassName, onClose }: ModalProps) {
   return (
