@@ -24,7 +24,13 @@ export function RefreshBtn({ className, onClick, ...props }: Omit<ButtonProps, '
 
   return (
     <Tooltip title="刷新" arrow={false} mouseEnterDelay={1}>
-      <Button {...props} type="text" className={joinClasses(styles.refreshButton, className)} onClick={refresh}>
+      <Button
+        aria-label="刷新"
+        {...props}
+        type="text"
+        className={joinClasses(styles.refreshButton, className)}
+        onClick={refresh}
+      >
         <RefreshIcon className={joinClasses(styles.refreshIcon, isTurning && styles.rotate)} />
       </Button>
     </Tooltip>
