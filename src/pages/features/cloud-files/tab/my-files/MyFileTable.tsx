@@ -90,6 +90,7 @@ function FileRows({ tableProps, selectNum, searchKey, next }: MyFileTableProps) 
   return (
     <FileTable<CloudFileItem>
       {...tableProps}
+      showsFirst={rows.some(({ isAdd }) => isAdd)}
       columns={columns}
       components={{ body: { row: MyFileTableRow } }}
       onRow={(item) => ({ item }) as object}

@@ -1,5 +1,5 @@
-import type { TableProps } from 'antd'
-import { useEffect, useState } from 'react'
+import type { TableProps, TableRef } from 'antd'
+import { useEffect, useRef, useState } from 'react'
 import { DataTable, fileTableStyles, joinClasses, useTableHeight } from '@pages/ui-kit'
 import styles from './FileTable.module.css'
 
@@ -7,8 +7,17 @@ import styles from './FileTable.module.css'
 const inWholePixels = (width: number | string | undefined, tableWidth: number) =>
   typeof width === 'string' && width.endsWith('%') ? Math.floor((tableWidth * parseFloat(width)) / 100) : width
 
+interface FileTableProps<Item> extends TableProps<Item> {
+  /** The first row comes into sight when this becomes true. */
+  showsFirst?: boolean
+}
+
 /** A table of files that takes the room left in its column. Its rows scroll. */
-export function FileTable<Item extends object>({ columns, rowSelection, ...props }: TableProps<Item>) {
+export function FileTable<Item extends object>({ columns, rowSelection, showsFirst, ...props }: FileTableProps<Item>) {
+  const table = useRef<TableRef>(null)
+  useEffect(() => {
+    if (showsFirst) table.current?.scrollTo({ top: 0 })
+  }, [showsFirst])
   const { tableHeight, container, setContainer, updateTableHeight } = useTableHeight()
   const [widthPx, setWidthPx] = useState(0)
   // The room also changes with what stands above, and is gone while another page is open.
@@ -24,6 +33,7 @@ export function FileTable<Item extends object>({ columns, rowSelection, ...props
   return (
     <div ref={setContainer} className={joinClasses(fileTableStyles.fileTable, styles.table)}>
       <DataTable<Item>
+        ref={table}
         // Only the rows in sight are drawn: a folder may hold thousands.
         virtual
         rowKey="uid"
