@@ -1,5 +1,6 @@
+import { useState } from 'react'
 import { IconToolButton, type FilePreviewFileData } from '@pages/features/cloud-files'
-import { ToolIcon } from '@pages/ui-kit'
+import { Empty, ToolIcon } from '@pages/ui-kit'
 import { fileAddress } from './fileAddress'
 import styles from './ImagePreview.module.css'
 import { PreviewDownloadTools } from './PreviewDownloadTools'
@@ -10,6 +11,7 @@ import { useNormalSizeForNextFile } from './useNormalSizeForNextFile'
 /** A picture to zoom and to drag. */
 export function ImagePreview({ file }: { file: FilePreviewFileData }) {
   useNormalSizeForNextFile(file)
+  const [lostUrl, setLostUrl] = useState('')
   const { view, isDragged, zoomIn, zoomOut, startDrag } = useImageView()
   const tools = (
     <PreviewDownloadTools source={file.source}>
@@ -23,15 +25,20 @@ export function ImagePreview({ file }: { file: FilePreviewFileData }) {
   )
   return (
     <PreviewLayout fileName={file.fileName} tools={tools}>
-      <div className={styles.area} onPointerDown={startDrag}>
-        <img
-          className={isDragged ? undefined : styles.resting}
-          style={{ transform: `translate(${view.left}px, ${view.top}px) scale(${view.scale})` }}
-          src={fileAddress(file.url)}
-          alt={file.fileName}
-          draggable={false}
-        />
-      </div>
+      {file.url === lostUrl ? (
+        <Empty image="fileEmpty" desc="预览失败" />
+      ) : (
+        <div className={styles.area} onPointerDown={startDrag}>
+          <img
+            className={isDragged ? undefined : styles.resting}
+            style={{ transform: `translate(${view.left}px, ${view.top}px) scale(${view.scale})` }}
+            src={fileAddress(file.url)}
+            alt={file.fileName}
+            draggable={false}
+            onError={() => setLostUrl(file.url)}
+          />
+        </div>
+      )}
     </PreviewLayout>
   )
 }
