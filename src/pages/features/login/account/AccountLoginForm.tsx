@@ -1,4 +1,5 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { AppEnvConfig } from '@pages/gateway'
 import { LoggerClient, MervikClient, SystemClient } from '../../../channels'
 import { GlobalStore } from '../../../stores/global'
@@ -78,8 +79,8 @@ function useAccountForm({ oriSys, onSuccess }: LoginWayProps) {
   const [fields, setFields] = useState({ username: GlobalStore.get().lastLoginUserName ?? '', password: '' })
   const [agree, setAgree] = useState(false)
   const [errorText, setErrorText] = useState('')
-  const isSubmitting = useRef(false)
-  const canSubmit = Boolean(fields.username && fields.password)
+  const [isSubmitting, setSubmitting] = useState(false)
+  const canSubmit = Boolean(fields.username && fields.password) && !isSubmitting
 
   async function signIn() {
     const { isSuccess, userInfo, result } = await accountLogin(fields)
@@ -97,16 +98,17 @@ function useAccountForm({ oriSys, onSuccess }: LoginWayProps) {
 
   async function submit() {
     setErrorText('')
-    if (!canSubmit || isSubmitting.current) return
+    if (!canSubmit) return
     if (!agree) return void showMessage({ type: 'error', msg: '请勾选协议', top: 48 })
-    isSubmitting.current = true
+    // Drawn at once, so that a second click finds the button disabled.
+    flushSync(() => setSubmitting(true))
     try {
       await signIn()
     } catch (error) {
       // Without an answer the form stays as it was, and the teacher tries again.
       LoggerClient.error('[login]', 'the account service gave no answer', error instanceof Error ? error.message : '')
     } finally {
-      isSubmitting.current = false
+      setSubmitting(false)
     }
   }
 
