@@ -102,8 +102,11 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
     const width = parentWidth()
     if (newDevices.length > 0 && width === 0) return
 
+    // A running class reads back what it has just saved whenever its canvas grows.
+    const isSameGrid = isGrid && items().length > 0 && newDevices.length === 0
     const added = layoutDevicesInGrid(getCanvasOrigin(), newDevices, width)
     setDeviceItems([...seated, ...moveItemsToFreeSpace(added, seated, canvas)])
+    isGrid = isSameGrid
     isRestored = true
   }
 

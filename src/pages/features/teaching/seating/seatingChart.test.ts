@@ -149,6 +149,18 @@ test('zooming lays the grid out anew, unless the layout is locked', () => {
   expect(store.get().deviceScaleCategory).toBe(DeviceScaleCategory.medium)
 })
 
+test('the grid follows the zoom of a larger canvas, too', async () => {
+  chart.sync(devices(5))
+  await chart.createGroup('A组', tiles('1', '2'))
+  chart.relayout()
+  const layout = places()
+  chart.zoomIn()
+  chart.init('room-1', { clientWidth: 2400, clientHeight: 2400, parentElement: { clientWidth: 600 } } as never)
+  chart.sync(devices(5))
+  chart.zoomOut()
+  expect(places()).toEqual(layout)
+})
+
 test('a dragged selection stops at the edges of the canvas and keeps its shape', () => {
   chart.sync(devices(3))
   const [first, second] = tiles('1', '2')
