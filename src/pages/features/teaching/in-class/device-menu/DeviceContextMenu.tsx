@@ -28,15 +28,18 @@ export function DeviceContextMenu({ useItems, onChange, onItemClick, className, 
   const opening = useRef<ReturnType<typeof setTimeout>>(undefined)
 
   useEffect(() => {
-    const close = ({ target }: PointerEvent) => {
-      if (panel.current?.contains(target as Node)) return
+    function close() {
       clearTimeout(opening.current)
       setPointer(undefined)
     }
-    window.addEventListener('pointerdown', close, true)
+    const closeByPress = ({ target }: PointerEvent) => panel.current?.contains(target as Node) || close()
+    const closeByKey = ({ key }: KeyboardEvent) => key === 'Escape' && close()
+    window.addEventListener('pointerdown', closeByPress, true)
+    window.addEventListener('keydown', closeByKey)
     return () => {
       clearTimeout(opening.current)
-      window.removeEventListener('pointerdown', close, true)
+      window.removeEventListener('pointerdown', closeByPress, true)
+      window.removeEventListener('keydown', closeByKey)
     }
   }, [])
 

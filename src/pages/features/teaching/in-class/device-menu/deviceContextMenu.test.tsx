@@ -31,4 +31,7 @@ test('a submenu opens under the mouse and by a press, and goes with either', () 
   expect(isSubmenuOpen()).toBe(true)
   click('设置分组')
   expect(isSubmenuOpen()).toBe(false)
+
+  flushSync(() => window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' })))
+  expect(document.body.textContent).not.toContain('重启')
 })
