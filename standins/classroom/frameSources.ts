@@ -63,12 +63,15 @@ class FrameSource {
     })
     this.next()
     this.timer = setInterval(() => this.next(), 1000 / fps)
-    void drawScreen(seat, width, height).then((drawn) => (this.picture = drawn))
+    void drawScreen(seat, width, height).then((drawn) => {
+      this.picture = drawn
+      if (this.files.length > 0) this.next()
+    })
   }
 
   close() {
     clearInterval(this.timer)
-    for (const { path, descriptor } of this.files) {
+    for (const { path, descriptor } of this.files.splice(0)) {
       closeSync(descriptor)
       rmSync(path, { force: true })
     }
@@ -128,9 +131,10 @@ const drawPointer = (height: number) =>
   Array.from({ length: height }, (_, row) => {
     // It widens to two thirds of its height and then runs back to its left edge.
     const width = 1 + Math.round(row < height * 0.7 ? row * 0.7 : (height - row) * 1.5)
-    const line = Buffer.alloc(width, 235)
-    line[0] = line[width - 1] = 16
-    return line
+    const edge = Math.ceil(height / 20)
+    return Buffer.alloc(width, 235)
+      .fill(16, 0, edge)
+      .fill(16, Math.max(0, width - edge))
   })
 
 export type FrameKind = 'mon' | 'pre'
