@@ -10,7 +10,7 @@ const groupId = 'exams'
 export async function downloadExamSample({ paperName, paperUrl }: ExamSample) {
   try {
     const folder = await chooseDownloadDir([{ name: paperName, ext: 'docx' }])
-    AccDownloadClient.clearRecords(groupId)
+    await AccDownloadClient.clearRecords(groupId)
     await AccDownloadClient.downloadFile({
       taskUid: nanoid(),
       uid: nanoid(),
