@@ -1,3 +1,4 @@
 import { Table } from 'antd'
+import './DataTable.css'
 
 export const DataTable = Table

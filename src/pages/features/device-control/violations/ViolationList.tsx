@@ -1,5 +1,5 @@
 import { displayName } from '@pages/stores/device-control'
-import { Button, DataTable, Empty } from '@pages/ui-kit'
+import { Button, DataTable, Empty, fileTableStyles } from '@pages/ui-kit'
 import { ControlFrame } from '../ControlFrame'
 import { ControlView, showView } from '../controlViews'
 import { type ListedViolation, useViolations } from './useViolations'
@@ -27,6 +27,7 @@ export function ViolationList() {
         <Empty image="fileEmpty" title="暂无记录" />
       ) : (
         <DataTable<ListedViolation>
+          className={fileTableStyles.fileTable}
           rowKey="key"
           dataSource={violations}
           pagination={false}

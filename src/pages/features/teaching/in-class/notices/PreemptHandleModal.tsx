@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import type { PreemptStudentRecord } from '@pages/classroom'
-import { Button, DataTable, fileTableStyles, joinClasses, Modal } from '@pages/ui-kit'
+import { Button, DataTable, fileTableStyles, Modal } from '@pages/ui-kit'
 import styles from './noticeDialogs.module.css'
 import { handlePreemption } from './handlePreemption'
 import { usePendingPreemptions } from './useTeachingNotices'
@@ -22,7 +22,7 @@ export function PreemptHandleModal({ open, mask, onConfirm }: PreemptHandleModal
     <Modal open={open} mask={mask} title="处理抢占情况" width={548} onClose={onConfirm}>
       <div className={styles.names}>以下姓名存在被人抢占的情况，请确认列表中已进入课堂的学生身份</div>
       <DataTable<PreemptStudentRecord>
-        className={joinClasses(fileTableStyles.fileTable, styles.records)}
+        className={fileTableStyles.fileTable}
         rowKey="studentUid"
         dataSource={records}
         columns={columns}
