@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import { type Breadcrumb, type CloudFileItem, useBreadcrumbs } from '@pages/features/cloud-files'
 import { getWorkspaceClass } from '@pages/features/shared'
 
@@ -21,6 +21,8 @@ export function useWorkspaceList<Item extends CloudFileItem>(options: WorkspaceL
   const { fetchItems, clearSelection, refreshKey } = options
   const { breadcrumbs, updateBreadcrumbs, setBreadcrumb } = useBreadcrumbs(getClassBreadcrumbs())
   const [items, setItems] = useState<Item[]>([])
+  /** The way to the folder whose rows are shown. */
+  const shownWay = useRef(breadcrumbs)
   const [loadedUid, setLoadedUid] = useState<string>()
   const dirUid = breadcrumbs.at(-1)?.key ?? ''
 
@@ -28,9 +30,13 @@ export function useWorkspaceList<Item extends CloudFileItem>(options: WorkspaceL
     let isCurrent = true
     clearSelection()
     fetchItems(dirUid)
-      .then((found) => isCurrent && setItems(found))
-      // The client has told the teacher; the rows stay.
-      .catch(() => {})
+      .then((found) => {
+        if (!isCurrent) return
+        shownWay.current = breadcrumbs
+        setItems(found)
+      })
+      // The client has told the teacher, who stays with the rows.
+      .catch(() => isCurrent && setBreadcrumb(shownWay.current))
       .finally(() => isCurrent && setLoadedUid(dirUid))
     return () => void (isCurrent = false)
   }, [dirUid, fetchItems, clearSelection, refreshKey])

@@ -48,7 +48,7 @@ test('the class that is taught comes first; it and the default class stay', () =
   ])
 })
 
-test('a search covers all folders, and a late answer for a folder left before is dropped', async () => {
+async function openList() {
   await openTestFiles(await startStandIn(createCloud()))
   let list!: ReturnType<typeof useMyFileList>
   function List() {
@@ -56,9 +56,26 @@ test('a search covers all folders, and a late answer for a folder left before is
     return null
   }
   drawOnPage(<List />)
-  const names = () => cloudFilesStore.get().resources.map(({ name }) => name)
   await vi.waitFor(() => expect(names()).toContain('教学素材'))
+  const openMaterials = () => list.next(cloudFilesStore.get().resources.find(({ name }) => name === '教学素材')!.uid)
+  return { list, openMaterials }
+}
 
+const names = () => cloudFilesStore.get().resources.map(({ name }) => name)
+const way = () => cloudFilesStore.get().breadcrumbs.map(({ label }) => label)
+
+test('a folder that gives no answer is not entered', async () => {
+  const { openMaterials } = await openList()
+  const rows = names()
+  vi.spyOn(GatewayClient, 'post').mockRejectedValueOnce(new Error('timeout'))
+  openMaterials()
+  expect(way()).toEqual(['我的文件', '教学素材'])
+  await vi.waitFor(() => expect(way()).toEqual(['我的文件']))
+  expect(names()).toEqual(rows)
+})
+
+test('a search covers all folders, and a late answer for a folder left before is dropped', async () => {
+  const { list, openMaterials } = await openList()
   const { post } = GatewayClient
   let answerLate = () => {}
   vi.spyOn(GatewayClient, 'post').mockImplementationOnce(async (...request) => {
@@ -66,10 +83,10 @@ test('a search covers all folders, and a late answer for a folder left before is
     await new Promise<void>((resolve) => (answerLate = resolve))
     return answer as never
   })
-  list.next(cloudFilesStore.get().resources.find(({ name }) => name === '教学素材')!.uid)
+  openMaterials()
   list.setSearchKey('png')
   await vi.waitFor(() => expect(names()).toEqual(['分蛋糕.png']))
-  expect(cloudFilesStore.get().breadcrumbs.map(({ label }) => label)).toEqual(['我的文件'])
+  expect(way()).toEqual(['我的文件'])
   answerLate()
   await new Promise((resolve) => setTimeout(resolve, 20))
   expect(names()).toEqual(['分蛋糕.png'])

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import { GlobalStore } from '@pages/stores/global'
 import {
   type Breadcrumb,
@@ -23,6 +23,8 @@ export function useVxFileList() {
   }))
   const [breadcrumbs, setBreadcrumbs] = useState([root])
   const [files, setFiles] = useState<CloudFileItem[]>()
+  /** The way to the folder whose rows are shown. */
+  const shownWay = useRef(breadcrumbs)
   const parentId = breadcrumbs.at(-1)!.key
   const { searchKey } = searchOptions
 
@@ -30,9 +32,17 @@ export function useVxFileList() {
     let isCurrent = true
     cloudFilesStore.get().unSelectedVxResourcesAll()
     listVxFiles({ parentId, searchKey }).then(
-      ({ content }) => isCurrent && setFiles(toCloudFileItems(content ?? [])),
-      // The client has told the teacher; the rows stay.
-      () => isCurrent && setFiles((shown = []) => shown),
+      ({ content }) => {
+        if (!isCurrent) return
+        shownWay.current = breadcrumbs
+        setFiles(toCloudFileItems(content ?? []))
+      },
+      () => {
+        if (!isCurrent) return
+        // The client has told the teacher, who stays with the rows.
+        setBreadcrumbs(shownWay.current)
+        setFiles((shown = []) => shown)
+      },
     )
     return () => void (isCurrent = false)
   }, [parentId, searchKey, refreshTag, storageUid])

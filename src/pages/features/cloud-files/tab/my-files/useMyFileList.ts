@@ -60,6 +60,8 @@ export function useMyFileList() {
 
 function createFileList(setLoading: (isLoading: boolean) => void) {
   let lastRequest = 0
+  /** The way to the folder whose rows are shown. */
+  let shownWay: Breadcrumb[] | undefined
 
   async function load() {
     const { breadcrumbs, searchOptions, resources } = cloudFilesStore.get()
@@ -76,16 +78,19 @@ function createFileList(setLoading: (isLoading: boolean) => void) {
       })
       // The teacher may be in another folder by now.
       if (request !== lastRequest) return
+      shownWay = breadcrumbs
       const items = toCloudFileItems(records)
       cloudFilesStore.set({ resources: items.filter(({ ext }) => ext !== FileKind.vxCloud) })
     } catch {
-      // The client has told the teacher; the rows stay.
+      // The client has told the teacher, who stays with the rows.
+      if (request === lastRequest && shownWay) cloudFilesStore.set({ breadcrumbs: shownWay })
     } finally {
       if (request === lastRequest) setLoading(false)
     }
   }
 
   function open(breadcrumbs: Breadcrumb[]) {
+    shownWay ??= cloudFilesStore.get().breadcrumbs
     cloudFilesStore.set({ breadcrumbs, selectedResources: [] })
     void load()
   }
