@@ -131,7 +131,7 @@ const drawPointer = (height: number) =>
   Array.from({ length: height }, (_, row) => {
     // It widens to two thirds of its height and then runs back to its left edge.
     const width = 1 + Math.round(row < height * 0.7 ? row * 0.7 : (height - row) * 1.5)
-    const edge = Math.ceil(height / 20)
+    const edge = Math.min(width, Math.ceil(height / 20))
     return Buffer.alloc(width, 235)
       .fill(16, 0, edge)
       .fill(16, Math.max(0, width - edge))
