@@ -39,7 +39,7 @@ export function useWorkspaceList<Item extends CloudFileItem>(options: WorkspaceL
       .catch(() => isCurrent && setBreadcrumb(shownWay.current))
       .finally(() => isCurrent && setLoadedUid(dirUid))
     return () => void (isCurrent = false)
-  }, [dirUid, fetchItems, clearSelection, refreshKey])
+  }, [breadcrumbs, setBreadcrumb, dirUid, fetchItems, clearSelection, refreshKey])
 
   const prev = useCallback(
     (key: string) => setBreadcrumb((current) => current.slice(0, current.findIndex((one) => one.key === key) + 1)),

@@ -72,6 +72,7 @@ export class MirrorArrangement {
     if (!(await succeeds(behavior.mirror(copy, direction, source.id)))) return undefined
 
     this.slideService.addElementsByIds([copy.id], source.ctrlElement.getSlideId())
+    this.slideService.triggerElementsAdded([copy.id])
     const { width, height } = copy.ctrlElement.getBoundingRect()
     if (direction === 'horizontal') copy.ctrlElement.offset(width + GAP, 0)
     else {

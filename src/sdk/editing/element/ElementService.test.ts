@@ -85,10 +85,12 @@ test('the box around elements is known by its size when there are none', () => {
 })
 
 test('a clone lies on top, is selected and can not be cloned itself', async () => {
-  const original = kernel.addElement({ _type: 'Slow', x: 5, canClone: true })
+  const animations = [{ id: 'appears', type: 'FadeIn' }]
+  const original = kernel.addElement({ _type: 'Slow', x: 5, canClone: true, animations })
   const [clone] = await elements.cloneElements([original])
   expect(clone.data.getSome(['x', 'canClone'])).toEqual({ x: 5, canClone: false })
   expect(clone.data.get('id')).not.toBe(original.data.get('id'))
+  expect(clone.data.get('animations')).toEqual([{ id: expect.not.stringMatching('appears'), type: 'FadeIn' }])
   expect(kernel.get(ISlideService).getElementIds()).toEqual([original.id, clone.id])
   expect(kernel.get(ISelectionService).getSelectedElementIds()).toEqual([clone.id])
 })

@@ -273,8 +273,11 @@ export class ElementService implements IElementService {
     data: SaveRecord,
     prepare: (data: SaveRecord) => SaveRecord | Promise<SaveRecord> = prepareAsNew,
   ) {
+    const { id } = data
     const operator = this.operatorOf(data)
-    return prepare(operator?.transformCopyData ? await operator.transformCopyData(data) : data)
+    const pasted = await prepare(operator?.transformCopyData ? await operator.transformCopyData(data) : data)
+    // On a copied slide the elements keep their ids, and the slide lists their animations.
+    return pasted.id === id ? pasted : withNewAnimationIds(pasted)
   }
 
   async cloneElements(elements: Pick<ElementModel, 'id'>[], attach = true) {
@@ -306,6 +309,11 @@ function mergeBehaviors(group: WidgetBehavior, member: WidgetBehavior): WidgetBe
     if (merged[field] === true && value === false) merged[field] = false
   }
   return merged as WidgetBehavior
+}
+
+function withNewAnimationIds(record: SaveRecord): SaveRecord {
+  const animations: SaveRecord[] | undefined = record.animations
+  return animations ? { ...record, animations: animations.map((animation) => ({ ...animation, id: uuid() })) } : record
 }
 
 function prepareAsNew(data: SaveRecord): SaveRecord {

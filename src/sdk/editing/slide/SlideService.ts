@@ -293,9 +293,13 @@ export class SlideService implements ISlideService {
     const elementIds = createModels(this.modelService, records, { slideId: id })
     if (attach) {
       this.addElementsByIds(elementIds, id, select)
-      this.elementsAdded.fire(elementIds)
+      this.triggerElementsAdded(elementIds)
     }
     return elementIds
+  }
+
+  triggerElementsAdded(ids: string[]) {
+    this.elementsAdded.fire(ids)
   }
 
   /** An element type may complete what is added to a slide, or refuse it. */

@@ -63,6 +63,8 @@ export interface ISlideService {
   onBeforeElementsDeleted: Event<string[]>
   onElementsDeleted: Event<string[]>
   onElementsAdded: Event<string[]>
+  /** For new elements that came by their ids. */
+  triggerElementsAdded(ids: string[]): void
   onElementsOrderChanged: Event<{ elementIds: string[]; isToTop: boolean }>
   /** True when the slide ended larger than it began. */
   afterTouchSlideRatioChanged: Event<boolean>

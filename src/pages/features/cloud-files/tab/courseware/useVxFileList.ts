@@ -45,7 +45,7 @@ export function useVxFileList() {
       },
     )
     return () => void (isCurrent = false)
-  }, [parentId, searchKey, refreshTag, storageUid])
+  }, [breadcrumbs, parentId, searchKey, refreshTag, storageUid])
 
   const setSearchKey = useCallback((key: string) => {
     cloudFilesStore.set({ vxSearchOptions: { searchKey: key || undefined } })
