@@ -65,7 +65,7 @@ test('a device that goes offline says so, loses its picture, and joins again whe
   await joinClass('dev-03')
   const { videoShm } = await teacher.call('student.desktop.preview', {
     student: ref('dev-03'),
-    screenConfig: thumbnail,
+    screenConfig: { width: 1920, height: 1080, fps: 30 },
   })
   await service.set({ devices: { 'dev-03': { power: 'off' } } })
   const offline = await teacher.pushed('classroom.management.notifyStudentStatus')
