@@ -1,4 +1,5 @@
-import { useEffect, useState, type CSSProperties } from 'react'
+import { Dropdown, type MenuProps } from 'antd'
+import { useEffect, useState, type MouseEvent as ReactMouseEvent } from 'react'
 import type { ContextMenuItem, SpecialContextMenuConfiguration } from '../editing/context-menu/ContextMenu'
 import { editMenuItems } from '../editing/context-menu/editMenuItems'
 import { recordStep } from '../editing/history/recordStep'
@@ -31,21 +32,33 @@ export function ContextMenuHost({ stage }: { stage: HTMLElement }) {
     })
     const open = (event: MouseEvent) => {
       event.preventDefault()
+      // The menu is there before the event reaches the window, and would take it for a press elsewhere.
+      event.stopPropagation()
       const elements = selection.getSelectedElements()
       const elemIds = elements.map(({ id }) => id)
       const run = (name: string) => () => void commands.executeCommand(name, { elemIds })
       const runAsStep = (name: string) => () => recordStep(run(name))
       const hasElements = () => elemIds.length > 0
+      const forElements = { shouldShow: hasElements }
       const common: ContextMenuItem[] = [
-        { ...editMenuItems.copy, key: 'copy', groupOrder: 10, shouldShow: hasElements, onClick: run('copyElements') },
-        { ...editMenuItems.cut, key: 'cut', groupOrder: 10, shouldShow: hasElements, onClick: run('cutElements') },
+        { ...editMenuItems.copy, ...forElements, key: 'copy', groupOrder: 10, onClick: run('copyElements') },
+        { ...editMenuItems.cut, ...forElements, key: 'cut', groupOrder: 10, onClick: run('cutElements') },
         { ...editMenuItems.paste, key: 'paste', groupOrder: 10, onClick: run('pasteElements') },
+        { ...editMenuItems.delete, ...forElements, key: 'delete', groupOrder: 20, onClick: run('deleteElements') },
         {
-          ...editMenuItems.delete,
-          key: 'delete',
-          groupOrder: 20,
-          shouldShow: hasElements,
-          onClick: run('deleteElements'),
+          ...forElements,
+          key: 'mirror',
+          label: '镜像副本',
+          groupOrder: 25,
+          subMenu: [
+            {
+              key: 'horizontal',
+              label: '放在右边',
+              groupOrder: 1,
+              onClick: run('horizontalMirrorCommand'),
+            },
+            { key: 'vertical', label: '放在下边', groupOrder: 1, onClick: run('verticalMirrorCommand') },
+          ],
         },
         {
           ...editMenuItems.addMask,
@@ -66,50 +79,44 @@ export function ContextMenuHost({ stage }: { stage: HTMLElement }) {
       setMenu({ x: event.clientX, y: event.clientY, groups: contextMenuItems({ common, elements: offered, views }) })
       views = []
     }
-    const close = () => setMenu(undefined)
     stage.addEventListener('contextmenu', open)
-    window.addEventListener('click', close)
     return () => {
       menus.unregisterCurrentActiveMenuManager()
       stage.removeEventListener('contextmenu', open)
-      window.removeEventListener('click', close)
     }
   }, [stage, menus, commands, selection, texts])
 
   if (!menu) return null
-  return <Menu groups={menu.groups} style={{ left: menu.x, top: menu.y }} />
-}
-
-function Menu({ groups, style }: { groups: ContextMenuItem[][]; style?: CSSProperties }) {
+  const close = () => setMenu(undefined)
   return (
-    // The focus stays with what is being edited.
-    <div className="workbench-menu" role="menu" style={style} onMouseDown={(event) => event.preventDefault()}>
-      {groups.map((items) => (
-        <div key={items[0].groupOrder} role="group">
-          {items.map((item) => (
-            <MenuItem key={item.key} item={item} />
-          ))}
-        </div>
-      ))}
-    </div>
+    <Dropdown
+      // An open menu doesn't move, so one at another place is another menu.
+      key={`${menu.x},${menu.y}`}
+      open
+      trigger={['click']}
+      menu={{ items: menuEntries(menu.groups, texts), onClick: close, onMouseDown: keepFocus }}
+      onOpenChange={(isOpen) => !isOpen && close()}
+    >
+      <span className="workbench-menu-place" style={{ left: menu.x, top: menu.y }} />
+    </Dropdown>
   )
 }
 
-function MenuItem({ item }: { item: ContextMenuItem }) {
-  const { label, shortcutKey, shouldDisable, onClick, subMenu } = item
-  const texts = useService(II18ner)
-  return (
-    <div className="workbench-menu-item">
-      <button
-        type="button"
-        role="menuitem"
-        disabled={typeof shouldDisable === 'function' ? shouldDisable() : shouldDisable}
-        onClick={() => void onClick?.()}
-      >
-        {label.includes(':') ? texts.formatMessage(label) : label}
-        <kbd>{subMenu ? '›' : shortcutKey}</kbd>
-      </button>
-      {subMenu && <Menu groups={inGroups(subMenu)} />}
-    </div>
-  )
+/** The focus stays with what is being edited. */
+const keepFocus = (event: ReactMouseEvent) => event.preventDefault()
+
+type MenuEntries = NonNullable<MenuProps['items']>
+
+function menuEntries(groups: ContextMenuItem[][], texts: II18ner): MenuEntries {
+  return groups.flatMap((items, index): MenuEntries => {
+    const entries = items.map(({ key, label, shortcutKey, shouldDisable, onClick, subMenu }) => ({
+      key,
+      label: label.includes(':') ? texts.formatMessage(label) : label,
+      disabled: typeof shouldDisable === 'function' ? shouldDisable() : shouldDisable,
+      ...(subMenu
+        ? { children: menuEntries(inGroups(subMenu), texts) }
+        : { extra: shortcutKey, onClick: () => void onClick?.() }),
+    }))
+    return index === 0 ? entries : [{ type: 'divider' }, ...entries]
+  })
 }

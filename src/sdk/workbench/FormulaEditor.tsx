@@ -1,5 +1,5 @@
-import { useEffect, useState, type FormEvent } from 'react'
-import { recordStep } from '../editing/history/recordStep'
+import { ColorPicker, Input, Modal } from 'antd'
+import { useEffect, useState } from 'react'
 import { chemicalFormulaCreator } from '../elements/chemical-formula/chemicalFormulaCreator'
 import type { ChemicalFormulaModel } from '../elements/chemical-formula/ChemicalFormulaModel'
 import { editChemicalFormula } from '../elements/chemical-formula/editChemicalFormula'
@@ -7,7 +7,9 @@ import { chemicalFormulaEditEvents, mathFormulaEditEvents } from '../elements/fo
 import { mathmlToLatex } from '../elements/formula/mathmlToLatex'
 import { editMathFormula } from '../elements/math-formula/editMathFormula'
 import { mathFormulaCreator } from '../elements/math-formula/mathFormulaCreator'
+import { Emitter } from '../kernel/base/Emitter'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
+import { insertElement } from './toolbar/insertElement'
 
 interface Formula {
   kind: 'math' | 'chemical'
@@ -27,64 +29,76 @@ async function submit({ kind, text, color, id }: Formula) {
   const lines = text.split('\n').map((value) => ({ value }))
   if (id && kind === 'math') return editMathFormula({ id, data: lines, formulaColor: color })
   if (id) return editChemicalFormula({ id, formulas: lines, formulaColor: color })
-  const element = await (kind === 'math'
-    ? mathFormulaCreator({ latexFormula: { formulas: lines, formulaColor: color } })
-    : chemicalFormulaCreator({ latexFormula: { formulas: lines, foreground: color } }))
-  recordStep(() => void serviceAccessor.slideService.addElements([element]))
+  await insertElement(
+    kind === 'math'
+      ? mathFormulaCreator({ latexFormula: { formulas: lines, formulaColor: color } })
+      : chemicalFormulaCreator({ latexFormula: { formulas: lines, foreground: color } }),
+  )
 }
+
+const newFormula = new Emitter<Formula['kind']>()
+
+/** Opens the editor with a sample to change. */
+export const writeFormula = (kind: Formula['kind']) => newFormula.fire(kind)
 
 /** The editor that a host opens for formulas, in its simplest form. */
 export function FormulaEditor() {
   const [formula, setFormula] = useState<Formula>()
   const [problem, setProblem] = useState('')
   useEffect(() => {
-    const open = (kind: Formula['kind'], id: string, mathML: string, color = '#000000') => {
+    const open = (next: Formula) => {
       setProblem('')
-      setFormula({ kind, id, text: mathmlToLatex(mathML).join('\n'), color })
+      setFormula(next)
     }
     const subscriptions = [
-      mathFormulaEditEvents.onFormulaToEdit(({ modelId, mathML, color }) => open('math', modelId, mathML, color)),
+      newFormula.event((kind) => open(samples[kind])),
+      mathFormulaEditEvents.onFormulaToEdit(({ modelId, mathML, color = '#000000' }) =>
+        open({ kind: 'math', id: modelId, text: mathmlToLatex(mathML).join('\n'), color }),
+      ),
       chemicalFormulaEditEvents.onFormulaToEdit((id) => {
         const { data } = serviceAccessor.modelService.getModelSync<ChemicalFormulaModel>(id)!
-        open('chemical', id, data.get('mathML'), data.getIn('foreground')?.color)
+        const color = data.getIn('foreground')?.color ?? '#000000'
+        open({ kind: 'chemical', id, text: mathmlToLatex(data.get('mathML')).join('\n'), color })
       }),
     ]
     return () => subscriptions.forEach((subscription) => subscription.dispose())
   }, [])
 
-  const confirm = async (event: FormEvent) => {
-    event.preventDefault()
+  if (!formula) return null
+  const close = () => setFormula(undefined)
+  const confirm = async () => {
     try {
-      await submit(formula!)
-      setFormula(undefined)
+      await submit(formula)
+      close()
     } catch (error) {
       setProblem(String(error))
     }
   }
   return (
-    <>
-      <button type="button" onClick={() => setFormula(samples.math)}>
-        插入公式
-      </button>
-      <button type="button" onClick={() => setFormula(samples.chemical)}>
-        插入化学式
-      </button>
-      {formula && (
-        <form className="workbench-formula" onSubmit={(event) => void confirm(event)}>
-          <textarea
-            aria-label="公式"
-            value={formula.text}
-            onChange={({ target }) => setFormula({ ...formula, text: target.value })}
-          />
-          <input
-            aria-label="公式颜色"
-            value={formula.color}
-            onChange={({ target }) => setFormula({ ...formula, color: target.value })}
-          />
-          <button type="submit">确定</button>
-          <span role="alert">{problem}</span>
-        </form>
-      )}
-    </>
+    <Modal
+      open
+      title={formula.kind === 'math' ? '公式' : '化学式'}
+      width={480}
+      okText={formula.id ? '更新' : '插入'}
+      onOk={confirm}
+      onCancel={close}
+    >
+      <Input.TextArea
+        aria-label="公式"
+        rows={4}
+        value={formula.text}
+        status={problem && 'error'}
+        onChange={({ target }) => setFormula({ ...formula, text: target.value })}
+      />
+      <p role="alert" className="workbench-problem">
+        {problem}
+      </p>
+      <ColorPicker
+        showText
+        disabledAlpha
+        value={formula.color}
+        onChange={(color) => setFormula({ ...formula, color: color.toHexString() })}
+      />
+    </Modal>
   )
 }

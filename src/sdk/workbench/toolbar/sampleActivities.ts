@@ -1,11 +1,11 @@
-import { activityCreator } from '../elements/activity/create/activityCreator'
-import { activityItemCreator } from '../elements/activity/create/activityItemCreator'
-import type { ActivityEditData, EditEntry } from '../elements/activity/create/ActivityEditData'
-import { colorBrushCreator } from '../model/brushes'
-import type { Rect } from '../model/PositionInfo'
-import type { SaveRecord } from '../model/SaveRecord'
-import type { RichText } from '../text-layer/RichText'
-import { richTextSaveInfoCreator } from '../text-layer/richTextSaveInfoCreator'
+import { activityCreator } from '../../elements/activity/create/activityCreator'
+import { activityItemCreator } from '../../elements/activity/create/activityItemCreator'
+import type { ActivityEditData, EditEntry } from '../../elements/activity/create/ActivityEditData'
+import { colorBrushCreator } from '../../model/brushes'
+import type { Rect } from '../../model/PositionInfo'
+import type { SaveRecord } from '../../model/SaveRecord'
+import type { RichText } from '../../text-layer/RichText'
+import { richTextSaveInfoCreator } from '../../text-layer/richTextSaveInfoCreator'
 
 interface SampleActivity {
   name: string

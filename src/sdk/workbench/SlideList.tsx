@@ -1,0 +1,81 @@
+import { Button } from 'antd'
+import { useEffect, useRef, useState, type DragEvent } from 'react'
+import { useService } from '../kernel/di/useService'
+import { ISlideService } from '../kernel/ids/ISlideService'
+import { IThumbnailsService } from '../kernel/ids/IThumbnailsService'
+import type { RunningPlay } from '../play/initOrvuPlay'
+import { AutoSizedList, type AutoSizedListHandle } from '../play/pager/AutoSizedList'
+import { ShadowRootHost } from '../play/pager/ShadowRootHost'
+import { SlideMarkup } from '../play/pager/SlideMarkup'
+import { useRedrawOn } from './useRedrawOn'
+
+const PICTURE = { width: 144, height: 81 }
+const ROW_HEIGHT = 97
+const FIRST_ROWS = 10
+
+/** All slides beside the stage. A slide is dragged to another place. */
+export function SlideList({ play: { stage, history } }: { play: RunningPlay }) {
+  const thumbnails = useService(IThumbnailsService)
+  const [dragged, setDragged] = useState<string>()
+  useRedrawOn(stage.onSlideSwitch, history.onSlideActionChange, thumbnails.onChange, thumbnails.onThumbnailsBatchUpdate)
+  useEffect(() => {
+    void thumbnails.initThumbnails({ slideIds: stage.getSlideIds(), firstPageSize: FIRST_ROWS })
+  }, [stage, thumbnails])
+
+  const slideIds = stage.getSlideIds()
+  const current = stage.getCurrSlideIndex()
+  const list = useRef<AutoSizedListHandle>(null)
+  useEffect(() => list.current?.scrollToItem(current), [current, slideIds.length])
+
+  const drop = (event: DragEvent, index: number) => {
+    event.preventDefault()
+    if (dragged) stage.adjustSlide(slideIds.filter((id) => id !== dragged).toSpliced(index, 0, dragged))
+  }
+  return (
+    <aside className="workbench-slides">
+      <AutoSizedList ref={list} itemCount={slideIds.length} itemSize={ROW_HEIGHT}>
+        {(index) => (
+          <button
+            type="button"
+            className="workbench-slide"
+            aria-current={index === current && 'page'}
+            draggable
+            onClick={() => stage.jumpSlide(index)}
+            onDragStart={() => setDragged(slideIds[index])}
+            onDragOver={(event) => event.preventDefault()}
+            onDrop={(event) => drop(event, index)}
+          >
+            {index + 1}
+            <SlidePicture slideId={slideIds[index]} />
+          </button>
+        )}
+      </AutoSizedList>
+      <footer>
+        <Button onClick={() => void stage.addSlideAndGoto()}>新增页</Button>
+        <Button
+          disabled={slideIds.length === 1}
+          onClick={() => stage.delSlidesAndGoto({ gotoSlideIndex: Math.max(current - 1, 0) })}
+        >
+          删除页
+        </Button>
+      </footer>
+    </aside>
+  )
+}
+
+function SlidePicture({ slideId }: { slideId: string }) {
+  const [picture] = useService(IThumbnailsService).getThumbnailsCacheByIds([slideId])
+  const { width, height } = useService(ISlideService).getSize(slideId)
+  const scale = Math.min(PICTURE.width / width, PICTURE.height / height)
+  const background = picture?.url && `center / contain no-repeat url("${picture.url}")`
+  return (
+    <ShadowRootHost hostStyle={{ ...PICTURE, overflow: 'hidden', background }}>
+      {picture?.html && (
+        <SlideMarkup
+          html={picture.html}
+          style={{ width, height, transform: `scale(${scale})`, transformOrigin: 'top left' }}
+        />
+      )}
+    </ShadowRootHost>
+  )
+}

@@ -1,0 +1,64 @@
+import { Button } from 'antd'
+import { useEffect, useState } from 'react'
+import { useService } from '../kernel/di/useService'
+import { ICoursewareService, type SyncResult } from '../kernel/ids/ICoursewareService'
+import type { RunningPlay } from '../play/initOrvuPlay'
+import { useRedrawOn } from './useRedrawOn'
+
+type SaveState = 'idle' | 'saving' | SyncResult
+
+function describe(state: SaveState, isChanged: boolean): string {
+  if (state === 'saving') return '正在保存…'
+  if (isChanged) return '有未保存的修改'
+  if (state === 'idle') return ''
+  if (!state.isSuccess) return '保存失败'
+  if (state.isConflict) return '已保存，与别处的修改有冲突'
+  if (state.isRemoteChanged) return '已更新为别处保存的版本'
+  return state.isLocalChanged ? '已保存' : '没有需要保存的修改'
+}
+
+/** Opens the same courseware to be edited or played. */
+const addressOf = (mode: 'edit' | 'play') => {
+  const query = new URLSearchParams(location.search)
+  query.set('mode', mode)
+  return `?${query}`
+}
+
+export function TitleBar({ play: { courseware, history } }: { play: RunningPlay }) {
+  const [state, setState] = useState<SaveState>('idle')
+  useRedrawOn(history.onSlideActionChange)
+  useEffect(() => {
+    const subscription = courseware.onSyncEnd(setState)
+    return () => subscription.dispose()
+  }, [courseware])
+
+  const save = () => {
+    setState('saving')
+    courseware.sync({ isForceSync: true })
+  }
+  return (
+    <header className="workbench-title">
+      <CoursewareName />
+      <span role="status">{describe(state, courseware.isLocalChanged())}</span>
+      <Button href={addressOf('play')}>播放</Button>
+      <Button type="primary" disabled={state === 'saving'} onClick={save}>
+        保存
+      </Button>
+    </header>
+  )
+}
+
+/** Playing never changes the courseware, so there is nothing to save. */
+export function PlayTitleBar() {
+  return (
+    <header className="workbench-title">
+      <CoursewareName />
+      <span>播放时的改动不会保存</span>
+      <Button href={addressOf('edit')}>返回编辑</Button>
+    </header>
+  )
+}
+
+function CoursewareName() {
+  return <h1>{useService(ICoursewareService).getCoursewareDetail().name}</h1>
+}

@@ -1,0 +1,33 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { useService } from '../../kernel/di/useService'
+import { IComponentService } from '../../kernel/ids/IComponentService'
+import { IPropertyPanelProvider } from '../../kernel/ids/IPropertyPanelProvider'
+import { elementPanel } from './ElementPanel'
+import { slidePanel } from './SlidePanel'
+
+/** The settings of what is selected. Element types bring their panels along. */
+export const PropertyPanelHost = observer(function PropertyPanelHost() {
+  const components = useService(IComponentService)
+  const panels = useService(IPropertyPanelProvider)
+  useEffect(() => {
+    const ofElements = components.getAllComponentsSync().flatMap(({ propertyPanel }) => propertyPanel ?? [])
+    for (const panel of [...ofElements, elementPanel, slidePanel]) panels.register(panel)
+    panels.refreshPanel([])
+  }, [components, panels])
+
+  const { tabs, currentTab } = panels.getStore()
+  const current = tabs.find(({ key }) => key === currentTab)
+  return (
+    <aside className="workbench-panel">
+      <nav>
+        {tabs.map(({ key, name }) => (
+          <button key={key} type="button" aria-pressed={key === currentTab} onClick={() => panels.activatePanel(key)}>
+            {name}
+          </button>
+        ))}
+      </nav>
+      {current && <current.component adapter={current.adapter} />}
+    </aside>
+  )
+})

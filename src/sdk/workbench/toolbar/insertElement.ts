@@ -1,0 +1,9 @@
+import { recordStep } from '../../editing/history/recordStep'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
+import type { SaveRecord } from '../../model/SaveRecord'
+
+/** Puts a new element on the current slide, as one step to undo. */
+export async function insertElement(creating: SaveRecord | Promise<SaveRecord | undefined>) {
+  const element = await creating
+  if (element) recordStep(() => void serviceAccessor.slideService.addElements([element]))
+}
