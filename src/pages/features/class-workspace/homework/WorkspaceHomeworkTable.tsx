@@ -77,7 +77,7 @@ function useOpenHomework({ next, searchKey }: WorkspaceHomeworkTableProps['homew
     void previewFile(item)
     MervikClient.push('view_work', {})
   }
-  return (item: HomeworkItem) => limited(() => open(item))
+  return (item: HomeworkItem) => limited(item.uid, () => open(item))
 }
 
 /** Folders that are still being filled have no time yet. */

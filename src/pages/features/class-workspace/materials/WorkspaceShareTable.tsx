@@ -36,7 +36,7 @@ export function WorkspaceShareTable({ materials }: { materials: ReturnType<typeo
           selectNum: selectedResources.length,
           renderName: (item) => (
             <RecordNameCell
-              onDoubleClick={() => limited(() => open(item))}
+              onDoubleClick={() => limited(item.uid, () => open(item))}
               left={<FileNameLabel name={item.name} extIcon={item.ext} />}
               right={<RowTools item={item} />}
             />

@@ -65,7 +65,7 @@ function FinishedRows(props: Omit<ReturnType<typeof useFinishedRecordTable>, 'is
             render: (_, row) => (
               <RangeSelectItem uKey={uidOf(row)}>
                 <RecordNameCell
-                  onDoubleClick={() => limit(() => open(row))}
+                  onDoubleClick={() => limit(row.transferRecordUid, () => open(row))}
                   left={<TransferName row={row} />}
                   right={<RowTools row={row} />}
                 />

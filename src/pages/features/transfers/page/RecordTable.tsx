@@ -63,7 +63,7 @@ function RecordTable(props: RecordTableProps) {
           shouldCellUpdate: isChanged,
           render: (_, row) => (
             <RecordNameCell
-              onDoubleClick={() => limit(() => void clickNextOpr(row))}
+              onDoubleClick={() => limit(row.transferRecordUid, () => void clickNextOpr(row))}
               left={<TransferName row={row} />}
               right={<Actions record={row} />}
             />

@@ -38,7 +38,9 @@ function useOpenItem(next: (uid: string) => void, isSearching: boolean) {
   const { previewFile } = useFilePreview()
   const limited = useOpenLimit()
   return (item: CloudFileItem) =>
-    limited(() => (item.type === FileItemType.folder && !isSearching ? next(item.uid) : void previewFile(item)))
+    limited(item.uid, () =>
+      item.type === FileItemType.folder && !isSearching ? next(item.uid) : void previewFile(item),
+    )
 }
 
 function VxFileNameCell(props: { item: CloudFileItem; searchText?: string; onOpen: () => void }) {

@@ -68,7 +68,7 @@ function FileRows({ tableProps, selectNum, searchKey, next }: MyFileTableProps) 
     selectNum,
     isSearching: Boolean(searchKey),
     renderName: (item) => (
-      <MyFileNameCell item={item} searchText={searchKey} onOpen={() => limited(() => openItem(item))} />
+      <MyFileNameCell item={item} searchText={searchKey} onOpen={() => limited(item.uid, () => openItem(item))} />
     ),
   })
   if (searchKey) {
