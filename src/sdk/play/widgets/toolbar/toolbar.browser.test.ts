@@ -4,6 +4,7 @@ import { IElementService } from '../../../kernel/ids/IElementService'
 import { IHistoryService } from '../../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
+import { IStageService } from '../../../kernel/ids/IStageService'
 import { IWidgetService } from '../../../kernel/ids/IWidgetService'
 import type { SaveRecord } from '../../../model/SaveRecord'
 import { pointer } from '../../../testing/pointer'
@@ -123,4 +124,15 @@ test('buttons of element types come first, and for several elements only those t
   expect(labels()).toEqual(['a', '置顶', '克隆', '删除'])
   await press('[data-button=a]')
   expect(pressed).toEqual(['a'])
+})
+
+test('a preview covers the buttons of what stays selected', async () => {
+  stage = await pointerStage('edit', [{ x: 100, y: 100 }])
+  stage.get(IWidgetService).init()
+  await showToolbar()
+  const { x, y } = find('[data-button=delete]').getBoundingClientRect()
+  const isCovered = () => Boolean(document.elementFromPoint(x + 9, y + 9)?.closest('.orvu-hidden-slide'))
+  expect(isCovered()).toBe(false)
+  stage.get(IStageService).previewElementInHiddenSlide([{ ...stage.elements[0].data.toSaveInfo(), id: 'element-1' }])
+  await expect.poll(isCovered).toBe(true)
 })
