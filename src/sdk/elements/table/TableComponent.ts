@@ -11,14 +11,14 @@ import {
 } from './records/tableParsers'
 import { tableCreator } from './tableCreator'
 import { TableModel } from './TableModel'
-import { TablePureRenderer, TableRenderer } from './view/TableRenderer'
+import { TablePureRenderer, TableWrapper } from './view/TableWrapper'
 
 export { tableCommands } from './tableCommands'
 
 export const TableComponent: ComponentDescriptor = {
   type: 'Table',
   model: TableModel,
-  renderer: TableRenderer,
+  renderer: TableWrapper,
   pureRenderer: TablePureRenderer,
   saveInfoParser: [
     TableSaveInfoParser,

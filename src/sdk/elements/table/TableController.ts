@@ -11,7 +11,7 @@ import { textVerticalAlignmentMap } from '../../text-layer/formatting/textProper
 import type { RichText } from '../../text-layer/RichText'
 import { textEditorManager } from '../../text-layer/textEditorManager'
 import { cellKey, clearCellContent, dropRemark, getCell, positionOf } from './grid/cells'
-import { calcRange, chooseAll, chooseLine, getActiveBlocksOf, type ActiveBlock } from './grid/choosing'
+import { CalcChoose, CalcRange, getActiveBlocksOf, type ActiveBlock, type TableBlock } from './grid/choosing'
 import { deleteLines, insertLine, linesWithin } from './grid/lines'
 import { mergeCells, splitCell } from './grid/mergeCells'
 import {
@@ -107,10 +107,8 @@ export class TableController extends CtrlElement<TableData> {
   }
 
   /** Whole lines, or everything. */
-  chooseBlock(block: ActiveBlock) {
-    const [position, index] = block.split('-') as [LinePosition, string]
-    const rows = this.getRows()
-    this.data.merge(block === 'all' ? chooseAll(rows) : chooseLine(rows, position, Number(index)))
+  chooseBlock(block: TableBlock) {
+    this.data.merge(CalcChoose(this.getRows(), block))
     this.clearAllTextStatus()
   }
 
@@ -160,8 +158,8 @@ export class TableController extends CtrlElement<TableData> {
     const [first, last] = linesWithin(chosen, position).map((line) => (line >= index ? line + 1 : line))
     const { minRowIndex, maxRowIndex, minColIndex, maxColIndex } = chosen
     return position === 'row'
-      ? calcRange(this.getRows(), { rowIndex: first, colIndex: minColIndex }, { rowIndex: last, colIndex: maxColIndex })
-      : calcRange(this.getRows(), { rowIndex: minRowIndex, colIndex: first }, { rowIndex: maxRowIndex, colIndex: last })
+      ? CalcRange(this.getRows(), { rowIndex: first, colIndex: minColIndex }, { rowIndex: last, colIndex: maxColIndex })
+      : CalcRange(this.getRows(), { rowIndex: minRowIndex, colIndex: first }, { rowIndex: maxRowIndex, colIndex: last })
   }
 
   /** A table that would have no cell left goes as a whole. */
@@ -352,7 +350,7 @@ export class TableController extends CtrlElement<TableData> {
   }
 
   /** A line between the cells has been dragged. */
-  resizeLine(position: LinePosition, line: number, delta: number) {
+  resizeLineEnd(position: LinePosition, line: number, delta: number) {
     this.changeCells((table) => applyLineResize(table, position, line, delta))
   }
 

@@ -17,7 +17,7 @@ test('while playing, a press uncovers the text of a cell, also in a table that i
   await expect.poll(() => document.querySelector('td')).toBeTruthy()
   const [first, second] = document.querySelectorAll('td')
   expect(first.getBoundingClientRect()).toMatchObject({ width: 200, height: 124 })
-  const isCovered = () => second.matches('.orvu-table-cell-mask')
+  const isCovered = () => second.matches('.orvu-table-tr-td-mask')
   expect(isCovered()).toBe(true)
 
   await pointer.click(stage.at(400, 160))

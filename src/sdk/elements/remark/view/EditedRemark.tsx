@@ -7,7 +7,7 @@ import { textEditorManager } from '../../../text-layer/textEditorManager'
 import { remarkTextId } from '../RemarkController'
 import { remarkEvents } from '../remarkEvents'
 import type { RemarkModel } from '../RemarkModel'
-import { RemarkCard } from './RemarkCard'
+import { RemarkElement } from './RemarkElement'
 import { EditedRemarkText } from './RemarkText'
 import { useAttachment } from './useAttachment'
 import { useCardScale } from './useCardScale'
@@ -22,7 +22,7 @@ export function EditedRemark({ model }: { model: RemarkModel }) {
   useAttachment(model)
   useTextsInTurn(model)
   return (
-    <RemarkCard
+    <RemarkElement
       card={card}
       scale={scale}
       title={<EditedRemarkText model={model} name="title" onEdit={followText} />}
@@ -50,19 +50,22 @@ function useTextsInTurn({ id }: RemarkModel) {
         if (editor) editor.IsEditable = false
       }
     }
-    const showPanel = debounce(() => remarkEvents.remarkLayoutPropertyPanelActive.fire({}), panelDelayMs)
-    showPanel()
+    const switchToLayoutPropertyPanel = debounce(
+      () => remarkEvents.remarkLayoutPropertyPanelActive.fire({}),
+      panelDelayMs,
+    )
+    switchToLayoutPropertyPanel()
     const subscriptions = [
-      { dispose: showPanel.cancel },
+      { dispose: switchToLayoutPropertyPanel.cancel },
       selection.onSelectedElementChange(({ newSelectedElementIds }) => {
-        if (newSelectedElementIds.includes(id)) showPanel()
+        if (newSelectedElementIds.includes(id)) switchToLayoutPropertyPanel()
         else leaveTexts(textIds)
       }),
       textEditorManager.onTextIsEditableChanged(({ id: textId, isEditable }) => {
         if (isEditable && textIds.includes(textId)) leaveTexts(textIds.filter((other) => other !== textId))
       }),
       textEditorManager.onPropertyFeedbackChanged(({ id: textId }) => {
-        if (textIds.includes(textId)) showPanel()
+        if (textIds.includes(textId)) switchToLayoutPropertyPanel()
       }),
     ]
     return () => subscriptions.forEach((subscription) => subscription.dispose())

@@ -4,7 +4,7 @@ import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { useIsTextCopy } from '../../../text-layer/useIsTextCopy'
 import type { RemarkModel } from '../RemarkModel'
 import { EditedRemark } from './EditedRemark'
-import { RemarkCard } from './RemarkCard'
+import { RemarkElement } from './RemarkElement'
 import { ShownRemarkText } from './RemarkText'
 import { useAttachment } from './useAttachment'
 import { useCardScale } from './useCardScale'
@@ -27,7 +27,7 @@ function PlayedRemark({ model }: RemarkProps) {
 function ShownRemark({ model, onHide }: RemarkProps & { onHide?(): void }) {
   const { card, scale } = useCardScale(model)
   return (
-    <RemarkCard
+    <RemarkElement
       card={card}
       scale={scale}
       title={<ShownRemarkText model={model} name="title" />}

@@ -8,13 +8,13 @@ import type { LinePosition } from '../records/tableRecords'
 import type { TableController } from '../TableController'
 import type { TableModel } from '../TableModel'
 import { TableView } from '../view/TableView'
-import { pressCell } from './chooseCells'
-import { dragLine, type MovingLine } from './dragLine'
 import { EditedCellText } from './EditedCellText'
-import { findTarget } from './pressTargets'
+import { handleCellClick } from './handleCellClick'
+import { handleResize, type MovingLine } from './handleResize'
+import { getEventData } from './pressTargets'
 import './TableEditView.css'
 import { TableHandles } from './TableHandles'
-import { cellNavigate, clearByKey } from './tableKeys'
+import { handleKeyDown, handlePreviewKeyDown } from './tableKeys'
 
 /** A table while the courseware is edited. Once it is selected, its cells take the pointer and the keys. */
 export function TableEditView({ model }: { model: TableModel }) {
@@ -37,7 +37,7 @@ export function TableEditView({ model }: { model: TableModel }) {
   useLayoutEffect(() => ctrlElement.TextManager.fitTexts())
 
   return (
-    <div ref={node} className="orvu-table-edit">
+    <div ref={node} className={`edit-orvu-table-wrapper ${isSelected ? 'table-selected' : ''}`}>
       <TableView model={model} CellText={EditedCellText} activeCells={ctrlElement.getActiveCells()} />
       {isSelected && !isResizing && <TableHandles model={model} />}
       {movingLine && <MovingLineView {...movingLine} />}
@@ -47,7 +47,7 @@ export function TableEditView({ model }: { model: TableModel }) {
 
 function MovingLineView({ position, offset }: MovingLine) {
   const place = position === 'row' ? { top: offset } : { left: offset }
-  return <div className={`orvu-table-moving-line orvu-table-moving-line-${position}`} style={place} />
+  return <div className={`table-resize-line table-resize-line-${position}`} style={place} />
 }
 
 /** The stage listens to native events, so these are native too. */
@@ -61,29 +61,28 @@ function useTableEvents(
     if (!isSelected) return undefined
     const table = model.ctrlElement
     const press = (event: MouseEvent) => {
-      const target = findTarget(event.target)
+      const target = getEventData(event.target)
       if (target?.type === 'click') {
         const isForRemark = target.isOnRemarkButton && table.getActiveCells().includes(target.key)
-        if (!isForRemark) pressCell(model, target, event)
+        if (!isForRemark) handleCellClick(model, target, event)
         return
       }
       if (!target || event.button !== 0) return
       event.preventDefault()
-      if (target.type === 'choose')
-        table.chooseBlock(target.position === 'all' ? 'all' : `${target.position}-${target.index}`)
-      else if (target.type === 'insert') insertLine(table, target.position, target.index)
-      else dragLine(model, target, event, showLine)
+      if (target.type === 'choose') table.chooseBlock(target)
+      else if (target.type === 'insert') handleInsert(table, target.position, target.index)
+      else handleResize(model, target, event, showLine)
     }
     const keepFromStage = (event: Event) => event.stopPropagation()
     const stopListening = [
       bindEvents(node.current!, {
         mousedown: { handler: press, options: true },
-        keydown: { handler: (event: KeyboardEvent) => cellNavigate(table, event), options: true },
+        keydown: { handler: (event: KeyboardEvent) => handlePreviewKeyDown(table, event), options: true },
       }),
       bindEvents(node.current!, {
         mousedown: { handler: keepFromStage },
         dblclick: { handler: keepFromStage },
-        keydown: { handler: (event: KeyboardEvent) => clearByKey(table, event) },
+        keydown: { handler: (event: KeyboardEvent) => handleKeyDown(table, event) },
       }),
     ]
     return () => stopListening.forEach((stop) => stop())
@@ -91,10 +90,10 @@ function useTableEvents(
 }
 
 /** The new line is chosen, unless something else is. */
-function insertLine(table: TableController, position: LinePosition, index: number) {
+function handleInsert(table: TableController, position: LinePosition, index: number) {
   recordStep(() => {
     table.insertLineAt(position, index)
-    if (table.getActiveCells().length === 0) table.chooseBlock(`${position}-${index}`)
+    if (table.getActiveCells().length === 0) table.chooseBlock({ position, index })
   })
 }
 

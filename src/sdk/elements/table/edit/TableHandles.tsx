@@ -34,13 +34,13 @@ function ChooseBlocksLayer({ sizes, activeCells, activeBlocks }: ChooseBlocksLay
     activeCells.map(positionOf).flatMap(({ rowIndex, colIndex }) => [`row-${rowIndex}`, `col-${colIndex}`]),
   )
   const look = (block: ActiveBlock) => {
-    if (activeBlocks.includes(block) || activeBlocks.includes('all')) return 'orvu-table-choose-active'
-    return reached.has(block) ? 'orvu-table-choose-reached' : ''
+    if (activeBlocks.includes(block) || activeBlocks.includes('all')) return 'table-active-block'
+    return reached.has(block) ? 'table-choose-block-reached' : ''
   }
   return (
     <>
       <div
-        className={`orvu-table-choose orvu-table-choose-all ${look('all')}`}
+        className={`table-choose-block table-all-choose-block ${look('all')}`}
         data-type="choose"
         data-position="all"
       />
@@ -49,7 +49,7 @@ function ChooseBlocksLayer({ sizes, activeCells, activeBlocks }: ChooseBlocksLay
         return sizes[position].map((size, index) => (
           <div
             key={`${position}-${index}`}
-            className={`orvu-table-choose orvu-table-choose-${position} ${look(`${position}-${index}`)}`}
+            className={`table-choose-block table-choose-block-${position} ${look(`${position}-${index}`)}`}
             data-type="choose"
             data-position={position}
             data-value={index}
@@ -69,7 +69,7 @@ function InsertPointsLayer({ sizes }: { sizes: LineSizes }) {
         edgesOf(sizes[position]).map((edge, index) => (
           <div
             key={`${position}-${index}`}
-            className={`orvu-table-insert orvu-table-insert-${position}`}
+            className={`table-insert-point table-insert-point-${position}`}
             data-type="insert"
             data-position={position}
             data-value={index}

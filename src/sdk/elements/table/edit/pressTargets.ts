@@ -6,7 +6,7 @@ export type PressTarget =
   | { type: 'choose'; position: LinePosition | 'all'; index: number }
   | { type: 'insert' | 'resize'; position: LinePosition; index: number }
 
-export function findTarget(pressed: EventTarget | null): PressTarget | undefined {
+export function getEventData(pressed: EventTarget | null): PressTarget | undefined {
   const node = (pressed as Element | null)?.closest?.<HTMLElement>('[data-type]')
   if (!node) return undefined
   const { type, position, value } = node.dataset

@@ -16,7 +16,7 @@ const directions: Partial<Record<string, Direction>> = {
 }
 
 /** Before the text sees the key: Tab and the arrows lead from cell to cell. */
-export function cellNavigate(table: TableController, event: KeyboardEvent) {
+export function handlePreviewKeyDown(table: TableController, event: KeyboardEvent) {
   const direction = directions[event.code]
   const [chosen] = table.getActiveCells()
   if (!direction || !chosen || event.isComposing || event.ctrlKey || event.metaKey || event.altKey) return
@@ -24,16 +24,22 @@ export function cellNavigate(table: TableController, event: KeyboardEvent) {
   // Shift with an arrow selects text.
   if (event.shiftKey && !isTab) return
   const editor = table.TextManager.getEditor(chosen)
-  const next =
-    !isTab && editor && staysInText(editor, direction) ? undefined : nextCell(table.getRows(), chosen, direction)
-  if (!next && !isTab) return
+  const isForText = !isTab && editor !== undefined && staysInText(editor, direction)
+  const hasMoved = !isForText && cellNavigate(table, chosen, direction)
+  if (!hasMoved && !isTab) return
   event.preventDefault()
   event.stopPropagation()
-  if (!next) return
+}
+
+/** False when there is no cell that way. */
+function cellNavigate(table: TableController, from: CellKey, direction: Direction): boolean {
+  const next = nextCell(table.getRows(), from, direction)
+  if (!next) return false
   table.TextManager.clearAllTextStatus()
   table.setActiveCells([next])
   table.TextManager.focusEditor(next)
   table.TextManager.enterEdit(next)
+  return true
 }
 
 /** While a text is edited, its caret moves first. */
@@ -53,7 +59,7 @@ function staysInText(editor: BusinessTextEditor, direction: Direction): boolean 
 }
 
 /** Row by row at the sides. Nothing beyond the first and the last cell. */
-export function nextCell(rows: readonly TableRow[], key: CellKey, direction: Direction): CellKey | undefined {
+function nextCell(rows: readonly TableRow[], key: CellKey, direction: Direction): CellKey | undefined {
   const { rowIndex, colIndex } = positionOf(key)
   const { rowSpan, columnSpan } = getCell(rows, key)
   const columns = rows[rowIndex].cells.length
@@ -70,7 +76,7 @@ export function nextCell(rows: readonly TableRow[], key: CellKey, direction: Dir
 }
 
 /** After the text, which keeps the keys that edit it. */
-export function clearByKey(table: TableController, event: KeyboardEvent) {
+export function handleKeyDown(table: TableController, event: KeyboardEvent) {
   if (event.code !== 'Backspace' || table.getActiveCells().length === 0) return
   event.stopPropagation()
   tableCommands.clearCellCommand()

@@ -17,7 +17,12 @@ import { linesWithin } from './lines'
 /** A whole row or column by its index, as in "row-2", or the whole table. */
 export type ActiveBlock = `${LinePosition}-${number}` | 'all'
 
-export interface Choice {
+export interface TableBlock {
+  position: LinePosition | 'all'
+  index: number
+}
+
+interface Choice {
   activeCells: CellKey[]
   activeBlocks: ActiveBlock[]
 }
@@ -42,12 +47,15 @@ function lineBounds(table: CellBounds, position: LinePosition, first: number, la
     : { ...table, minColIndex: first, maxColIndex: last }
 }
 
-export function chooseAll(rows: readonly TableRow[]): Choice {
-  return { activeCells: keysWithin(wholeTable(rows)), activeBlocks: ['all'] }
+/** What a press beside the table chooses: a whole line, or everything. */
+export function CalcChoose(rows: readonly TableRow[], { position, index }: TableBlock): Choice {
+  return position === 'all'
+    ? { activeCells: keysWithin(wholeTable(rows)), activeBlocks: ['all'] }
+    : chooseLine(rows, position, index)
 }
 
 /** The line, and those that merged cells tie to it. */
-export function chooseLine(rows: readonly TableRow[], position: LinePosition, index: number): Choice {
+function chooseLine(rows: readonly TableRow[], position: LinePosition, index: number): Choice {
   const table = wholeTable(rows)
   let [first, last] = [index, index]
   for (;;) {
@@ -61,7 +69,7 @@ export function chooseLine(rows: readonly TableRow[], position: LinePosition, in
 }
 
 /** What a drag from one cell to the other chooses: all visible cells that the rectangle between them touches. */
-export function calcRange(rows: readonly TableRow[], start: CellPosition, end: CellPosition): CellKey[] {
+export function CalcRange(rows: readonly TableRow[], start: CellPosition, end: CellPosition): CellKey[] {
   const touched = keysWithin(boundsOfKeys([start, end].map(({ rowIndex, colIndex }) => cellKey(rowIndex, colIndex))))
   const visible = touched.map((key) => {
     const main = findMergeMain(rows, positionOf(key))
@@ -71,7 +79,7 @@ export function calcRange(rows: readonly TableRow[], start: CellPosition, end: C
 }
 
 /** The place under the pointer, also inside a merged cell. `box` is that of the cell on the screen. */
-export function calcPoint(
+export function CalcPoint(
   rows: readonly TableRow[],
   key: CellKey,
   pointer: { clientX: number; clientY: number },

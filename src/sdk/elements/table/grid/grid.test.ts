@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { LinePosition, TableGrid } from '../records/tableRecords'
 import { getCell } from './cells'
-import { calcPoint, calcRange, chooseLine, getActiveBlocksOf } from './choosing'
+import { CalcChoose, CalcPoint, CalcRange, getActiveBlocksOf } from './choosing'
 import { drawGrid, gridOf } from './gridFixture'
 import { deleteLines, insertLine } from './lines'
 import { mergeCells, splitCell } from './mergeCells'
@@ -71,8 +71,8 @@ test('only cells that fill a rectangle can be merged', () => {
 
 test('choosing follows merged cells', () => {
   const { rows } = merged()
-  expect(chooseLine(rows, 'row', 1).activeBlocks).toEqual(['row-0', 'row-1'])
-  expect(calcRange(rows, { rowIndex: 2, colIndex: 2 }, { rowIndex: 1, colIndex: 1 })).toEqual([
+  expect(CalcChoose(rows, { position: 'row', index: 1 }).activeBlocks).toEqual(['row-0', 'row-1'])
+  expect(CalcRange(rows, { rowIndex: 2, colIndex: 2 }, { rowIndex: 1, colIndex: 1 })).toEqual([
     '0-0',
     '0-2',
     '2-1',
@@ -80,7 +80,7 @@ test('choosing follows merged cells', () => {
   ])
   expect(getActiveBlocksOf(rows, ['0-0', '0-2'])).toEqual(['row-0', 'row-1'])
   const box = { left: 0, top: 0, width: 200, height: 120 }
-  expect(calcPoint(rows, '0-0', { clientX: 150, clientY: 0 }, box)).toEqual({ rowIndex: 0, colIndex: 1 })
+  expect(CalcPoint(rows, '0-0', { clientX: 150, clientY: 0 }, box)).toEqual({ rowIndex: 0, colIndex: 1 })
 })
 
 test('copied cells fill the chosen ones again and again, and never leave the table', () => {

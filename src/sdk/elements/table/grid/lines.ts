@@ -19,9 +19,9 @@ export function insertLine(grid: TableGrid, position: LinePosition, reference: n
   const { rows } = grid
   const merges = mergesOf(rows)
   if (position === 'row') {
-    rows.splice(index, 0, emptyRowLike(rows, reference))
+    rows.splice(index, 0, copyRow(rows, reference))
   } else {
-    const cells = rows.map((_, rowIndex) => emptyCellLike(rows, rowIndex, reference))
+    const cells = copyColumnCells(rows, reference)
     rows.forEach((row, rowIndex) => row.cells.splice(index, 0, cells[rowIndex]))
     const width = widthOf(grid)
     grid.columnWidths.splice(index, 0, grid.columnWidths[reference])
@@ -33,7 +33,7 @@ export function insertLine(grid: TableGrid, position: LinePosition, reference: n
   }
 }
 
-function emptyRowLike(rows: TableRow[], reference: number): TableRow {
+function copyRow(rows: TableRow[], reference: number): TableRow {
   const { height, originHeight, cells } = rows[reference]
   return {
     _type: 'Row',
@@ -43,6 +43,9 @@ function emptyRowLike(rows: TableRow[], reference: number): TableRow {
     rowId: newRowId(),
   }
 }
+
+const copyColumnCells = (rows: TableRow[], reference: number) =>
+  rows.map((_, rowIndex) => emptyCellLike(rows, rowIndex, reference))
 
 /** Covered cells look as the one that covers them. */
 function emptyCellLike(rows: TableRow[], rowIndex: number, colIndex: number): TableCell {

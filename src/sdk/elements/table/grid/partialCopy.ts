@@ -40,7 +40,7 @@ export function copyCells(table: TableGrid & Rect & { skin: TableSkin }, chosen:
     ...table.rows[rowIndex],
     rowId: newRowId(),
     cells: columns.map((colIndex) =>
-      keys.includes(cellKey(rowIndex, colIndex)) ? copyCell(table.rows[rowIndex].cells[colIndex]) : null,
+      keys.includes(cellKey(rowIndex, colIndex)) ? copyCellForClipboard(table.rows[rowIndex].cells[colIndex]) : null,
     ),
   }))
   const columnWidths = columns.map((column) => table.columnWidths[column])
@@ -60,7 +60,7 @@ export function copyCells(table: TableGrid & Rect & { skin: TableSkin }, chosen:
   }
 }
 
-const copyCell = (cell: TableCell): TableCell => ({
+const copyCellForClipboard = (cell: TableCell): TableCell => ({
   ...omit(cell, 'remarkModelId'),
   cellId: newCellId(),
   remark: copiedRemark(cell),

@@ -40,7 +40,7 @@ export class TableTextManager {
 
   /** Hidden texts are not edited. */
   canEdit(cellId: string): boolean {
-    return !getCell(this.rows, this.keyOf(cellId)).isErasable
+    return !getCell(this.rows, this.getCellKeyByCellId(cellId)).isErasable
   }
 
   /** With the caret under the pointer, if that is on the text, or else behind the last character. */
@@ -66,11 +66,11 @@ export class TableTextManager {
   // Content
 
   updateTableCellText(cellId: string, richText: RichText) {
-    const { rowIndex, colIndex } = positionOf(this.keyOf(cellId))
+    const { rowIndex, colIndex } = positionOf(this.getCellKeyByCellId(cellId))
     this.data.setIn(['rows', rowIndex, 'cells', colIndex, 'text', 'richText'], richText)
   }
 
-  private keyOf(cellId: string): CellKey {
+  private getCellKeyByCellId(cellId: string): CellKey {
     const rowIndex = this.rows.findIndex(({ cells }) => cells.some((cell) => cell.cellId === cellId))
     if (rowIndex < 0) throw new Error(`The table has no cell ${cellId}.`)
     return cellKey(

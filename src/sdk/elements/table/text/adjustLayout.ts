@@ -10,14 +10,14 @@ interface TextSizes {
 type Padded = TableGrid & { cellHPadding: number; cellVPadding: number }
 
 /** The button of a note card and the gap beside it. */
-const remarkRoom = ({ remark }: TableCell) => (remark ? remarkButtonWidth + 6 : 0)
+const getRemarkButtonWidth = ({ remark }: TableCell) => (remark ? remarkButtonWidth + 6 : 0)
 
 /** Row heights that just hold the texts. */
 export function adjustedRowHeights({ rows, cellVPadding }: Padded, texts: TextSizes): number[] {
   const needs = rows.flatMap((row, first) =>
     row.cells.map((cell) => {
       const { height } = texts.getTextSize(cell)
-      const content = cell.rowSpan === 1 ? Math.max(height, remarkRoom(cell)) : height
+      const content = cell.rowSpan === 1 ? Math.max(height, getRemarkButtonWidth(cell)) : height
       return { cell, first, span: cell.rowSpan, need: content + cellVPadding }
     }),
   )
@@ -29,7 +29,7 @@ export function adjustedColumnWidths({ rows, columnWidths, cellHPadding }: Padde
   const needs = columnWidths.flatMap((_, first) =>
     rows.map(({ cells }) => {
       const cell = cells[first]
-      const content = texts.getTextSize(cell).width + (cell.columnSpan === 1 ? remarkRoom(cell) : 0)
+      const content = texts.getTextSize(cell).width + (cell.columnSpan === 1 ? getRemarkButtonWidth(cell) : 0)
       return { cell, first, span: cell.columnSpan, need: content + cellHPadding }
     }),
   )

@@ -22,9 +22,9 @@ const alignments: Partial<Record<string, CSSProperties['alignItems']>> = { Cente
 
 export const TableCellView = memo(function TableCellView(props: TableCellViewProps) {
   const { model, cell, cellKey, fill, line, isAtBottom, isAtRight, textWidth, isActive, CellText } = props
-  const classes = ['orvu-table-cell']
-  if (cell.isErasable) classes.push('orvu-table-cell-mask')
-  if (isActive) classes.push('orvu-table-cell-active')
+  const classes = ['orvu-table-tr-td']
+  if (cell.isErasable) classes.push('orvu-table-tr-td-mask')
+  if (isActive) classes.push('table-cell-actived')
   return (
     <td
       className={classes.join(' ')}
@@ -40,10 +40,7 @@ export const TableCellView = memo(function TableCellView(props: TableCellViewPro
         borderBottom: isAtBottom ? line : undefined,
       }}
     >
-      <div
-        className="orvu-table-cell-content"
-        style={{ alignItems: alignments[cell.text.richText.verticalTextAlignment ?? ''] }}
-      >
+      <div className="td-div-text" style={{ alignItems: alignments[cell.text.richText.verticalTextAlignment ?? ''] }}>
         {cell.remark && <RemarkButton model={model} cell={cell} />}
         <CellText model={model} cell={cell} width={textWidth} />
       </div>

@@ -3,14 +3,14 @@ import { useIsShadowCopy } from '../../../core/element-view/ShadowCopy'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { TableEditView } from '../edit/TableEditView'
-import { findTarget } from '../edit/pressTargets'
+import { getEventData } from '../edit/pressTargets'
 import { getCell, positionOf } from '../grid/cells'
 import { tableCommands } from '../tableCommands'
 import type { TableModel } from '../TableModel'
 import { PlayedCellText, PureCellText } from './CellText'
 import { TableView } from './TableView'
 
-export function TableRenderer({ model }: { model: TableModel }) {
+export function TableWrapper({ model }: { model: TableModel }) {
   const isEditing = useService(IConfigService).isEditMode()
   if (useIsShadowCopy()) return <TablePureRenderer model={model} />
   return isEditing ? <TableEditView model={model} /> : <PlayedTable model={model} />
@@ -18,7 +18,7 @@ export function TableRenderer({ model }: { model: TableModel }) {
 
 function PlayedTable({ model }: { model: TableModel }) {
   const uncover = ({ target }: PointerEvent) => {
-    const cell = findTarget(target)
+    const cell = getEventData(target)
     if (cell?.type !== 'click' || !getCell(model.data.getIn('rows'), cell.key).isErasable) return
     const { rowIndex, colIndex } = positionOf(cell.key)
     tableCommands.removeCellsMaskCommand(model, String(rowIndex), String(colIndex))

@@ -1,10 +1,10 @@
 import { throttle } from 'lodash-es'
 import { positionOf, type CellPosition } from '../grid/cells'
-import { calcPoint, calcRange } from '../grid/choosing'
+import { CalcPoint, CalcRange } from '../grid/choosing'
 import { tableEvents } from '../tableEvents'
 import type { TableModel } from '../TableModel'
 import type { CellKey } from '../records/tableRecords'
-import { findTarget } from './pressTargets'
+import { getEventData } from './pressTargets'
 
 const moveIntervalMs = 50
 
@@ -17,7 +17,7 @@ interface PressedCell {
  * A press chooses the cell, and a drag those that it reaches. With Shift the cells up to the pressed one are chosen. A
  * click on the one chosen cell edits its text.
  */
-export function pressCell({ id, ctrlElement: table }: TableModel, { key, node }: PressedCell, event: MouseEvent) {
+export function handleCellClick({ id, ctrlElement: table }: TableModel, { key, node }: PressedCell, event: MouseEvent) {
   const chosen = table.getActiveCells()
   const isContextMenu = event.button === 2
   if (event.button !== 0 && !isContextMenu) return
@@ -26,7 +26,7 @@ export function pressCell({ id, ctrlElement: table }: TableModel, { key, node }:
   if (event.shiftKey && chosen.length > 0) {
     event.preventDefault()
     event.stopPropagation()
-    const cellKeys = calcRange(table.getRows(), start, positionOf(chosen[0]))
+    const cellKeys = CalcRange(table.getRows(), start, positionOf(chosen[0]))
     table.setActiveCells(cellKeys)
     table.updateStatus()
     tableEvents.cellsHaveActive.fire({ elementId: id, cellKeys })
@@ -46,10 +46,10 @@ export function pressCell({ id, ctrlElement: table }: TableModel, { key, node }:
   function followDrag() {
     const dragging = new AbortController()
     const extend = throttle((move: MouseEvent) => {
-      const target = findTarget(move.target)
+      const target = getEventData(move.target)
       if (dragging.signal.aborted || target?.type !== 'click' || target.key === key) return
       if (node.closest('table')?.contains(target.node))
-        table.setActiveCells(calcRange(table.getRows(), start, placeOf(move, target)))
+        table.setActiveCells(CalcRange(table.getRows(), start, placeOf(move, target)))
     }, moveIntervalMs)
     document.addEventListener('mousemove', extend, { signal: dragging.signal })
     document.addEventListener(
@@ -72,6 +72,6 @@ export function pressCell({ id, ctrlElement: table }: TableModel, { key, node }:
   }
 
   function placeOf(pointer: MouseEvent, cell: PressedCell): CellPosition {
-    return calcPoint(table.getRows(), cell.key, pointer, cell.node.getBoundingClientRect())
+    return CalcPoint(table.getRows(), cell.key, pointer, cell.node.getBoundingClientRect())
   }
 }

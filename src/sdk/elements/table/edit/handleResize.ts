@@ -17,7 +17,7 @@ interface PressedLine {
 }
 
 /** Follows the pointer until it lets go; only then the cells change. */
-export function dragLine(
+export function handleResize(
   { data, ctrlElement: table }: TableModel,
   { position, index }: PressedLine,
   press: MouseEvent,
@@ -45,7 +45,7 @@ export function dragLine(
       event.stopPropagation()
       dragging.abort()
       show(undefined)
-      if (delta !== 0) recordStep(() => table.resizeLine(position, index, delta))
+      if (delta !== 0) recordStep(() => table.resizeLineEnd(position, index, delta))
     },
     { signal: dragging.signal, capture: true },
   )

@@ -3,7 +3,7 @@ import { usePressShield } from '../../../kernel/components/usePressShield'
 import type { Point } from '../../../model/PositionInfo'
 import './Remark.css'
 
-interface RemarkCardProps {
+interface RemarkElementProps {
   card: RefObject<HTMLDivElement>
   scale: Point
   title: ReactNode
@@ -12,7 +12,7 @@ interface RemarkCardProps {
 }
 
 /** Laid out as large as its texts, and then scaled to the size of its element. */
-export function RemarkCard({ card, scale, title, content, onHide }: RemarkCardProps) {
+export function RemarkElement({ card, scale, title, content, onHide }: RemarkElementProps) {
   return (
     <div ref={card} className="orvu__remarks" style={{ transform: `scale(${scale.x}, ${scale.y})` }}>
       <div className="top">
