@@ -39,7 +39,8 @@ interface Run {
   hasStarted?: boolean
   /** The last frame that was looked at, whether or not it could be drawn. */
   seen?: { frame: ScreenFrame; displayWidth: number; displayHeight: number }
-  drawnAt?: number
+  /** When a new picture may be there. Until the first one is drawn, that is on every animation frame. */
+  dueAt: number
 }
 
 const tag = '[useScreenSharing]'
@@ -48,6 +49,8 @@ const defaultFps = 1
 const toleranceMs = 1
 /** Shorter waits aren't worth a timer. */
 const longWaitMs = 50
+/** A picture that is late is looked for so often in the time of one. */
+const looksPerPicture = 10
 
 /** Draws one student's live screen, at the rate at which its source makes pictures. */
 export class ScreenReceiver {
@@ -67,7 +70,7 @@ export class ScreenReceiver {
       onStatus(ScreenReceiveStatus.starting)
       this.release()
       const watcherId = sharing.start(source, screenConfig ?? { width: 0, height: 0 })
-      this.run = { source, watcherId, intervalMs: 1000 / (screenConfig?.fps || defaultFps) }
+      this.run = { source, watcherId, intervalMs: 1000 / (screenConfig?.fps || defaultFps), dueAt: 0 }
       this.schedule()
     } catch (error) {
       logger.error(tag, 'start error', error)
@@ -104,7 +107,7 @@ export class ScreenReceiver {
     const { run, tools } = this
     if (!run) return
     if (tools.page.document.hidden) return this.schedule()
-    const waitMs = run.drawnAt === undefined ? 0 : run.drawnAt + run.intervalMs - toleranceMs - now
+    const waitMs = run.dueAt - now
     if (waitMs > longWaitMs) {
       // Sixty tiles at one picture a second would otherwise keep the page busy with looking at the clock.
       this.timer = tools.page.setTimeout(this.schedule, waitMs)
@@ -114,7 +117,7 @@ export class ScreenReceiver {
       try {
         this.drawNewest(run, now)
       } catch (error) {
-        run.drawnAt = undefined
+        run.dueAt = 0
         tools.logger.error(tag, 'receiver frame error', error)
       }
     }
@@ -129,7 +132,10 @@ export class ScreenReceiver {
     const displayWidth = Math.round(options().displayWidth || width)
     const displayHeight = Math.round(options().displayHeight || height)
     const { seen } = run
-    if (seen?.frame === frame && seen.displayWidth === displayWidth && seen.displayHeight === displayHeight) return
+    if (seen?.frame === frame && seen.displayWidth === displayWidth && seen.displayHeight === displayHeight) {
+      if (run.dueAt > 0) run.dueAt = now + run.intervalMs / looksPerPicture
+      return
+    }
     run.seen = { frame, displayWidth, displayHeight }
 
     const [chromaWidth, chromaHeight] = [width / 2, height / 2]
@@ -146,6 +152,6 @@ export class ScreenReceiver {
       u: cutPlane(data, uStart, uLineSize, chromaWidth, chromaHeight),
       v: cutPlane(data, vStart, vLineSize, chromaWidth, chromaHeight),
     })
-    run.drawnAt = now
+    run.dueAt = now + run.intervalMs - toleranceMs
   }
 }
