@@ -1,7 +1,7 @@
+import { requestData } from '../../../courseware/requests/requestData'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { CoursewareComponentType } from '../../../kernel/ids/ICoursewareComponentService'
 import { IStorageService } from '../../../kernel/ids/IStorageService'
-import { wordCardRequest } from '../../word-card/dictionary/wordCardRequest'
 import type { ClassicalWork, Poet } from './ClassicalWork'
 import type { MyPoetryItem } from './myPoetry'
 
@@ -17,7 +17,7 @@ const json = { 'Content-Type': 'application/json' }
 const component = '/orvu/api/v1/courseware/component'
 
 const get = <Data>(path: string, params?: Record<string, unknown>) =>
-  wordCardRequest<Data>({ method: 'GET', url: `/orvu/api/v1/classical/${path}`, params })
+  requestData<Data>({ method: 'GET', url: `/orvu/api/v1/classical/${path}`, params })
 
 /** Lists come with their entries in `content`. */
 const getList = async <Entry>(path: string, params: Record<string, unknown>): Promise<Entry[]> =>
@@ -31,7 +31,7 @@ export const classicalWorksApi = {
   },
 
   getByWorksIds: (workIds: string[]) =>
-    wordCardRequest<ClassicalWork[]>({
+    requestData<ClassicalWork[]>({
       method: 'POST',
       url: '/orvu/api/v1/classical/getByWorksIds',
       headers: json,
@@ -47,7 +47,7 @@ export const classicalWorksApi = {
   getDynasties: () => get<{ dynasty: string }[]>('dynasty'),
 
   async getMyPoetryGroupList(): Promise<MyPoetryItem[]> {
-    const { content } = await wordCardRequest<{ content?: MyPoetryItem[] }>({
+    const { content } = await requestData<{ content?: MyPoetryItem[] }>({
       method: 'GET',
       url: `${component}/group/list`,
       params: { index: 0, pagesize: 100, type: CoursewareComponentType.ClassicalWork },
@@ -58,10 +58,10 @@ export const classicalWorksApi = {
   async renameMyPoetry(uid: string, newName: string) {
     const { client_version: clientVersion } = orvuDepsContainer.get(IStorageService).currentCourseware
     const data = { uid, newName, clientVersion }
-    await wordCardRequest({ method: 'POST', url: `${component}/rename`, headers: json, data })
+    await requestData({ method: 'POST', url: `${component}/rename`, headers: json, data })
   },
 
   async deleteMyPoetry(uid: string) {
-    await wordCardRequest({ method: 'DELETE', url: `${component}/delete`, headers: json, params: { uidList: uid } })
+    await requestData({ method: 'DELETE', url: `${component}/delete`, headers: json, params: { uidList: uid } })
   },
 }

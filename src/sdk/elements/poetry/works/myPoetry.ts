@@ -3,6 +3,7 @@ import { CoursewareComponentType, ICoursewareComponentService } from '../../../k
 import { IStorageService } from '../../../kernel/ids/IStorageService'
 import type { SaveRecord } from '../../../model/SaveRecord'
 import type { PoemPageRecord } from '../records/PoemRecord'
+import type { Poet } from './ClassicalWork'
 import { classicalWorksApi } from './classicalWorksApi'
 
 /** One of the teacher's own poems, as the courseware service lists it. */
@@ -34,6 +35,20 @@ function toMyPoetryWork({ uid, name, extraInfo }: MyPoetryItem): MyPoetryWork {
 }
 
 export const listMyPoetry = async () => (await classicalWorksApi.getMyPoetryGroupList()).map(toMyPoetryWork)
+
+/** The own poems with the words in their titles, and the poets of those that name one with these words. */
+export async function searchMyPoetry(keywords: string): Promise<{ workList: MyPoetryWork[]; authorList: Poet[] }> {
+  const poems = await listMyPoetry()
+  return {
+    workList: poems.filter(({ title }) => title.includes(keywords)),
+    authorList: poems
+      .filter(({ author }) => author.includes(keywords))
+      .map(({ uid, author, dynasty }) => ({ id: uid, name: author, dynasty })),
+  }
+}
+
+export const getMyPoetryByPoet = async (poet: Poet): Promise<MyPoetryWork[]> =>
+  (await listMyPoetry()).filter(({ author, dynasty }) => author === poet.name && dynasty === poet.dynasty)
 
 /** The page of an own poem. Nothing when it can't be opened. */
 export async function loadMyPoetryElement({ uid, title }: MyPoetryWork): Promise<PoemPageRecord | undefined> {

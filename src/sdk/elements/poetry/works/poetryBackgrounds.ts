@@ -1,7 +1,7 @@
+import { fetchDownloadUrls } from '../../../courseware/requests/downloadUrls'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { getBlobFromUrl } from '../../../kernel/utils/fetchBlob'
-import { fetchDownloadUrls } from '../../word-card/dictionary/downloadUrls'
 import { poetryLogger } from '../poetryLogger'
 import { defaultPoetryBackgroundId, getSkinIndex } from '../records/poetrySkins'
 

@@ -1,4 +1,4 @@
-import { NetworkError, wordCardRequest } from './wordCardRequest'
+import { NetworkError, requestData } from '../../../courseware/requests/requestData'
 
 /** What the dictionary says of a word. Lists come as JSON texts, with upper-case names. */
 export interface ExactWordEntry {
@@ -26,7 +26,7 @@ const anyVersion = { maxVersion: 0, minVersion: 0, index: 0 }
 async function look<Entry>(path: string, query: object): Promise<DictionaryReply<Entry>> {
   try {
     const url = `/orvu/api/v1/englishdictionaries/words/${path}`
-    return await wordCardRequest({ method: 'GET', url, params: { ...anyVersion, ...query } })
+    return await requestData({ method: 'GET', url, params: { ...anyVersion, ...query } })
   } catch (error) {
     return error instanceof NetworkError ? 'Network error' : undefined
   }

@@ -1,6 +1,6 @@
+import { fetchDownloadUrls } from '../../../courseware/requests/downloadUrls'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
-import { fetchDownloadUrls } from './downloadUrls'
 
 const keysOf = (...names: string[]) => names.map((name) => `vellorax5_public/${name}`)
 

@@ -1,9 +1,9 @@
+import { fetchDownloadUris, type DownloadedFile } from '../../../courseware/requests/downloadUrls'
 import { interactionResourceApi } from '../../../courseware/resources/interactionResourceApi'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { IPublicResourceService } from '../../../kernel/ids/IPublicResourceService'
 import type { Pronunciation, PronounceSource } from '../wordContent'
 import { wordCardLogger } from '../wordCardLogger'
-import { fetchDownloadUris, type DownloadedFile } from './downloadUrls'
 
 const EXTENSION = '.mp3'
 

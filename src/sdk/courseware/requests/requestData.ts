@@ -1,4 +1,4 @@
-import { coursewareRequest, type CoursewareCall } from '../../../courseware/requests/coursewareRequest'
+import { coursewareRequest, type CoursewareCall } from './coursewareRequest'
 
 /** The service could not be reached, or failed itself. */
 export class NetworkError extends Error {
@@ -10,7 +10,7 @@ export class NetworkError extends Error {
 const formHeaders = { 'Content-Type': 'application/x-www-form-urlencoded' }
 
 /** Gives the data of a successful answer. */
-export async function wordCardRequest<Data>(call: CoursewareCall): Promise<Data> {
+export async function requestData<Data>(call: CoursewareCall): Promise<Data> {
   const reply = await coursewareRequest<Data>({ ...call, headers: { ...formHeaders, ...call.headers } }).catch(
     (error: unknown) => {
       throw new NetworkError(error)

@@ -1,10 +1,10 @@
-import { uriAdapter } from '../../../package/resources/uriAdapter'
-import type { BlobUri } from '../../../save-info/links/links'
-import { wordCardRequest } from './wordCardRequest'
+import { uriAdapter } from '../../package/resources/uriAdapter'
+import type { BlobUri } from '../../save-info/links/links'
+import { requestData } from './requestData'
 
 /** Where the files of the maker's storage can be fetched, in the order of their keys. */
 export async function fetchDownloadUrls(keys: string[]): Promise<(string | undefined)[]> {
-  const urls = await wordCardRequest<Record<string, string>>({
+  const urls = await requestData<Record<string, string>>({
     method: 'POST',
     url: '/orvu/api/v2/upload/downloadUrl',
     headers: { 'Content-Type': 'application/json' },
