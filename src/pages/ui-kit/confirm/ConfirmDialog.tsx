@@ -66,6 +66,7 @@ export const ConfirmDialog = forwardRef<ConfirmHandle, ConfirmProps>(function Co
     okButtonProps,
     cancelButtonProps,
   })
+  const [isRunning, setRunning] = useState(false)
   const modal = useRef<ModalHandle>(null)
   const close = () => modal.current?.destroy()
   useImperativeHandle(ref, () => ({
@@ -74,8 +75,13 @@ export const ConfirmDialog = forwardRef<ConfirmHandle, ConfirmProps>(function Co
   }))
 
   async function confirm() {
-    const answer = await texts.onOk?.()
-    if (answer !== false) close()
+    setRunning(true)
+    try {
+      const answer = await texts.onOk?.()
+      if (answer !== false) close()
+    } finally {
+      setRunning(false)
+    }
   }
 
   function cancel() {
@@ -101,7 +107,12 @@ export const ConfirmDialog = forwardRef<ConfirmHandle, ConfirmProps>(function Co
             </Button>
           )}
           {showOK && (
-            <Button {...texts.okButtonProps} type="primary" onClick={confirm}>
+            <Button
+              {...texts.okButtonProps}
+              type="primary"
+              disabled={texts.okButtonProps?.disabled || isRunning}
+              onClick={confirm}
+            >
               {texts.okText}
             </Button>
           )}

@@ -1,8 +1,7 @@
 import { Confirm, type ConfirmProps } from '@pages/ui-kit'
 
-/** Asks before an action. The dialog stays until the action has ended; a second click doesn't begin it again. */
+/** Asks before an action. The dialog stays until the action has ended. */
 export function confirmAction(question: Pick<ConfirmProps, 'title' | 'content'>, action: () => Promise<unknown>) {
-  let running: Promise<unknown> | undefined
   async function run() {
     try {
       await action()
@@ -10,5 +9,5 @@ export function confirmAction(question: Pick<ConfirmProps, 'title' | 'content'>,
       // What asks the cloud tells the teacher itself when it fails.
     }
   }
-  Confirm.info({ ...question, okText: '确 定', cancelText: '取 消', onOk: () => (running ??= run()) })
+  Confirm.info({ ...question, okText: '确 定', cancelText: '取 消', onOk: run })
 }

@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react'
-import { flushSync } from 'react-dom'
 import { AppEnvConfig } from '@pages/gateway'
 import { LoggerClient, MervikClient, SystemClient } from '../../../channels'
 import { GlobalStore } from '../../../stores/global'
@@ -100,8 +99,7 @@ function useAccountForm({ oriSys, onSuccess }: LoginWayProps) {
     setErrorText('')
     if (!canSubmit) return
     if (!agree) return void showMessage({ type: 'error', msg: '请勾选协议', top: 48 })
-    // Drawn at once, so that a second click finds the button disabled.
-    flushSync(() => setSubmitting(true))
+    setSubmitting(true)
     try {
       await signIn()
     } catch (error) {

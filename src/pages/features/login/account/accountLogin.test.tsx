@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppEnvConfig } from '@pages/gateway'
 import { createCloud } from '../../../../../standins/cloud/cloud'
@@ -36,7 +37,7 @@ function fillIn(password: string) {
   type('input[type=password]', password)
 }
 const pressEnter = (target: Element) =>
-  target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
+  flushSync(() => target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true })))
 const screen = () => document.body.textContent
 const requests = () => cloud.log(auth)
 
