@@ -1,7 +1,7 @@
 import { useContext, useEffect, useState } from 'react'
 import { useIsShadowCopy } from '../../../core/element-view/ShadowCopy'
 import { ContainerLoadedContext } from '../../../kernel/container/containerContexts'
-import { ExpandIcon } from '../../word-card/wordCardIcons'
+import { ExpandIcon } from '../../elementIcons'
 import type { HanziCardModel } from '../HanziCardModel'
 import { isLookedUp, type HanziInfo } from '../records/HanziInfo'
 import { HanziCardFrame } from './HanziCardFrame'

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { usePressShield } from '../../../kernel/components/usePressShield'
 import { toTyped } from '../../pinyin-card/pinyinText'
-import { CollapseIcon, ExpandIcon } from '../../word-card/wordCardIcons'
+import { CollapseIcon, ExpandIcon } from '../../elementIcons'
 import { hanziEvents } from '../hanziEvents'
 import { recordingOf } from '../lookup/readings'
 import type { HanziInfo } from '../records/HanziInfo'

@@ -1,6 +1,6 @@
 import { useRef } from 'react'
 import { usePressShield } from '../../../kernel/components/usePressShield'
-import { SpeakerIcon } from '../../word-card/wordCardIcons'
+import { SpeakerIcon } from '../../elementIcons'
 
 interface SoundButtonProps {
   className?: string

@@ -1,6 +1,6 @@
 import { Input } from 'antd'
 import { useEffect, useRef, useState } from 'react'
-import { SearchIcon } from '../../word-card/wordCardIcons'
+import { SearchIcon } from '../../elementIcons'
 import { usePoetryDialog } from '../insert/PoetryDialogContext'
 import type { SearchResults, useWorkSearch } from './useWorkSearch'
 
@@ -41,11 +41,13 @@ export function PoetrySearchBox({ search, onOpenResults }: PoetrySearchBoxProps)
             <SearchIcon width={16} height={16} />
           </button>
         }
-        onChange={({ target: { value } }) => (isComposing.current ? search.setText(value) : void search.search(value))}
+        onChange={({ target: { value } }) =>
+          isComposing.current ? search.setText(value) : void search.searchWorks(value)
+        }
         onCompositionStart={() => (isComposing.current = true)}
         onCompositionEnd={({ currentTarget }) => {
           isComposing.current = false
-          void search.search(currentTarget.value)
+          void search.searchWorks(currentTarget.value)
         }}
         onPressEnter={() => results && openResults()}
       />

@@ -1,7 +1,7 @@
 import type { ComponentType, SVGProps } from 'react'
 import { addContent } from '../content/addContent'
 import type { WordElementProps } from '../content/WordElementModel'
-import { AddIcon, EditIcon, FinishIcon } from '../wordCardIcons'
+import { AddIcon, EditIcon, FinishIcon } from '../../elementIcons'
 import { EnglishWordContentType } from '../wordContent'
 
 const { SEMANTIC, PHRASE, SENTENCE, SYNONYM } = EnglishWordContentType

@@ -3,7 +3,7 @@ import { initMediaHack } from '../../../kernel/media/initMediaHack'
 import type { MediaAllocation } from '../../../kernel/media/MediaAllocator'
 import { useIsTextCopy } from '../../../text-layer/useIsTextCopy'
 import { vocabularyPageEvents } from '../vocabularyPageEvents'
-import { SpeakerIcon } from '../wordCardIcons'
+import { SpeakerIcon } from '../../elementIcons'
 import './pronounceAudioButton.css'
 
 const { audioHack } = initMediaHack()

@@ -1,6 +1,6 @@
 import { Input, type InputRef } from 'antd'
 import { useEffect, useRef, type ClipboardEvent, type RefObject } from 'react'
-import { SearchIcon } from '../wordCardIcons'
+import { SearchIcon } from '../../elementIcons'
 import type { useDictionary } from './useDictionary'
 
 interface WordSearchInputProps {

@@ -1,7 +1,7 @@
 import { range } from 'lodash-es'
 import { useService } from '../../../../kernel/di/useService'
 import { II18ner } from '../../../../kernel/ids/II18ner'
-import { CollapseIcon, ExpandIcon } from '../../../word-card/wordCardIcons'
+import { CollapseIcon, ExpandIcon } from '../../../elementIcons'
 import { ClassicalWorksState } from '../../records/PoemRecord'
 import { getEditorMaxWidth } from '../../records/poemSizes'
 import { isShi } from '../isShi'
