@@ -63,9 +63,9 @@ test('questions come onto the slide in a cascade and in one step', async () => {
 test('no question comes when one of them is broken', async () => {
   const { cards } = await openBank()
   post(insertion([question, { ...question, answer: 'data:image/png;base64,§' }]))
-  await new Promise((resolve) => setTimeout(resolve, 300))
+  await expect.poll(() => document.querySelector('.ant-message')?.textContent).toBe('试题插入失败，请稍后重试')
+  await expect.poll(progress).toBe(null)
   expect([cards().length, Boolean(frame())]).toEqual([0, true])
-  progress()!.querySelector('button')!.click()
   document.querySelector<HTMLElement>('#orvu__third-part-header-close')!.click()
   await expect.poll(frame).toBe(null)
 })

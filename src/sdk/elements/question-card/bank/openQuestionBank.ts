@@ -1,3 +1,4 @@
+import { message as toast } from 'antd'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { ILogService } from '../../../kernel/ids/ILogService'
 import { downloadProgress } from '../../../kernel/tool-window/downloadProgress'
@@ -32,10 +33,11 @@ export function openQuestionBank() {
         await insertQuestions(questions)
         closeModal(true)
       }
-      setTimeout(downloadProgress.close, PROGRESS_ENDS_AFTER_MS)
     } catch (error) {
       // The bank stays open, so the teacher can try again.
       orvuDepsContainer.get(ILogService).error('The questions could not be inserted.', error)
+      void toast.error('试题插入失败，请稍后重试')
     }
+    setTimeout(downloadProgress.close, PROGRESS_ENDS_AFTER_MS)
   }
 }
