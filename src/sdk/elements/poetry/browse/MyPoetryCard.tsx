@@ -5,7 +5,7 @@ import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { MoreIcon } from '../poetryIcons'
 import { stripEmoji } from '../records/poemText'
 import type { MyPoetryWork } from '../works/myPoetry'
-import { WorkCard } from './WorkCard'
+import { PoetryWorkCard } from './PoetryWorkCard'
 
 interface MyPoetryCardProps {
   poem: MyPoetryWork
@@ -20,7 +20,7 @@ export function MyPoetryCard({ poem, list, onRename, onDelete }: MyPoetryCardPro
   /** The new name while it is typed. */
   const [typed, setTyped] = useState<string>()
 
-  const finishRenaming = () => {
+  const handleTitleRename = () => {
     const title = typed?.replaceAll(/\s/g, '')
     setTyped(undefined)
     if (title && title !== poem.title) onRename(title)
@@ -35,7 +35,7 @@ export function MyPoetryCard({ poem, list, onRename, onDelete }: MyPoetryCardPro
     <div className="my-poetry-card">
       <Dropdown menu={menu} trigger={['contextMenu']} disabled={!isEditMode}>
         <span>
-          <WorkCard work={poem} list={list} />
+          <PoetryWorkCard work={poem} list={list} />
         </span>
       </Dropdown>
       {typed === undefined ? (
@@ -57,7 +57,7 @@ export function MyPoetryCard({ poem, list, onRename, onDelete }: MyPoetryCardPro
           value={typed}
           onFocus={({ target }) => target.select()}
           onChange={({ target: { value } }) => setTyped(stripEmoji(value))}
-          onBlur={finishRenaming}
+          onBlur={handleTitleRename}
           onPressEnter={({ currentTarget }) => currentTarget.blur()}
         />
       )}

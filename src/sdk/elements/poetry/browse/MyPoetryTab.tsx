@@ -85,19 +85,35 @@ export function MyPoetryTab() {
           />
         ))}
       </div>
-      <Modal
-        open={Boolean(poemToDelete)}
-        width={360}
-        centered
-        title="删除古诗词"
-        okText="删除"
-        okButtonProps={{ danger: true }}
-        cancelText="取消"
-        onOk={confirmDelete}
+      <MyPoetryDeleteConfirm
+        poem={poemToDelete}
+        onConfirm={confirmDelete}
         onCancel={() => setPoemToDelete(undefined)}
-      >
-        确定要删除《{poemToDelete?.title}》吗？删除后无法恢复。
-      </Modal>
+      />
     </div>
+  )
+}
+
+interface MyPoetryDeleteConfirmProps {
+  poem?: MyPoetryWork
+  onConfirm(): void
+  onCancel(): void
+}
+
+function MyPoetryDeleteConfirm({ poem, onConfirm, onCancel }: MyPoetryDeleteConfirmProps) {
+  return (
+    <Modal
+      open={Boolean(poem)}
+      width={360}
+      centered
+      title="删除古诗词"
+      okText="删除"
+      okButtonProps={{ danger: true }}
+      cancelText="取消"
+      onOk={onConfirm}
+      onCancel={onCancel}
+    >
+      确定要删除《{poem?.title}》吗？删除后无法恢复。
+    </Modal>
   )
 }

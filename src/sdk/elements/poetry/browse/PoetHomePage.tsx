@@ -2,23 +2,21 @@ import { useEffect, useState } from 'react'
 import { poetryLogger } from '../poetryLogger'
 import type { Poet } from '../works/ClassicalWork'
 import { classicalWorksApi } from '../works/classicalWorksApi'
-import { listMyPoetry } from '../works/myPoetry'
+import { getMyPoetryByPoet } from '../works/myPoetry'
 import type { FoundWork } from '../works/preparePoem'
 import { BackButton } from './BackButton'
 import { NothingFound } from './NothingFound'
-import { WorkCard, workKey } from './WorkCard'
+import { PoetryWorkCard, workKey } from './PoetryWorkCard'
 
 /** Also what the teacher has kept of the poet. */
-async function fetchWorksOf({ name, dynasty }: Poet): Promise<FoundWork[]> {
+async function fetchWorksOf(poet: Poet): Promise<FoundWork[]> {
+  const { name, dynasty } = poet
   const [works, myPoems] = await Promise.all([
     classicalWorksApi.selectWorks({ author: name, dynasty }),
-    listMyPoetry().catch((): FoundWork[] => []),
+    getMyPoetryByPoet(poet).catch((): FoundWork[] => []),
   ])
   // The service finds parts of names too.
-  return [
-    ...works.filter(({ author }) => author === name),
-    ...myPoems.filter((poem) => poem.author === name && poem.dynasty === dynasty),
-  ]
+  return [...works.filter(({ author }) => author === name), ...myPoems]
 }
 
 export function PoetHomePage({ poet, onBack }: { poet: Poet; onBack(): void }) {
@@ -40,7 +38,7 @@ export function PoetHomePage({ poet, onBack }: { poet: Poet; onBack(): void }) {
         {works?.length === 0 && <NothingFound>暂无诗词</NothingFound>}
         <div className="works">
           {works?.map((work) => (
-            <WorkCard key={workKey(work)} work={work} list="poet" />
+            <PoetryWorkCard key={workKey(work)} work={work} list="poet" />
           ))}
         </div>
       </div>

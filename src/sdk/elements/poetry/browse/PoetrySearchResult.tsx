@@ -4,7 +4,7 @@ import { usePoetryDialog } from '../insert/PoetryDialogContext'
 import { NothingFound } from './NothingFound'
 import { PoetCard } from './PoetCard'
 import type { SearchResults } from './useWorkSearch'
-import { WorkCard, workKey } from './WorkCard'
+import { PoetryWorkCard, workKey } from './PoetryWorkCard'
 
 export function PoetrySearchResult({ results: { keywords, poets, works } }: { results: SearchResults }) {
   const { createPoetry } = usePoetryDialog()
@@ -41,7 +41,7 @@ export function PoetrySearchResult({ results: { keywords, poets, works } }: { re
           <h3>诗词</h3>
           <div className="works">
             {works.map((work) => (
-              <WorkCard key={workKey(work)} work={work} list="search" />
+              <PoetryWorkCard key={workKey(work)} work={work} list="search" />
             ))}
           </div>
         </section>

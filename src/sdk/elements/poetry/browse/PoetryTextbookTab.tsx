@@ -5,7 +5,7 @@ import type { ClassicalWork } from '../works/ClassicalWork'
 import { classicalWorksApi, type SchoolGrade } from '../works/classicalWorksApi'
 import { SectionList } from './SectionList'
 import { useSectionItems } from './useSectionItems'
-import { WorkCard } from './WorkCard'
+import { PoetryWorkCard } from './PoetryWorkCard'
 
 const schoolStages = ['小学', '初中', '高中']
 /** Enough to fill the list. */
@@ -49,7 +49,7 @@ export function PoetryTextbookTab() {
       draw={(works, grade) => (
         <div className="works">
           {works.map((work) => (
-            <WorkCard key={work.id} work={work} list={grade} />
+            <PoetryWorkCard key={work.id} work={work} list={grade} />
           ))}
         </div>
       )}

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react'
 import { poetryLogger } from '../poetryLogger'
 import type { Poet } from '../works/ClassicalWork'
 import { classicalWorksApi } from '../works/classicalWorksApi'
-import { listMyPoetry } from '../works/myPoetry'
+import { searchMyPoetry } from '../works/myPoetry'
 import type { FoundWork } from '../works/preparePoem'
 
 const MAX_LENGTH = 18
@@ -15,19 +15,12 @@ export interface SearchResults {
 
 /** Among the service's works and the teacher's own poems. */
 async function findWorks(keywords: string): Promise<SearchResults> {
-  const [works, poets, myPoems] = await Promise.all([
+  const [works, poets, { workList, authorList }] = await Promise.all([
     classicalWorksApi.selectWorks({ title: keywords, pagesize: 20 }),
     classicalWorksApi.selectAuthors({ keywords }),
-    listMyPoetry(),
+    searchMyPoetry(keywords),
   ])
-  const myPoets = myPoems
-    .filter(({ author }) => author.includes(keywords))
-    .map(({ uid, author, dynasty }) => ({ id: uid, name: author, dynasty }))
-  return {
-    keywords,
-    poets: [...poets, ...myPoets],
-    works: [...works, ...myPoems.filter(({ title }) => title.includes(keywords))],
-  }
+  return { keywords, poets: [...poets, ...authorList], works: [...works, ...workList] }
 }
 
 /** The text in the search field, and what was found for it as soon as that is known. */
@@ -37,7 +30,7 @@ export function useWorkSearch(onFound: (results: SearchResults) => void) {
   /** Only the newest search counts. */
   const newest = useRef<string>()
 
-  const search = async (typed: string) => {
+  const searchWorks = async (typed: string) => {
     const keywords = typed.slice(0, MAX_LENGTH)
     newest.current = keywords
     setText(keywords)
@@ -52,5 +45,5 @@ export function useWorkSearch(onFound: (results: SearchResults) => void) {
       poetryLogger().warn('Works could not be searched.', error)
     }
   }
-  return { text, setText, results, search }
+  return { text, setText, results, searchWorks }
 }

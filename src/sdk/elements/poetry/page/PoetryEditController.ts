@@ -80,7 +80,7 @@ export class PoetryEditController {
   }
 
   /** An empty line behind this one, in all lists. */
-  addEditor({ editorName, editorIndex }: PoemTextPlace) {
+  addEditorAndFocus({ editorName, editorIndex }: PoemTextPlace) {
     recordStep(() => {
       for (const name of editorNames)
         this.changeList(name, (lines) => lines.toSpliced(editorIndex + 1, 0, this.createLine(name)))
@@ -99,7 +99,7 @@ export class PoetryEditController {
   }
 
   /** The line goes from all lists. The last one stays, so that there is something to write in. */
-  removeEditor({ editorName, editorIndex }: PoemTextPlace) {
+  removeEditorAndFocus({ editorName, editorIndex }: PoemTextPlace) {
     if (this.data.getIn(editorName).length < 2) return
     recordStep(() => {
       for (const name of editorNames) this.changeList(name, (lines) => lines.toSpliced(editorIndex, 1))

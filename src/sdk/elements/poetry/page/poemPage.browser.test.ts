@@ -71,7 +71,7 @@ test('explained words make room below their row for as long as the explanation i
   expect([rangesOf('annotationData'), rangesOf('maskData')]).toEqual([[[2, 3]], [[34, 4]]])
   await expect.poll(() => document.querySelector('.annotations')?.textContent).toContain('一一一')
 
-  ctrlElement.ctrlAnnotation.toggle({ editorName: 'editors', editorIndex: 0, annotationIndex: 0 })
+  ctrlElement.ctrlAnnotation.annotationToggle({ editorName: 'editors', editorIndex: 0, annotationIndex: 0 })
   expect([line().richText.text, rangesOf('maskData')]).toEqual([longText, [[30, 4]]])
   history.undo()
   expect(line()).toEqual(shown)

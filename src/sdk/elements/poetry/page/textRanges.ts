@@ -5,11 +5,14 @@ import { isSameCharReplacement } from '../records/poemText'
 
 const endOf = ({ startOffset, length }: TextRange) => startOffset + length
 
-/** Whether a range begins or ends in the selection. One that goes beyond it on both sides doesn't count. */
-export function isTouchedBy(selection: TextRange, range: TextRange): boolean {
+/** Indexes of the ranges that begin or end in the selection. Those that go beyond it on both sides don't count. */
+export function findOverlappingSegments(ranges: readonly TextRange[], selection: TextRange): number[] {
   const isInside = (offset: number) => offset >= selection.startOffset && offset < endOf(selection)
-  return isInside(range.startOffset) || isInside(endOf(range) - 1)
+  return ranges.flatMap((range, index) => (isInside(range.startOffset) || isInside(endOf(range) - 1) ? [index] : []))
 }
+
+export const hasOverlappingSegment = (ranges: readonly TextRange[], selection: TextRange) =>
+  findOverlappingSegments(ranges, selection).length > 0
 
 /** Keeps ranges on their characters while a text is edited. Those that have lost all characters go. */
 export function followTextChanges<Range extends TextRange>(ranges: Range[], changes: TextChange[]): Range[] {

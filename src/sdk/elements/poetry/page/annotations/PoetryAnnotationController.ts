@@ -8,7 +8,7 @@ import { annotationHeadColor } from '../../records/poemTextColors'
 import type { RichText } from '../../../../text-layer/RichText'
 import type { PoemTexts } from '../PoemTexts'
 import type { PoemTextPlace } from '../poemTextPlace'
-import { isTouchedBy } from '../textRanges'
+import { findOverlappingSegments, hasOverlappingSegment } from '../textRanges'
 import { changeAnnotations, hideAnnotations } from './annotationRooms'
 
 /** Not shown yet. */
@@ -35,7 +35,7 @@ export class PoetryAnnotationController {
 
   isOverlayAnnotation(): boolean {
     const { selection, currentLine } = this.texts
-    return Boolean(selection && currentLine?.annotationData.some((annotation) => isTouchedBy(selection, annotation)))
+    return Boolean(selection && currentLine && hasOverlappingSegment(currentLine.annotationData, selection))
   }
 
   /** Explains the selected words. The explanation is typed next. */
@@ -48,7 +48,7 @@ export class PoetryAnnotationController {
     const place = { ...current, annotationIndex: annotationData.indexOf(created) }
     recordStep(() => {
       this.texts.changeLine(current, (line) => ({ ...line, annotationData }))
-      this.toggle(place)
+      this.annotationToggle(place)
     })
     this.texts.setCurrent(place)
   }
@@ -57,8 +57,8 @@ export class PoetryAnnotationController {
   removeAnnotationData() {
     const { selection, current, currentLine } = this.texts
     if (!selection || !current || !currentLine) return this.complain()
-    const isKept = currentLine.annotationData.map((annotation) => !isTouchedBy(selection, annotation))
-    this.change(current, (annotations) => annotations.filter((_, index) => isKept[index]))
+    const touched = findOverlappingSegments(currentLine.annotationData, selection)
+    this.change(current, (annotations) => annotations.filter((_, index) => !touched.includes(index)))
   }
 
   private complain() {
@@ -66,16 +66,16 @@ export class PoetryAnnotationController {
   }
 
   /** Shows or hides the explanation of a word. */
-  toggle(place: PoemTextPlace) {
+  annotationToggle(place: PoemTextPlace) {
     this.changeEditor(place, (editor) => ({ ...editor, isVisible: !editor.isVisible }))
   }
 
   /** The explanation of the word that holds a character, if there is one. */
-  toggleAt(place: PoemTextPlace, offset: number) {
+  noteToggle(place: PoemTextPlace, offset: number) {
     if (this.texts.selection) return
     const isHit = ({ startOffset, length }: TextRange) => startOffset <= offset && offset < startOffset + length
     const annotationIndex = this.texts.getLine(place)?.annotationData.findIndex(isHit) ?? -1
-    if (annotationIndex >= 0) this.toggle({ ...place, annotationIndex })
+    if (annotationIndex >= 0) this.annotationToggle({ ...place, annotationIndex })
   }
 
   updateAnnotationEditor(place: PoemTextPlace, richText: RichText) {

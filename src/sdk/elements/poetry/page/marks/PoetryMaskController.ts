@@ -3,7 +3,7 @@ import { poetryLogger } from '../../poetryLogger'
 import type { PoemMask } from '../../records/PoemRecord'
 import type { PoemTexts } from '../PoemTexts'
 import type { PoemTextPlace } from '../poemTextPlace'
-import { isTouchedBy } from '../textRanges'
+import { findOverlappingSegments, hasOverlappingSegment } from '../textRanges'
 
 /** Words that stay hidden until somebody clicks on them while the page is played. */
 export class PoetryMaskController {
@@ -11,7 +11,7 @@ export class PoetryMaskController {
 
   isMaskOverlap(): boolean {
     const { selection, currentLine } = this.texts
-    return Boolean(selection && currentLine?.maskData.some((mask) => isTouchedBy(selection, mask)))
+    return Boolean(selection && currentLine && hasOverlappingSegment(currentLine.maskData, selection))
   }
 
   /** Hides the selected words. */
@@ -26,7 +26,10 @@ export class PoetryMaskController {
   removeMaskData() {
     const { selection, current } = this.texts
     if (!selection || !current) return this.complain()
-    this.change(current, (masks) => masks.filter((mask) => !isTouchedBy(selection, mask)))
+    this.change(current, (masks) => {
+      const touched = findOverlappingSegments(masks, selection)
+      return masks.filter((_, index) => !touched.includes(index))
+    })
   }
 
   private complain() {

@@ -37,7 +37,7 @@ export function PoetryPart({ model, editorName, index, isVerse = false }: Poetry
   }, [editor, line])
 
   const mount = (mounted: BusinessTextEditor) => {
-    mounted.on('UnderlineAreaClick', ({ startOffset }) => ctrlElement.ctrlAnnotation.toggleAt(place, startOffset))
+    mounted.on('UnderlineAreaClick', ({ startOffset }) => ctrlElement.ctrlAnnotation.noteToggle(place, startOffset))
     setEditor(mounted)
   }
   const { clipRegion, outlines, bands } = marks
@@ -56,12 +56,24 @@ export function PoetryPart({ model, editorName, index, isVerse = false }: Poetry
         onEdit={(richText, changes) => ctrlElement.ctrlEdit.updateText(place, richText, editor!.Width, changes)}
       />
       <PoetryMaskLayer outlines={outlines} onUncover={(mask) => ctrlElement.ctrlMask.hideMask(place, mask)} />
-      {bands.map(({ top, indexes }) => (
-        <div key={indexes[0]} className="annotations" style={{ top: top + TEXT_PADDING }}>
-          {indexes.map((annotationIndex) => (
-            <PoetryAnnotation key={annotationIndex} model={model} place={{ ...place, annotationIndex }} />
-          ))}
-        </div>
+      {bands.map((band) => (
+        <PoetryAnnotationBand key={band.indexes[0]} model={model} place={place} {...band} />
+      ))}
+    </div>
+  )
+}
+
+type PoetryAnnotationBandProps = PlacedMarks['bands'][number] & {
+  model: ClassicalWorkElementModel
+  place: PoemTextPlace
+}
+
+/** The annotations of the words that end in one row. */
+function PoetryAnnotationBand({ model, place, top, indexes }: PoetryAnnotationBandProps) {
+  return (
+    <div className="annotations" style={{ top: top + TEXT_PADDING }}>
+      {indexes.map((annotationIndex) => (
+        <PoetryAnnotation key={annotationIndex} model={model} place={{ ...place, annotationIndex }} />
       ))}
     </div>
   )

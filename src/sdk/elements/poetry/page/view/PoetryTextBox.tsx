@@ -85,12 +85,12 @@ function PoetryTextEditor({ model, place, richText, canType, box, onEdit }: Poet
       if (!isLineKey(event)) return
       event.preventDefault()
       event.stopPropagation()
-      ctrlEdit.addEditor(place)
+      ctrlEdit.addEditorAndFocus(place)
     },
     onCaptureEnterBackspace(event) {
       if (!isLineKey(event) || mounted.current!.Text) return
       event.stopPropagation()
-      ctrlEdit.removeEditor(place)
+      ctrlEdit.removeEditorAndFocus(place)
     },
   }
   /** Lines are paragraphs, so the keys that make and join these make and remove lines. */

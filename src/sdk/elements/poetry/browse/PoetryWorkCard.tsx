@@ -5,14 +5,14 @@ import { BookCover } from './BookCover'
 /** The same for a work wherever it is listed. */
 export const workKey = (work: FoundWork) => ('isMyPoetry' in work ? work.uid : work.id)
 
-interface WorkCardProps {
+interface PoetryWorkCardProps {
   work: FoundWork
   /** Names the list that the card is in. */
   list: string
 }
 
 /** A click chooses the work, a double-click inserts it. */
-export function WorkCard({ work, list }: WorkCardProps) {
+export function PoetryWorkCard({ work, list }: PoetryWorkCardProps) {
   const { selection, selectPoetry, insertPoetry } = usePoetryDialog()
   const isActive = selection?.list === list && workKey(selection.work) === workKey(work)
   return (
