@@ -107,6 +107,19 @@ interface TableLook {
   rowHeight: number
   /** Texts that the class finds out before they are shown. */
   answers?: string[]
+  /** Note cards by the text of their cell. */
+  remarks?: Record<string, [title: string, note: string]>
+}
+
+const remark = (id: string, [title, note]: [title: string, note: string]): PartRecord => {
+  const look = { fontSize: 21 }
+  return {
+    ...position({ id, x: 0, y: 0, width: 354, height: 181 }),
+    IsShowed: 'False',
+    IsAttached: 'False',
+    Title: { ...richText(title, look), SizeToContent: 'WidthAndHeight' },
+    Content: { ...richText(note, look), SizeToContent: 'WidthAndHeight' },
+  }
 }
 
 export function tableElement({
@@ -114,6 +127,7 @@ export function tableElement({
   columnWidths,
   rowHeight,
   answers = [],
+  remarks = {},
   ...place
 }: Omit<Box, 'width' | 'height'> & TableLook): PartRecord {
   const width = columnWidths.reduce((sum, columnWidth) => sum + columnWidth)
@@ -131,6 +145,7 @@ export function tableElement({
       RowSpan: 1,
       ColumnSpan: 1,
       IsErasable: answers.includes(text) ? 'True' : 'False',
+      ...(remarks[text] && { Remark: remark(`${place.id}-${text}`, remarks[text]) }),
     },
   })
   return {
