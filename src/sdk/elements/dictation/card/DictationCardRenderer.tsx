@@ -6,7 +6,7 @@ import { ISelectionService } from '../../../kernel/ids/ISelectionService'
 import type { DictationCardModel } from '../DictationCardModel'
 import { HeadphonesIcon } from '../dictationIcons'
 import { openDictation } from '../play/openDictation'
-import { checkWords } from '../tool-page/checkWords'
+import { handleCheckWords } from '../tool-page/handleCheckWords'
 import { DictationTitleEditor } from './DictationTitleEditor'
 import './dictationCard.css'
 
@@ -35,7 +35,7 @@ export function DictationCardRenderer({ model }: CardProps) {
         type="button"
         className="btn-start"
         data-orvu-cursor="pointer"
-        onClick={isEditMode ? () => checkWords(model) : start}
+        onClick={isEditMode ? () => handleCheckWords(model) : start}
       >
         {isEditMode ? `查看${wordName(model)}` : '开始听写'}
       </button>

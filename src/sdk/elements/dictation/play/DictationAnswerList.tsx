@@ -14,7 +14,7 @@ import './dictationAnswers.css'
 const dialog = new PageDialog('DICTATION_ANSWER_ID')
 
 /** Shows the words over the whole page, for the class to check what it has written. */
-export function openAnswers(model: DictationCardModel) {
+export function showAnswer(model: DictationCardModel) {
   dialog.show(<DictationAnswerList model={model} onClose={dialog.close} />)
 }
 

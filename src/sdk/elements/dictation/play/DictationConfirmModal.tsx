@@ -12,10 +12,12 @@ const questions = {
   BREAKOFF: { lines: ['听写还未结束，确定要退出吗？', '现在退出不保存播放记录'], sureTxt: '退出' },
 }
 
+type DictationConfirmType = keyof typeof questions
+
 const dialog = new PageDialog('dictation-confirmModal-id')
 
 /** Pauses the dictation for the question. It stays paused when the teacher thinks better of it. */
-export function confirmDictation(type: keyof typeof questions, onOk: () => void) {
+export function confirmDictation(type: DictationConfirmType, onOk: () => void) {
   const { lines, sureTxt } = questions[type]
   const resetting = orvuDepsContainer.get(IStageService).onReset(() => close())
   const close = () => {

@@ -8,7 +8,7 @@ import { EnterFullscreenIcon, PauseIcon, PlayIcon } from '../../media/player/pla
 import { DictationStatus } from '../DictationCardModel'
 import { AnswersIcon, HeadphonesIcon, ListenAgainIcon } from '../dictationIcons'
 import { dictationNetworkErrorModal } from '../dictationNetworkErrorModal'
-import { openAnswers } from './DictationAnswerList'
+import { showAnswer } from './DictationAnswerList'
 import { DictationButton } from './DictationButton'
 import { confirmDictation } from './DictationConfirmModal'
 import { DictationModalStatus, DictationPlayState, type DictationPlayer } from './DictationPlayer'
@@ -154,7 +154,7 @@ function DictationEnd({ player }: PlayerProps) {
       <h3 className="dictation-ended">听写结束</h3>
       <div className="opt">
         <DictationButton icon={ListenAgainIcon} text="重新听写" onClick={listenAgain} />
-        <DictationButton icon={AnswersIcon} text="公布答案" onClick={() => openAnswers(player.model)} />
+        <DictationButton icon={AnswersIcon} text="公布答案" onClick={() => showAnswer(player.model)} />
       </div>
     </>
   )

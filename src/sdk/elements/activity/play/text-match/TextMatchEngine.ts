@@ -15,7 +15,7 @@ const sendBackPauseMs = 200
 const skinScale = 0.6680161943319838
 
 /** Once is enough for as long as the page lives. */
-let isHintGiven = false
+let textMatchHintShown = false
 
 /** Each container takes the material that goes with it. The activity's `match` has stored ids by the container's. */
 export class TextMatchEngine implements SlideGame {
@@ -30,8 +30,8 @@ export class TextMatchEngine implements SlideGame {
   /** The first time, the slots show where materials go. */
   begin() {
     const { containers, materials } = this
-    if (isHintGiven || materials.length === 0) return
-    isHintGiven = true
+    if (textMatchHintShown || materials.length === 0) return
+    textMatchHintShown = true
     for (const container of containers) this.showSlot(container, materials[0])
     setTimeout(() => containers.forEach((container) => this.hideSlot(container)), hintMs)
   }

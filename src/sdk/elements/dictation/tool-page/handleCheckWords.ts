@@ -6,7 +6,7 @@ import { buildSyncDictationMessage } from './dictationPageData'
 import { dictationFeedback, openDictationPage } from './openDictationPage'
 
 /** Shows the words of a card on the tool page, where they can be changed. The page isn't made for phones. */
-export function checkWords(model: DictationCardModel) {
+export function handleCheckWords(model: DictationCardModel) {
   if (os.isMobile) return
   openDictationPage({
     query: '?type=prepare#/scene',
