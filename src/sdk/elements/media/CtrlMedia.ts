@@ -29,12 +29,14 @@ export class CtrlMedia<Data extends ElementData = ElementData> extends CtrlEleme
 
   getPlayer = () => this.player
 
-  /** The model follows the player from now on. */
+  /** The model follows the player from now on. A new player begins where the model has been told to be. */
   setPlayer(player?: MediaPlayer) {
     this.following?.dispose()
     this.following = player?.onChange((what) => (what === 'volume' ? this.changeVolume(player) : this.follow(player)))
     this.player = player
+    const startTime = this.data.get('currentTime')
     if (!player) this.note({ currentTime: 0 })
+    else if (startTime && player.currentTime === 0) player.seek(startTime)
     this.playerChange.fire()
   }
 

@@ -67,11 +67,12 @@ test('moments of a video are marked, found again and removed, each in one step',
   expect(controller.getIsPlaying()).toBe(true)
 })
 
-test('the picture that shows comes onto the slide', async () => {
-  const { models, get } = show('play', { _type: 'Video', width: 640, height: 360, source: sourceOf(filmUrl) })
+test('a video begins where it was put before, and the picture that shows comes onto the slide', async () => {
+  const fields = { _type: 'Video', width: 640, height: 360, source: sourceOf(filmUrl), currentTime: 5 }
+  const { get } = show('play', fields)
   const insertPicture = vi.spyOn(get(ISlideService), 'insertPicture').mockResolvedValue()
   await expect.poll(() => video()?.readyState).toBe(HTMLMediaElement.HAVE_ENOUGH_DATA)
-  ;(models[0].ctrlElement as unknown as CtrlMedia).setCurrentTime(5)
+  expect(video().currentTime).toBe(5)
   await userEvent.click(button('截图'))
   await expect.poll(() => insertPicture.mock.calls.length).toBe(1)
   const { width, height } = await createImageBitmap(insertPicture.mock.calls[0][0])
