@@ -1,5 +1,6 @@
 import { sortBy } from 'lodash-es'
 import { BindMode, BindStatus, DeviceStatus, TeachingActivityType, type TeachingDevice } from '@pages/classroom'
+import { Button } from '@pages/ui-kit'
 import { activityItems } from './activityItems'
 import styles from './deviceMenu.module.css'
 import type { DeviceMenuItem, DeviceMenuTools } from './deviceMenuTools'
@@ -74,7 +75,10 @@ export function createDeviceMenu(tools: DeviceMenuTools) {
     const openFolder = () => path && run(fileOpen.openLocation(path))
     const msg = (
       <>
-        录制已结束，{place} <a onClick={openFolder}>查看</a>
+        录制已结束，{place}{' '}
+        <Button type="link" size="small" onClick={openFolder}>
+          查看
+        </Button>
       </>
     )
     showMessage({ msg, type: 'success', duration: 5000 })

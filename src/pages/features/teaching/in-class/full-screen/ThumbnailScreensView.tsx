@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { TeachingActivityType } from '@pages/classroom'
 import { buildDeviceMenu, getShownTeachingType } from '@pages/features/teaching/devices'
+import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { joinClasses } from '@pages/ui-kit'
 import barStyles from './FullscreenControlBar.module.css'
@@ -54,6 +55,7 @@ function ControlArea() {
   const students = GlobalStore((state) => state.getThumbnailStudents())
   // What can be done hangs on what runs.
   GlobalStore((state) => state.teachingActivityStates)
+  CrossTeachingStore((state) => state.screenRecordInfo)
   const isControlled = students.some((student) => getShownTeachingType(student) === TeachingActivityType.remoteControl)
   const isPointerBusy = useRecentPointer()
   return (
