@@ -1,8 +1,9 @@
 import {
   type AutoScrollOptions,
+  type Collision,
+  type CollisionDetection,
   type DragEndEvent,
   type DragMoveEvent,
-  type DragOverEvent,
   type DragStartEvent,
   type Modifier,
   PointerSensor,
@@ -25,6 +26,8 @@ import { collectSnapCandidates } from './snapCandidates'
 const sensorOptions = { activationConstraint: { distance: 1 } }
 const autoScroll: AutoScrollOptions = { layoutShiftCompensation: false }
 
+const noCollisions: Collision[] = []
+
 const canDrag = () => DeviceItemManager.isInit() && !DeviceItemManager.isLock()
 const scrollOf = (element: Element | null): Point => ({ x: element?.scrollLeft ?? 0, y: element?.scrollTop ?? 0 })
 
@@ -36,6 +39,14 @@ export function useWallDrag(scroller: RefObject<HTMLElement | null>, selection: 
 
   const handlers = useMemo(() => {
     let snapping = new DragSnapping()
+    let targetUid: string | null = null
+
+    // The library would draw every tile anew whenever the target changes, so it isn't told of any.
+    const collisionDetection: CollisionDetection = (where) => {
+      const [target] = tileCollisionDetection(where)
+      targetUid = target ? String(target.id) : null
+      return noCollisions
+    }
 
     function onDragStart({ active }: DragStartEvent) {
       snapping = new DragSnapping()
@@ -65,6 +76,7 @@ export function useWallDrag(scroller: RefObject<HTMLElement | null>, selection: 
       const { itemScaleX, itemScaleY } = DeviceItemManager.getCurrentScaleInfo()
       ScreenWallDragStore.set({
         dragDelata: { x: delta.x / itemScaleX, y: delta.y / itemScaleY },
+        dragOverUid: targetUid,
         canvasContainerScrollOffset: { x: scroll.x - startScroll.x, y: scroll.y - startScroll.y },
         ...(ScreenWallDragStore.get().dragStatus === 'pending' && {
           dragStatus: 'start',
@@ -73,13 +85,13 @@ export function useWallDrag(scroller: RefObject<HTMLElement | null>, selection: 
       })
     }
 
-    async function onDragEnd({ active, over }: Pick<DragEndEvent, 'active' | 'over'>) {
+    async function onDragEnd({ active }: Pick<DragEndEvent, 'active'>) {
       const ended = drag.current
       drag.current = undefined
       if (!ended) return
       const { dragDelata: offset, updateDragStatus, initDrag } = ScreenWallDragStore.get()
       const chart = DeviceItemManager.getAllDeviceItems()
-      const [grabbed, target] = [active, over].map((one) => findItemByUid(chart, one && String(one.id)))
+      const [grabbed, target] = [String(active.id), targetUid].map((uid) => findItemByUid(chart, uid))
       updateDragStatus('end')
       try {
         if (canDrag() && grabbed) {
@@ -111,7 +123,6 @@ export function useWallDrag(scroller: RefObject<HTMLElement | null>, selection: 
     return {
       onDragStart,
       onDragMove,
-      onDragOver: ({ over }: DragOverEvent) => ScreenWallDragStore.set({ dragOverUid: over && String(over.id) }),
       onDragEnd: (event: DragEndEvent) => void onDragEnd(event),
       // Escape puts everything back.
       onDragCancel: () => {
@@ -120,8 +131,9 @@ export function useWallDrag(scroller: RefObject<HTMLElement | null>, selection: 
         setDragging(false)
       },
       modifiers: [cling],
+      collisionDetection,
     }
   }, [scroller, selection])
 
-  return { isDragging, context: { sensors, autoScroll, collisionDetection: tileCollisionDetection, ...handlers } }
+  return { isDragging, context: { sensors, autoScroll, ...handlers } }
 }
