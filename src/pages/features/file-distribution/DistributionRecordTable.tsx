@@ -1,9 +1,9 @@
 import type { TableProps } from 'antd'
 import { useEffect } from 'react'
 import { AccUploadClient } from '@pages/channels'
-import { IconToolButton, RecordNameCell, UploadTransferStatus } from '@pages/features/cloud-files'
+import { FileTable, IconToolButton, RecordNameCell, UploadTransferStatus } from '@pages/features/cloud-files'
 import { formatFileSize, getExt, RootDirType } from '@pages/features/cloud-files/model'
-import { DataTable, Empty, FileKind, FileNameLabel, fileTableStyles, ToolIcon } from '@pages/ui-kit'
+import { Empty, FileKind, FileNameLabel, ToolIcon } from '@pages/ui-kit'
 import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
 import { distributionStore } from './distributionStore'
 import styles from './FileDistributionModal.module.css'
@@ -55,17 +55,8 @@ export function DistributionRecordTable(distribution: Distribution) {
       ),
     },
   ]
-  return (
-    <DataTable<TransferRecord>
-      className={fileTableStyles.fileTable}
-      rowKey="recordUid"
-      dataSource={resources}
-      columns={columns}
-      pagination={false}
-      scroll={resources.length ? { y: 370 } : undefined}
-      locale={{ emptyText: <Empty image="fileEmpty" size="small" desc="暂无文件" style={{ height: 320 }} /> }}
-    />
-  )
+  if (resources.length === 0) return <Empty image="fileEmpty" size="small" desc="暂无文件" />
+  return <FileTable<TransferRecord> rowKey="recordUid" dataSource={resources} columns={columns} />
 }
 
 type ActionsProps = { record: TransferRecord } & Pick<Distribution, 'retryUpload' | 'deleteFile'>

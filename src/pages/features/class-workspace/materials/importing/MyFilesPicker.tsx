@@ -2,50 +2,50 @@ import { useEffect, useState } from 'react'
 import {
   type CloudFileItem,
   fetchFileAndDirInfo,
+  FileTable,
   formatFileSize,
   RootDirType,
   selectionLabel,
   toCloudFileItems,
 } from '@pages/features/cloud-files'
 import { GlobalStore } from '@pages/stores/global'
-import { DataTable, Empty, FileNameLabel, fileTableStyles, Spin } from '@pages/ui-kit'
+import { Empty, FileNameLabel, Spin } from '@pages/ui-kit'
 import styles from './MyFilesPicker.module.css'
 
-const heightPx = 310
+interface MyFilesPickerProps {
+  onChange: (selected: CloudFileItem[]) => void
+}
 
 /** The uppermost level of the teacher's own files, to tick. */
-export function MyFilesPicker({ onChange }: { onChange: (selected: CloudFileItem[]) => void }) {
+export const MyFilesPicker = (props: MyFilesPickerProps) => (
+  <div className={styles.picker}>
+    <MyFiles {...props} />
+  </div>
+)
+
+function MyFiles({ onChange }: MyFilesPickerProps) {
   const { items, isLoading } = useMyFiles()
   const [selectNum, setSelectNum] = useState(0)
+  if (isLoading) return <Spin />
+  if (items.length === 0) return <Empty image="fileEmpty" size="small" desc="暂无数据" />
   return (
-    <div className={styles.picker}>
-      {isLoading ? (
-        <Spin />
-      ) : (
-        <DataTable<CloudFileItem>
-          className={fileTableStyles.fileTable}
-          dataSource={items}
-          rowKey="uid"
-          rowSelection={{
-            onChange(_, selected) {
-              setSelectNum(selected.length)
-              onChange(selected)
-            },
-          }}
-          pagination={false}
-          scroll={{ y: heightPx }}
-          locale={{ emptyText: <Empty image="fileEmpty" size="small" desc="暂无数据" /> }}
-          columns={[
-            {
-              title: selectionLabel(selectNum, items.length, '文件名'),
-              key: 'name',
-              render: (_, { name, ext }) => <FileNameLabel name={name} extIcon={ext} />,
-            },
-            { key: 'fileSize', width: 110, render: (_, { fileSize }) => (fileSize ? formatFileSize(fileSize) : '--') },
-          ]}
-        />
-      )}
-    </div>
+    <FileTable<CloudFileItem>
+      dataSource={items}
+      rowSelection={{
+        onChange(_, selected) {
+          setSelectNum(selected.length)
+          onChange(selected)
+        },
+      }}
+      columns={[
+        {
+          title: selectionLabel(selectNum, items.length, '文件名'),
+          key: 'name',
+          render: (_, { name, ext }) => <FileNameLabel name={name} extIcon={ext} />,
+        },
+        { key: 'fileSize', width: 110, render: (_, { fileSize }) => (fileSize ? formatFileSize(fileSize) : '--') },
+      ]}
+    />
   )
 }
 
