@@ -35,6 +35,8 @@ const style = `
     justify-content: center; gap: 16px }
   footer { padding: 16px; color: #fff; background: #cb2a2a }
   footer + footer { background: #1764e0 }
+  /* Before the start and at the end the player's tools lie over the bottom. */
+  footer:not(:has(button)) { padding-bottom: 88px }
   button { margin: 4px; padding: 8px 24px; border: 0; border-radius: 8px; background: #fff; color: #191d26; font: inherit }
   button:disabled { opacity: .4 }
   main > button { background: #1764e0; color: #fff }

@@ -33,8 +33,8 @@ function activityItem(
 
 const materialSize = { width: 267, height: 67 }
 
-/** In rows of four along the bottom of the slide. */
-const materials = (texts: Record<string, string>, top = 540) =>
+/** In rows of four at the bottom of the slide, above the player's tools. */
+const materials = (texts: Record<string, string>, top = 492) =>
   Object.entries(texts).map(([id, text], index) =>
     activityItem('Material', richText(text, { align: 'Center' }), {
       id,
@@ -71,7 +71,7 @@ const activitySlide = ({ name, kind, config, elements, resources = [] }: Slide):
 function classifySlide(name: string, kind: string, categories: Record<string, Record<string, string>>): PartRecord {
   const entries = Object.entries(categories)
   const boxWidth = (1120 - (entries.length - 1) * 24) / entries.length
-  const boxOf = (index: number) => ({ x: 56 + index * (boxWidth + 24), y: 60, width: boxWidth, height: 420 })
+  const boxOf = (index: number) => ({ x: 56 + index * (boxWidth + 24), y: 60, width: boxWidth, height: 408 })
   return activitySlide({
     name,
     kind,

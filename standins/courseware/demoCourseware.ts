@@ -48,7 +48,7 @@ const sharedTreats = [
   pictureElement(cake, {
     id: 'cake',
     x: 120,
-    y: 200,
+    y: 170,
     width: 360,
     height: 360,
     name: '蛋糕.png',
@@ -59,14 +59,14 @@ const sharedTreats = [
   pictureElement(chocolate, {
     id: 'chocolate',
     x: 640,
-    y: 220,
+    y: 190,
     width: 480,
     height: 320,
     name: '巧克力.png',
     style: { PictureRahmenStyle: { RahmenStyle: 'RectFrame', ImageRahmenWidthIndex: 1 } },
   }),
-  textElement('吃掉了四分之一', { id: 'cake-text', x: 120, y: 600, width: 360, height: 60, align: 'Center' }),
-  textElement('还剩六分之五', { id: 'chocolate-text', x: 640, y: 600, width: 480, height: 60, align: 'Center' }),
+  textElement('吃掉了四分之一', { id: 'cake-text', x: 120, y: 560, width: 360, height: 60, align: 'Center' }),
+  textElement('还剩六分之五', { id: 'chocolate-text', x: 640, y: 560, width: 480, height: 60, align: 'Center' }),
 ]
 
 /** Face, eyes and mouth. */
@@ -197,6 +197,7 @@ const fractionTable = tableElement({
   columnWidths: [280, 240, 240, 240],
   rowHeight: 76,
   answers: ['八分之五', '十分之七'],
+  remarks: { 四分之三: ['想一想', '平均分成 4 份，取走 1 份，还剩 3 份。'] },
   cells: [
     ['分的东西', '平均分成', '取走', '还剩'],
     ['披萨', '4 份', '1 份', '四分之三'],
@@ -276,11 +277,11 @@ const contents: Record<string, PackageContent> = {
           ruledPaperElement('Good morning!\nHow are you?', {
             id: 'sentences',
             x: 80,
-            y: 180,
+            y: 165,
             width: 571,
             height: 292.5,
           }),
-          ruledPaperElement('', { id: 'copy', x: 80, y: 510, width: 148, height: 152.25 }),
+          ruledPaperElement('', { id: 'copy', x: 80, y: 485, width: 148, height: 152.25 }),
         ],
       },
       {

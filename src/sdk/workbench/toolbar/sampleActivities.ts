@@ -30,7 +30,7 @@ const container = ({ id, text }: EditEntry, place: Rect, richText = centred(text
     roundRadius: 12,
   })
 
-const material = ({ id, text }: EditEntry, index: number, y = 560) =>
+const material = ({ id, text }: EditEntry, index: number, y = 505) =>
   activityItemCreator({
     id,
     x: 80 + (index % 4) * 290,
