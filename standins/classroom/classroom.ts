@@ -10,6 +10,7 @@ import { iotMethods, machineMethods } from './machineMethods'
 import { StudentDevices } from './studentDevices'
 import { teachingMethods } from './teachingMethods'
 import { Updates } from './updateMethods'
+import { listenForWakeSignals } from './wakeSignals'
 
 export interface ClassroomOptions {
   /** Local programs announce their port here, one file each. */
@@ -35,6 +36,7 @@ export function createClassroom({ discoveryFolder, serviceName = 'Quendal' }: Cl
     { ...iotMethods(push), ...machineMethods, ...updates.methods, ...teachingMethods(devices, push, pull) },
     control,
   )
+  let stopListening: (() => void) | undefined
   const announcement = discoveryFolder && join(discoveryFolder, `${serviceName}.json`)
 
   return new StandIn(
@@ -56,11 +58,14 @@ export function createClassroom({ discoveryFolder, serviceName = 'Quendal' }: Cl
       onListening(port) {
         frames.port = port
         void removeAbandonedFrames()
-        if (announcement) announce(announcement, port)
+        if (!announcement) return
+        announce(announcement, port)
+        stopListening = listenForWakeSignals((mac) => devices.wake(mac))
       },
       onClose() {
         devices.close()
         updates.stop()
+        stopListening?.()
         if (announcement) rmSync(announcement, { force: true })
       },
     },

@@ -55,7 +55,7 @@ const statusOf = ({ power, status = connection.online }: StudentDevice) =>
 
 /** Connecting to a device takes this long. */
 const connectMs = 50
-const rebootMs = 3000
+const startMs = 3000
 
 /** The student devices of the school as the classroom service reaches them. */
 export class StudentDevices {
@@ -147,7 +147,12 @@ export class StudentDevices {
   reboot(teachingDeviceUid: string) {
     if (!this.isInClass(teachingDeviceUid)) return
     this.change(teachingDeviceUid, { power: 'off' })
-    this.after(rebootMs, () => this.change(teachingDeviceUid, { power: 'on' }))
+    this.wake(teachingDeviceUid)
+  }
+
+  /** Switches a device on. It is there when it has started. */
+  wake(key: string) {
+    if (this.find(key)?.power === 'off') this.after(startMs, () => this.change(key, { power: 'on' }))
   }
 
   endClass() {
