@@ -70,6 +70,7 @@ test('explained words make room below their row for as long as the explanation i
   expect(shown.annotationData[0].annotationEditor!.richText.text).toBe('【一一一】：')
   expect([rangesOf('annotationData'), rangesOf('maskData')]).toEqual([[[2, 3]], [[34, 4]]])
   await expect.poll(() => document.querySelector('.annotations')?.textContent).toContain('一一一')
+  expect(getComputedStyle(document.querySelector('.annotations .text-view')!).clipPath).toBe('none')
 
   ctrlElement.ctrlAnnotation.annotationToggle({ editorName: 'editors', editorIndex: 0, annotationIndex: 0 })
   expect([line().richText.text, rangesOf('maskData')]).toEqual([longText, [[30, 4]]])
