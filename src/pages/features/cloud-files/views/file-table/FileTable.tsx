@@ -7,6 +7,8 @@ import styles from './FileTable.module.css'
 const inWholePixels = (width: number | string | undefined, tableWidth: number) =>
   typeof width === 'string' && width.endsWith('%') ? Math.floor((tableWidth * parseFloat(width)) / 100) : width
 
+const headPx = 40
+
 interface FileTableProps<Item> extends TableProps<Item> {
   /** The first row comes into sight when this becomes true. */
   showsFirst?: boolean
@@ -30,6 +32,8 @@ export function FileTable<Item extends object>({ columns, rowSelection, showsFir
     observer.observe(container)
     return () => observer.disconnect()
   }, [container, updateTableHeight])
+  // Without a height the table would draw every row once, which takes seconds for a thousand.
+  const bodyPx = Math.max(1, tableHeight === 'auto' ? (container?.clientHeight ?? 0) - headPx : tableHeight)
   return (
     <div ref={setContainer} className={joinClasses(fileTableStyles.fileTable, styles.table)}>
       <DataTable<Item>
@@ -41,7 +45,7 @@ export function FileTable<Item extends object>({ columns, rowSelection, showsFir
         pagination={false}
         showSorterTooltip={false}
         columns={columns?.map((column) => ({ ...column, width: inWholePixels(column.width, widthPx) }))}
-        scroll={{ x: 1, y: tableHeight === 'auto' ? 0 : tableHeight }}
+        scroll={{ x: 1, y: bodyPx }}
         {...props}
       />
     </div>
