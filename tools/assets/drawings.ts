@@ -57,6 +57,13 @@ const penCursor = svg(
   `<path d="M3 29l3-9 15-15q2-2 4 0l2 2q2 2 0 4l-15 15z" fill="${slate}" stroke="#fff" stroke-width="2" stroke-linejoin="round"/>`,
 )
 
+/** Draws figures with its tip, in the middle at the top. */
+const figurePen = svg(
+  9,
+  24,
+  `<path d="M4.5 .5L8.5 8V21.5q0 2-2 2H2.5q-2 0-2-2V8z" fill="${slate}" stroke="#fff" stroke-linejoin="round"/>`,
+)
+
 /** Views turn it in eight steps. */
 const spinner = svg(
   64,
@@ -291,6 +298,8 @@ export const drawings: Record<string, string> = {
   failure_chromePlease_pc: failure(LostCloud),
   failure_fetchFailure_pc: failure(LostCloud),
   failure_linkFailure_pc: failure(BrokenSlide),
+
+  geometry_tool_ic_geometry_cursor: figurePen,
   sketchpad_eraser: icon('eraser', 32),
   sketchpad_pen: penCursor,
 
