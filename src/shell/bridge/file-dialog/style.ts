@@ -26,6 +26,8 @@ export const style = `
   .places button[aria-current=true] { background: #E8F1FF; color: #1764E0; font-weight: 500 }
 
   .list { grid-area: list; overflow: auto; padding: 0 8px; outline: 0; border-radius: 12px 0 0 0; background: #fff }
+  .list::-webkit-scrollbar { width: 8px }
+  .list::-webkit-scrollbar-thumb { border: 1px solid #fff; border-radius: 4px; background: #C9CDD4 }
   .list > div { position: relative; margin: 8px 0 }
   .row { position: absolute; left: 0; right: 0; height: 32px; display: flex; align-items: center; gap: 8px;
     padding: 0 8px; border-radius: 6px }
