@@ -1,8 +1,9 @@
 import type { TableProps } from 'antd'
 import { useEffect } from 'react'
-import { AccUploadClient } from '@pages/channels'
+import { AccUploadClient, LoggerClient } from '@pages/channels'
 import { FileTable, IconToolButton, RecordNameCell, UploadTransferStatus } from '@pages/features/cloud-files'
 import { formatFileSize, getExt, RootDirType } from '@pages/features/cloud-files/model'
+import { createSyncRunner } from '@pages/features/transfers'
 import { Empty, FileKind, FileNameLabel, ToolIcon } from '@pages/ui-kit'
 import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
 import { distributionStore } from './distributionStore'
@@ -15,13 +16,18 @@ type Distribution = ReturnType<typeof useFileDistribution>
 export function DistributionRecordTable(distribution: Distribution) {
   const { syncToStudent } = distribution
   const resources = distributionStore((state) => state.resources)
-  useEffect(
-    () =>
-      AccUploadClient.onUpdate(async () =>
-        syncToStudent(await AccUploadClient.listRecords(RootDirType.fileDistribution)),
-      ),
-    [syncToStudent],
-  )
+  useEffect(() => {
+    // A thousand files report a thousand times; listing them all each time would keep the desktop process from its work.
+    const { run, stop } = createSyncRunner(
+      async () => syncToStudent(await AccUploadClient.listRecords(RootDirType.fileDistribution)),
+      (error) => LoggerClient.error('fileDistribution', 'listRecords', error),
+    )
+    const stopListening = AccUploadClient.onUpdate(run)
+    return () => {
+      stopListening()
+      stop()
+    }
+  }, [syncToStudent])
 
   const columns: TableProps<TransferRecord>['columns'] = [
     {
