@@ -12,7 +12,7 @@ const systemInfo = {
   deviceId: thisComputer.deviceUid,
 }
 
-export const deviceReport = {
+const deviceReport = {
   app: { version: serviceVersion, ip: ipAddress },
   iot: { deviceId: thisComputer.deviceUid, state: true, version: serviceVersion, osType: 'linux' },
   device: systemInfo,

@@ -36,12 +36,11 @@ const text = (x: number, y: number, size: number, fill: string, words: string | 
 const times = (count: number, draw: (index: number) => string) =>
   Array.from({ length: count }, (_, i) => draw(i)).join('')
 
-/** The window of a program: a title bar and white paper below it. */
-const programWindow = (x: number, y: number, width: number, height: number, title: string, bar = '#E5E6EB') =>
-  rect(x, y, width, height, '#fff', 'rx="10"') +
-  rect(x, y, width, 56, bar, 'rx="10"') +
-  rect(x, y + 40, width, 16, bar) +
-  text(x + 24, y + 38, 24, bar === '#E5E6EB' ? '#4E5969' : '#fff', title)
+/** A program that fills the screen: its title in a bar of its colour, and the ground below it. */
+const fullScreen = (title: string, bar: string, ground: string) =>
+  rect(0, 0, 1920, 1020, ground) +
+  rect(0, 0, 1920, 70, bar) +
+  text(40, 46, 28, bar === '#F4F6F9' ? '#191D26' : '#fff', title)
 
 const keyword = (word: string) => `<tspan fill="#C792EA">${word}</tspan>`
 const number = (value: number) => `<tspan fill="#FFB65D">${value}</tspan>`
@@ -75,7 +74,9 @@ function turtleProgram(seat: number) {
         text(360, 140 + row * 62, 36, '#D8DEE9', line, 'font-family="monospace" xml:space="preserve"'),
       )
       .join('') +
-    programWindow(1130, 90, 700, 760, '海龟画图') +
+    rect(1130, 90, 700, 760, '#E5E6EB', 'rx="10"') +
+    rect(1130, 146, 700, 704, '#fff') +
+    text(1154, 128, 24, '#4E5969', '海龟画图') +
     circles
   )
 }
@@ -84,9 +85,7 @@ function table(seat: number) {
   const months = ['一月', '二月', '三月', '四月', '五月', '六月', '七月', '八月']
   const rain = months.map((_, month) => 30 + ((month * 37 + seat * 53) % 90))
   return (
-    rect(0, 0, 1920, 1020, '#fff') +
-    rect(0, 0, 1920, 70, '#217346') +
-    text(40, 46, 28, '#fff', '降水量统计.xlsx') +
+    fullScreen('降水量统计.xlsx', '#217346', '#fff') +
     rect(0, 70, 1920, 90, '#F2F3F5') +
     times(12, (column) => rect(column * 180, 160, 2, 860, '#E5E6EB')) +
     times(13, (row) => rect(0, 160 + row * 66, 1920, 2, '#E5E6EB')) +
@@ -111,10 +110,8 @@ function painting(seat: number) {
   const [sky, hill] = pick([['#CFE8FF', '#7CC68D'], ['#FFE3C2', '#8DBF73'], ['#D9E2FF', '#6DB5A0']] as const, seat) // prettier-ignore
   const house = 700 + (seat % 4) * 120
   return (
-    rect(0, 0, 1920, 1020, '#DDE2EA') +
-    rect(0, 0, 1920, 110, '#F4F6F9') +
-    text(40, 68, 30, '#191D26', '我的家.png - 画图') +
-    times(9, (tool) => rect(620 + tool * 76, 32, 48, 48, pick([...colours, '#191D26', '#FFB65D'], tool), 'rx="8"')) +
+    fullScreen('我的家.png - 画图', '#F4F6F9', '#DDE2EA') +
+    times(9, (tool) => rect(620 + tool * 76, 12, 46, 46, pick([...colours, '#191D26', '#FFB65D'], tool), 'rx="8"')) +
     `<svg x="220" y="160" width="1480" height="800" viewBox="220 160 1480 800">` +
     rect(220, 160, 1480, 800, sky) +
     `<circle cx="420" cy="320" r="76" fill="#FFC53D"/><ellipse cx="640" cy="1020" rx="760" ry="340" fill="${hill}"/>` +
@@ -164,9 +161,7 @@ function essay(seat: number) {
     '着递给我一朵小花，我高兴极了。',
   ]
   return (
-    rect(0, 0, 1920, 1020, '#DDE2EA') +
-    rect(0, 0, 1920, 70, '#2B579A') +
-    text(40, 46, 28, '#fff', `${title}.docx`) +
+    fullScreen(`${title}.docx`, '#2B579A', '#DDE2EA') +
     rect(0, 70, 1920, 80, '#F4F6F9') +
     times(10, (tool) => rect(60 + tool * 70, 92, 36, 36, tool % 3 ? '#A9AEB8' : '#2B579A', 'rx="6"')) +
     rect(410, 190, 1100, 830, '#fff') +
@@ -189,10 +184,8 @@ function blocks(seat: number) {
   ]
   const fills = ['#FFAB19', '#FFAB19', '#4C97FF', '#4C97FF', '#9966FF', '#CF63CF']
   return (
-    rect(0, 0, 1920, 1020, '#F4F6F9') +
-    rect(0, 0, 1920, 80, '#7C4DFF') +
-    text(40, 52, 30, '#fff', '小猫散步') +
-    rect(0, 80, 380, 940, '#fff') +
+    fullScreen('小猫散步', '#7C4DFF', '#F4F6F9') +
+    rect(0, 70, 380, 950, '#fff') +
     times(7, (kind) => rect(50, 130 + kind * 110, 270, 66, pick(fills, kind * 2 + seat), 'rx="12"')) +
     steps
       .map(
