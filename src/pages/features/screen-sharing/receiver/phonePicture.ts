@@ -1,6 +1,6 @@
 import type { Size } from '@shared/window-geometry'
 
-export const screenSharingMaxWidth = 375
+const screenSharingMaxWidth = 375
 
 const angles: Record<number, number> = { 1: 0, 2: 180, 3: 270, 4: 90 }
 const isSideways = (orientation: number) => orientation === 3 || orientation === 4

@@ -1,12 +1,10 @@
 import { type DeviceItem, type DeviceManager as Manager, isTemporary, type TeachingDevice } from '@pages/classroom'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
-import { SettingsStore } from '@pages/stores/settings'
 import { ChildWindowManager } from '@pages/window-system'
 import { deviceTools } from './deviceTools'
 import { createDeviceManager } from './manager/createDeviceManager'
 import { getDevicesOfRoom } from './manager/getDevicesOfRoom'
-import { monitorConfigType, monitorFps } from './manager/monitorDevices'
 import { askGroupName } from './menu/askGroupName'
 import { createDeviceMenu } from './menu/createDeviceMenu'
 import { createActivityMembers } from './operations/activityMembers'
@@ -22,13 +20,7 @@ export {
   type RunningActivity,
 } from './classPartners'
 export { deviceDisplayOptions, deviceSortOptions } from './deviceConstants'
-export {
-  getActivityButtonStatus,
-  getShownTeachingType,
-  hasTeachingType,
-  isLongOffline,
-} from './operations/deviceActivity'
-export { previewDeviceLimit } from './menu/createDeviceMenu'
+export { getActivityButtonStatus, getShownTeachingType, isLongOffline } from './operations/deviceActivity'
 export type { DeviceMenuItem } from './menu/deviceMenuTools'
 export { getNetAddress } from './records/addresses'
 export { hasBoundStudent, hasSeatCode } from './records/sortDevices'
@@ -67,6 +59,3 @@ export function sortDeviceItems(items: DeviceItem[]) {
   const { teachingDeviceSortKey, appUserMode } = GlobalStore.get()
   return sortTiles(items, teachingDeviceSortKey, appUserMode)
 }
-
-export const getMonitorConfigType = () => monitorConfigType(SettingsStore.get())
-export const getMonitorFps = () => monitorFps(SettingsStore.get())

@@ -7,10 +7,10 @@ import { findItemByUid, getGroupColumnCount, type Rect } from './seatingLayoutMa
 const { tileWidth, tileHeight, containerPadding, gridColumnPadding, gridRowPadding } = seatingConstants
 const { groupHeaderHeight, groupBottomPadding, defaultGroupColumns } = seatingConstants
 
-export const getDeviceSize = (): Size => ({ width: tileWidth, height: tileHeight })
+const getDeviceSize = (): Size => ({ width: tileWidth, height: tileHeight })
 
 /** Rows of a group, and what it has in height and width beside its tiles. */
-export function getGroupGridMetrics(count: number, columns: number) {
+function getGroupGridMetrics(count: number, columns: number) {
   const [aside, above] = [2 * containerPadding, groupHeaderHeight + groupBottomPadding]
   if (count <= 1) return { rows: count, columns, horizontal: aside, vertical: above }
   const rows = Math.ceil(count / columns)
@@ -23,7 +23,7 @@ export function getGroupGridMetrics(count: number, columns: number) {
 }
 
 /** The box of a group. Without a column count of its own, it is no wider than its tiles need. */
-export function generateGroupRect(position: Point, tiles: DeviceItem[], column?: number): Rect {
+function generateGroupRect(position: Point, tiles: DeviceItem[], column?: number): Rect {
   const { rows, horizontal, vertical } = getGroupGridMetrics(tiles.length, column || defaultGroupColumns)
   const columns = tiles.length === 0 ? 0 : column || Math.min(tiles.length, defaultGroupColumns)
   const { width, height } = tiles[0]?.size ?? getDeviceSize()

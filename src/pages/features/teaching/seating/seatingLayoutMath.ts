@@ -1,4 +1,4 @@
-import type { DeviceItem, DeviceScaleInfo, DropSide, Point, Size, TeachingDevice } from '@pages/classroom'
+import type { DeviceItem, DropSide, Point, Size, TeachingDevice } from '@pages/classroom'
 import { findFreePosition } from './findFreePosition'
 import { seatingConstants } from './seatingConstants'
 
@@ -99,7 +99,7 @@ export function moveItemsToFreeSpace(items: DeviceItem[], occupied: DeviceItem[]
 }
 
 /** A group takes its tiles along. */
-export const shiftItem = (item: DeviceItem, shift: Point): DeviceItem => ({
+const shiftItem = (item: DeviceItem, shift: Point): DeviceItem => ({
   ...item,
   position: plus(item.position, shift),
   ...(item.children && { children: item.children.map((child) => shiftItem(child, shift)) }),
@@ -113,24 +113,4 @@ export function getDropSide(dragged: Rect, target: Rect): DropSide {
   if (edge >= left && edge <= right) return edge < middle ? 'left' : 'right'
   const otherEdge = rightOf(dragged)
   return otherEdge > left && otherEdge < middle ? 'left' : 'right'
-}
-
-/** Size and place on the screen. */
-export function getScaledItemGeometry(
-  { type, size, position }: DeviceItem,
-  { itemScaleX, itemScaleY }: DeviceScaleInfo,
-) {
-  const { groupHeaderHeight, gridColumnPadding, gridRowPadding, containerPadding } = seatingConstants
-  return {
-    width: size.width * itemScaleX,
-    height: size.height * itemScaleY,
-    left: position.x * itemScaleX,
-    top: position.y * itemScaleY,
-    ...(type === 'group' && {
-      groupHeaderHeight: groupHeaderHeight * itemScaleY,
-      gridColumnPadding: gridColumnPadding * itemScaleX,
-      gridRowPadding: gridRowPadding * itemScaleY,
-      containerPadding: containerPadding * itemScaleX,
-    }),
-  }
 }

@@ -2,7 +2,7 @@ import { joinBoxes } from '../geometry/Box'
 import { boxOf } from '../layer/PaintObject'
 import type { PaintLayer } from '../layer/PaintLayer'
 
-export const paintBaseSize = { width: 1280, height: 720, margin: 10 }
+const paintBaseSize = { width: 1280, height: 720, margin: 10 }
 
 /** The whole drawing in one picture. What fits stays where it is; a larger one is made smaller and put in the middle. */
 export function getRoamImage(layer: PaintLayer, background: string): string {

@@ -25,7 +25,7 @@ const allBut = (...excluded: TeachingActivityType[]): Types =>
 const besideTeacherScreen = [black_screen, lesson_activity, handsUp, mute, offline]
 
 /** What may be started while an activity runs. The order matters: a broadcast may follow homework, not the reverse. */
-export const activityCoexistTable: Record<TeachingActivityType, Types> = {
+const activityCoexistTable: Record<TeachingActivityType, Types> = {
   [black_screen]: allBut(black_screen, homework),
   [mute]: allBut(mute),
   [offline]: allBut(offline, lesson_activity),
@@ -41,7 +41,7 @@ export const activityCoexistTable: Record<TeachingActivityType, Types> = {
 }
 
 /** What a device may join besides the activity it takes part in. Who presents may do other things than who watches. */
-export const activityMemberJoinTable: Record<TeachingActivityType, Types | { presenter: Types; others: Types }> = {
+const activityMemberJoinTable: Record<TeachingActivityType, Types | { presenter: Types; others: Types }> = {
   ...activityCoexistTable,
   [black_screen]: [offline],
   [mute]: allBut(mute, black_screen),

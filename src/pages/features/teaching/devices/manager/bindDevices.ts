@@ -12,7 +12,7 @@ import type { DeviceTools } from './deviceTools'
 import { confirmCommand } from './powerCommands'
 
 /** What a student device is told who asked to be bound to its student. */
-export enum BindResultStatus {
+enum BindResultStatus {
   success = 0,
   /** The student has another device, and the teacher has let it be so. */
   peermptButDone = 1,

@@ -6,10 +6,9 @@ import type { DeviceTools } from './deviceTools'
 
 const batchGapMs = 1000
 
-export const monitorConfigType = ({ debugSetting }: SettingsState) =>
-  debugSetting.screenResolution || ScreenConfigType.lowList
+const monitorConfigType = ({ debugSetting }: SettingsState) => debugSetting.screenResolution || ScreenConfigType.lowList
 
-export const monitorFps = (settings: SettingsState) =>
+const monitorFps = (settings: SettingsState) =>
   monitorConfigType(settings) === ScreenConfigType.detail ? 30 : settings.debugSetting.scrrenFPS || 1
 
 /** Starts the live screens of the wall, a few devices at a time. */

@@ -7,7 +7,7 @@ import type { DeviceMenuItem, DeviceMenuTools } from './deviceMenuTools'
 import { groupItem } from './groupItem'
 
 /** The most screens that can be watched at once. */
-export const previewDeviceLimit = 4
+const previewDeviceLimit = 4
 
 /** The teacher declined, or has been told of the failure. */
 const ignoreFailure = () => {}

@@ -4,9 +4,6 @@ import type { RunningActivity } from '../classPartners'
 const { remoteControl, handsUp, mute } = TeachingActivityType
 const longOfflineMs = 60_000
 
-export const hasTeachingType = (types: TeachingActivityType[] | undefined, type: TeachingActivityType) =>
-  Boolean(types?.includes(type))
-
 /** The activity that a tile shows: what the teacher must see first, and silence only when nothing else is on. */
 export function getShownTeachingType({ allIngTeachingTypes: types = [], teachingType }: TeachingDevice) {
   if (types.includes(remoteControl)) return remoteControl

@@ -6,7 +6,7 @@ export function getNetAddress(netInfos: NetInfo[] | null | undefined): { ip: str
   return reached ? { ip: reached.ipAddress, mac: reached.mac ?? '' } : { ip: '获取IP失败', mac: '' }
 }
 
-export const isSameMac = (one: string | undefined, other: string | undefined) =>
+const isSameMac = (one: string | undefined, other: string | undefined) =>
   (one ?? '').toLowerCase() === (other ?? '').toLowerCase()
 
 type Addressed = Pick<TeachingDevice, 'netInfos'>

@@ -27,7 +27,7 @@ export const ScreenWallBottomBar = () => (
   </footer>
 )
 
-export function SortSelect() {
+function SortSelect() {
   const sortKey = GlobalStore((state) => state.teachingDeviceSortKey)
   function sort(key: DeviceSortKey) {
     if (key === DeviceSortKey.seat && !hasSeatCode(GlobalStore.get().teachingDevices)) {
@@ -44,7 +44,7 @@ export function SortSelect() {
   )
 }
 
-export function DisplayInfoSelect() {
+function DisplayInfoSelect() {
   const { displayKey, isNoLoginMode } = GlobalStore((state) => ({
     displayKey: state.teachingDeviceDisplayInfoKey,
     isNoLoginMode: state.isNoLoginMode(),
@@ -71,7 +71,7 @@ export function DisplayInfoSelect() {
   )
 }
 
-export function ZoomTool() {
+function ZoomTool() {
   const disabled = CrossTeachingStore((state) => Boolean(state.deviceItemLayoutLock))
   return (
     <>
@@ -95,7 +95,7 @@ export function ZoomTool() {
   )
 }
 
-export function LayoutLockTool() {
+function LayoutLockTool() {
   const isLocked = CrossTeachingStore((state) => Boolean(state.deviceItemLayoutLock))
   return (
     <Button

@@ -1,7 +1,7 @@
 import type { Point, Size } from '@pages/classroom'
 
-export const entryPx = 32
-export const panelWidthPx = 136
+const entryPx = 32
+const panelWidthPx = 136
 /** Above the first and below the last entry, with the edge. */
 const panelPaddingPx = 5
 

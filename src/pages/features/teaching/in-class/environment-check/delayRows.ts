@@ -13,7 +13,7 @@ export interface DelayRow {
   rtt?: number
 }
 
-export enum DelayLevel {
+enum DelayLevel {
   FINE = 'FINE',
   NORMAL = 'NORMAL',
   BAD = 'BAD',
@@ -22,7 +22,7 @@ export enum DelayLevel {
 const fineMs = 60
 const normalMs = 100
 
-export function getDelayLevel(rtt: number | undefined): DelayLevel {
+function getDelayLevel(rtt: number | undefined): DelayLevel {
   if (rtt === undefined || !(rtt <= normalMs)) return DelayLevel.BAD
   return rtt <= fineMs ? DelayLevel.FINE : DelayLevel.NORMAL
 }

@@ -3,7 +3,7 @@ import { joinClasses } from '@pages/ui-kit'
 import styles from './InClassSkeleton.module.css'
 
 /** Stands where something will be. */
-export const Skeleton = ({ style, className }: { style?: CSSProperties; className?: string }) => (
+const Skeleton = ({ style, className }: { style?: CSSProperties; className?: string }) => (
   <div className={joinClasses(styles.block, className)} style={style} />
 )
 
