@@ -1,6 +1,5 @@
-import { recordStep } from '../../editing/history/recordStep'
+import { insertElements } from '../../editing/slide/insertElements'
 import { orvuDepsContainer } from '../../kernel/di/container'
-import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { II18ner } from '../../kernel/ids/II18ner'
 import type { StageToolSlotItem } from '../../kernel/ids/IStageToolService'
 import { mervikReporter } from '../../kernel/monitor/mervikReporter'
@@ -16,7 +15,7 @@ export const hanziCardStageTool: StageToolSlotItem = {
   title: () => orvuDepsContainer.get(II18ner).formatMessage('stageTool:Hanzi'),
   icon: <FontIcon name="tool-hanzi-32" />,
   onClick(context) {
-    recordStep(() => void serviceAccessor.slideService.addElements([hanziCardCreator(place)]))
+    insertElements(hanziCardCreator(place))
     context?.setVisibility(false)
     mervikReporter.report('Display_Element_SubTool_Hanzi')
   },

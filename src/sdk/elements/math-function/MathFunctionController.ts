@@ -1,7 +1,6 @@
 import { omit } from 'lodash-es'
 import { recordStep } from '../../editing/history/recordStep'
-import { orvuDepsContainer } from '../../kernel/di/container'
-import { IHistoryService } from '../../kernel/ids/IHistoryService'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { CtrlElement, type ElementEditableProperty } from '../../model/CtrlElement'
 import type { StoredPlotView } from './chart/plotView'
 import type { MathFunctionData } from './MathFunctionModel'
@@ -26,7 +25,7 @@ export class MathFunctionController extends CtrlElement<MathFunctionData> {
     const { visualBounds, funcMeshSaveInfo } = view
     this.data.setIn(['funcViewerSaveInfo', 'visualBounds'], visualBounds, notUndoable)
     this.data.setIn(['funcViewerSaveInfo', 'funcMeshSaveInfo'], funcMeshSaveInfo, notUndoable)
-    orvuDepsContainer.get(IHistoryService).markSlideChanged(this.getSlideId())
+    serviceAccessor.historyService.markSlideChanged(this.getSlideId())
   }
 
   /** Follows the width of the formulas. */

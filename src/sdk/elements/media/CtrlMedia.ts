@@ -1,7 +1,6 @@
 import type { IDisposable } from '../../kernel/base/Disposable'
 import { Emitter } from '../../kernel/base/Emitter'
-import { orvuDepsContainer } from '../../kernel/di/container'
-import { IConfigService } from '../../kernel/ids/IConfigService'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { recordStep } from '../../editing/history/recordStep'
 import { CtrlElement } from '../../model/CtrlElement'
 import type { ElementData } from '../../model/ElementData'
@@ -41,7 +40,7 @@ export class CtrlMedia<Data extends ElementData = ElementData> extends CtrlEleme
   }
 
   isInEditMode(): boolean {
-    const config = orvuDepsContainer.get(IConfigService)
+    const config = serviceAccessor.configService
     return config.isEditMode() && !config.isLite()
   }
 

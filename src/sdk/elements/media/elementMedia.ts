@@ -1,5 +1,4 @@
-import { orvuDepsContainer } from '../../kernel/di/container'
-import { IStageService } from '../../kernel/ids/IStageService'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { initMediaHack } from '../../kernel/media/initMediaHack'
 import type { MediaModel } from './MediaModel'
 
@@ -16,6 +15,6 @@ export function startsByItself({ ctrlElement }: MediaModel): boolean {
     !ctrlElement.isInEditMode() &&
     Boolean(ctrlElement.getElementBehavior()?.isAutoPlay) &&
     ctrlElement.getElementShow() &&
-    !orvuDepsContainer.get(IStageService).getBackgroundMode()
+    !serviceAccessor.stageService.getBackgroundMode()
   )
 }

@@ -1,5 +1,4 @@
-import { orvuDepsContainer } from '../../kernel/di/container'
-import { ISlideService } from '../../kernel/ids/ISlideService'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { emptyMedia } from '../../kernel/media/createMediaElement'
 import { blobToDataUrl, getImageWH } from '../../kernel/utils/pictures'
 import type { Point, Size } from '../../model/PositionInfo'
@@ -10,7 +9,7 @@ const ONE_MB = 1024 * 1024
 /** The courseware service makes these playable. Without its help only the first plays. */
 const videoMimeTypes = ['video/mp4', 'video/webm', 'video/x-flv', 'video/3gpp', 'video/x-ms-wmv', 'video/x-msvideo']
 
-const slideSize = () => orvuDepsContainer.get(ISlideService).getSize()
+const slideSize = () => serviceAccessor.slideService.getSize()
 
 /** Which files may become elements, and how large these are at first. */
 export const mediaInsertOptions = {

@@ -2,13 +2,9 @@ import dayjs from 'dayjs'
 import { merge } from 'lodash-es'
 import { ContextMenuMergeStrategy, type ContextMenuConfiguration } from '../../editing/context-menu/ContextMenu'
 import { orvuDepsContainer } from '../../kernel/di/container'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { IComponentService } from '../../kernel/ids/IComponentService'
-import { IConfigService } from '../../kernel/ids/IConfigService'
-import { IElementService } from '../../kernel/ids/IElementService'
 import { ILogService } from '../../kernel/ids/ILogService'
-import { ISelectionService } from '../../kernel/ids/ISelectionService'
-import { ISlideService } from '../../kernel/ids/ISlideService'
-import { IStageService } from '../../kernel/ids/IStageService'
 import { FileDownload } from '../../kernel/utils/FileDownload'
 import { getImageWH } from '../../kernel/utils/pictures'
 import { colorBrushCreator } from '../../model/brushes'
@@ -194,7 +190,7 @@ export class PictureController extends CtrlElement<PictureData> {
   }
 
   isInEditMode() {
-    return orvuDepsContainer.get(IConfigService).isEditMode()
+    return serviceAccessor.configService.isEditMode()
   }
 
   getSelfPath(rect: Rect): string {
@@ -202,7 +198,7 @@ export class PictureController extends CtrlElement<PictureData> {
   }
 
   getContextMenuConfiguration(): ContextMenuConfiguration {
-    const selection = orvuDepsContainer.get(ISelectionService)
+    const selection = serviceAccessor.selectionService
     const entry = {
       key: 'export_picture',
       label: 'picture:config_export_picture',
@@ -269,7 +265,7 @@ export class PictureController extends CtrlElement<PictureData> {
   cropPicture({ displayRegion, diffX, diffY, width, height }: CropRequest) {
     this.setDisplayRegionDirectly(displayRegion)
     this.offset(diffX, diffY)
-    orvuDepsContainer.get(IElementService).updateSize(this.modelId, { width, height })
+    serviceAccessor.elementService.updateSize(this.modelId, { width, height })
   }
 
   /** Opens the tool that makes the background transparent. */
@@ -280,7 +276,7 @@ export class PictureController extends CtrlElement<PictureData> {
 
     const source = await this.getSourceForMatting()
     try {
-      const ratio = orvuDepsContainer.get(ISlideService).getScaleRatio()
+      const ratio = serviceAccessor.slideService.getScaleRatio()
       const description = { ...this.describeForTool(), source, ratio, alpha: this.data.get('alpha') }
       this.addTool(await component.creator(description))
     } catch (error) {
@@ -302,8 +298,8 @@ export class PictureController extends CtrlElement<PictureData> {
   }
 
   private describeForTool(): SaveRecord {
-    const stage = orvuDepsContainer.get(IStageService)
-    const { x, y } = orvuDepsContainer.get(IElementService).getPositionInfo(this.modelId)
+    const stage = serviceAccessor.stageService
+    const { x, y } = serviceAccessor.elementService.getPositionInfo(this.modelId)
     const metaSize = this.getOriginSize()
     return {
       x: 0,
@@ -320,7 +316,7 @@ export class PictureController extends CtrlElement<PictureData> {
   }
 
   private addTool(record: SaveRecord) {
-    orvuDepsContainer.get(ISelectionService).clearActiveElements()
-    orvuDepsContainer.get(ISlideService).addElements([record], undefined, false)
+    serviceAccessor.selectionService.clearActiveElements()
+    serviceAccessor.slideService.addElements([record], undefined, false)
   }
 }

@@ -1,6 +1,6 @@
 import { orvuDepsContainer } from '../../kernel/di/container'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { II18ner } from '../../kernel/ids/II18ner'
-import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import type { ShapeCropTransform } from '../../kernel/components/useImageTransformStyle'
 import type { ModelInit } from '../../model/BaseModel'
 import { ElementData } from '../../model/ElementData'
@@ -59,7 +59,7 @@ export class PictureModel extends ElementModel<PictureData, PictureController> {
     const entry = {
       type: 'export_picture',
       value: orvuDepsContainer.get(II18ner).formatMessage('picture:config_export_picture'),
-      disable: orvuDepsContainer.get(ISelectionService).getSelectedElementIds().length > 1,
+      disable: serviceAccessor.selectionService.getSelectedElementIds().length > 1,
       triggle: { cb: () => this.ctrlElement.saveAsFile() },
     }
     return { custom: [entry] }

@@ -1,6 +1,5 @@
 import { recordStep } from '../../editing/history/recordStep'
-import { orvuDepsContainer } from '../../kernel/di/container'
-import { IHistoryService } from '../../kernel/ids/IHistoryService'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { CtrlElement, type ElementEditableProperty } from '../../model/CtrlElement'
 import { answerSectionHeight, questionBlockHeight, questionCardLayout } from './questionCardLayout'
 import type { QuestionCardData } from './QuestionCardModel'
@@ -49,7 +48,7 @@ export class QuestionCardController extends CtrlElement<QuestionCardData> {
     // Browsers round lengths.
     if (Math.abs(height - this.data.get('height')) < 1) return
     this.data.merge({ height }, notUndoable)
-    orvuDepsContainer.get(IHistoryService).markSlideChanged(this.getSlideId())
+    serviceAccessor.historyService.markSlideChanged(this.getSlideId())
   }
 
   getEditableProperty(): ElementEditableProperty {

@@ -1,5 +1,4 @@
-import { orvuDepsContainer } from '../../kernel/di/container'
-import { IConfigService } from '../../kernel/ids/IConfigService'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { AFTER_UNDO_REDO } from '../../kernel/ids/IHistoryService'
 import type { ElementEditableProperty } from '../../model/CtrlElement'
 import type { SaveRecord } from '../../model/SaveRecord'
@@ -52,7 +51,7 @@ export class TextController extends TextElementController<TextData> {
   /** Has the editor show the text, which comes from the model. */
   updateRichText(richText = this.data.getIn('richText')) {
     // While playing, the view keeps the size for which the lines were made.
-    if (!richText || !orvuDepsContainer.get(IConfigService).isEditMode()) return
+    if (!richText || !serviceAccessor.configService.isEditMode()) return
     const { width, height } = this.data.getSome(['width', 'height'])
     textEditorManager.updateTextProperty(this.getTextEditorId(), { richText, width, height, padding: textPadding })
   }
@@ -69,7 +68,7 @@ export class TextController extends TextElementController<TextData> {
   /** How much larger than its lines were made for the text is drawn. While editing, lines are made anew instead. */
   getTextScale(): number {
     const { width, originWidth } = this.data.getSome(['width', 'originWidth'])
-    const isPlaying = !orvuDepsContainer.get(IConfigService).isEditMode()
+    const isPlaying = !serviceAccessor.configService.isEditMode()
     return (isPlaying && originWidth && width / originWidth) || 1
   }
 

@@ -1,5 +1,4 @@
-import { orvuDepsContainer } from '../../kernel/di/container'
-import { IModelService } from '../../kernel/ids/IModelService'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import {
   PropertyPanelRefresh,
   PropertyPanelTarget,
@@ -13,7 +12,7 @@ export const TextPropertyPanel: PropertyPanelEntry = {
   category: PropertyPanelTarget.Element,
   level: PropertyPanelRefresh.Partial,
   isShow(_context, ids) {
-    const models = orvuDepsContainer.get(IModelService)
+    const models = serviceAccessor.modelService
     const found = ids.filter((id) => models.isModelExist(id)).map((id) => models.getModelSync(id)!)
     return found.length > 0 && found.every(({ ctrlElement }) => ctrlElement.canEditText())
   },

@@ -1,7 +1,7 @@
 import { showAcrossSlides } from '../../kernel/components/showAcrossSlides'
 import { orvuDepsContainer } from '../../kernel/di/container'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ICrossSlideElementService } from '../../kernel/ids/ICrossSlideElementService'
-import { IStageService } from '../../kernel/ids/IStageService'
 import type { StageToolSlotItem } from '../../kernel/ids/IStageToolService'
 import { FontIcon } from '../../play/stage-tool/FontIcon'
 import { ClassroomTimer } from './ClassroomTimer'
@@ -13,7 +13,7 @@ const TIMER_MODAL_ID = 'TIMER_MODAL_ID'
 export function openTimer() {
   const crossSlideElements = orvuDepsContainer.get(ICrossSlideElementService)
   if (crossSlideElements.get(TIMER_MODAL_ID)) return
-  const stageService = orvuDepsContainer.get(IStageService)
+  const { stageService } = serviceAccessor
   const timer = new ClassroomTimer(stageService)
   const close = () => crossSlideElements.remove(TIMER_MODAL_ID)
   const resetting = stageService.onReset(close)

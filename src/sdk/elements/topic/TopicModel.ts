@@ -1,6 +1,4 @@
-import { orvuDepsContainer } from '../../kernel/di/container'
-import { IConfigService } from '../../kernel/ids/IConfigService'
-import { IModelService } from '../../kernel/ids/IModelService'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { ModelInit } from '../../model/BaseModel'
 import { ElementData, type ElementFields } from '../../model/ElementData'
 import { ElementModel } from '../../model/ElementModel'
@@ -96,7 +94,7 @@ export class TopicData extends ElementData<TopicFields> {
   static AttributeField: object = TopicAttributes
 
   constructor(initData: SaveRecord, id?: string) {
-    const ctrlToTop = orvuDepsContainer.get(IConfigService).isEditMode()
+    const ctrlToTop = serviceAccessor.configService.isEditMode()
     super({ ...initData, orderChildren: initData.children, ctrlToTop, width: 0, height: 0 }, id)
   }
 
@@ -178,7 +176,7 @@ function withActualSize(relation: RelationNode): RelationNode {
 
 /** Each medium has a model of its own, where moments are marked while it plays. */
 function takePlayPoints(content: SaveRecord) {
-  const models = orvuDepsContainer.get(IModelService)
+  const models = serviceAccessor.modelService
   const { _type: type = '', id = '' } = content
   if (!nodeMediaTypes.includes(type) || !models.isModelExist(id)) return
   const playPoints = models.getModelSync(id)?.data.get('playPoints')

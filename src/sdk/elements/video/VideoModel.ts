@@ -1,7 +1,7 @@
 import { ContextMenuMergeStrategy, type ContextMenuConfiguration } from '../../editing/context-menu/ContextMenu'
 import { orvuDepsContainer } from '../../kernel/di/container'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ILogService } from '../../kernel/ids/ILogService'
-import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { FileDownload } from '../../kernel/utils/FileDownload'
 import { formatTime } from '../../kernel/utils/formatTime'
 import type { ModelInit } from '../../model/BaseModel'
@@ -74,7 +74,7 @@ export class VideoController extends CtrlMedia<VideoData> {
           key: 'export_video',
           groupOrder: 200,
           label: 'video:menu_export_video',
-          shouldShow: () => orvuDepsContainer.get(ISelectionService).getSelectedElementIds().length === 1,
+          shouldShow: () => serviceAccessor.selectionService.getSelectedElementIds().length === 1,
           shouldDisable: () => this.data.get('isOnline') === true,
           onClick: () => this.exportFile(),
         },

@@ -1,15 +1,14 @@
 import { orvuDepsContainer } from '../../kernel/di/container'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { II18ner } from '../../kernel/ids/II18ner'
 import { ILogService } from '../../kernel/ids/ILogService'
-import { ISlideService } from '../../kernel/ids/ISlideService'
-import { IStageService } from '../../kernel/ids/IStageService'
 import type { StageToolSlotItem } from '../../kernel/ids/IStageToolService'
 import { mervikReporter } from '../../kernel/monitor/mervikReporter'
 import { openIframeModal } from '../../kernel/tool-window/openIframeModal'
 import { readMessage } from '../../kernel/tool-window/toolPageMessages'
 import { toolPageUrl } from '../../kernel/tool-window/toolPageUrl'
-import { recordStep } from '../../editing/history/recordStep'
+import { insertElements } from '../../editing/slide/insertElements'
 import type { SaveRecord } from '../../model/SaveRecord'
 import { FontIcon } from '../../play/stage-tool/FontIcon'
 
@@ -46,13 +45,13 @@ async function insertElement(type: string, fields: SaveRecord): Promise<boolean>
   const { creator } = await orvuDepsContainer.get(IComponentService).getComponent(type)
   if (!creator) return false
   const record = await creator(fields)
-  recordStep(() => void orvuDepsContainer.get(ISlideService).addElements([record]))
+  insertElements(record)
   return true
 }
 
 /** Shows the list of videos on the web. What the teacher picks there comes onto the slide. */
 function openOnlineVideos(hidePopup?: () => void) {
-  const resetting = orvuDepsContainer.get(IStageService).onReset(() => close())
+  const resetting = serviceAccessor.stageService.onReset(() => close())
   mervikReporter.report('Display_Element_SubTool_OnlineVideo')
   const { closeModal } = openIframeModal({
     velloraxUrl: toolPageUrl('/extend/videoList?view=lecture&bs=false'),

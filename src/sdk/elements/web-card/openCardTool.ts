@@ -1,10 +1,9 @@
 import type { SyntheticEvent } from 'react'
 import type { AssetKey } from '../../assets/AssetKey'
-import { recordStep } from '../../editing/history/recordStep'
+import { insertElements } from '../../editing/slide/insertElements'
 import { orvuDepsContainer } from '../../kernel/di/container'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ILogService } from '../../kernel/ids/ILogService'
-import { ISlideService } from '../../kernel/ids/ISlideService'
-import { IStageService } from '../../kernel/ids/IStageService'
 import { mervikReporter } from '../../kernel/monitor/mervikReporter'
 import { openIframeModal } from '../../kernel/tool-window/openIframeModal'
 import { toolPageUrl } from '../../kernel/tool-window/toolPageUrl'
@@ -27,7 +26,7 @@ export interface CardTool {
 /** The window closes when the card is on the slide. When it can't be made, the teacher may try again. */
 export function openCardTool(tool: CardTool, hidePopup?: () => void) {
   const { title, iconUrl, wrapperId, path, event, messageName, createCard, onPageLoad } = tool
-  const resetting = orvuDepsContainer.get(IStageService).onReset(() => close())
+  const resetting = serviceAccessor.stageService.onReset(() => close())
   if (event) mervikReporter.report(event)
   const { closeModal } = openIframeModal({
     title,
@@ -43,7 +42,7 @@ export function openCardTool(tool: CardTool, hidePopup?: () => void) {
     if (!result) return
     try {
       const card = await createCard(result as SaveRecord)
-      recordStep(() => void orvuDepsContainer.get(ISlideService).addElements([card]))
+      insertElements(card)
       close()
     } catch (error) {
       orvuDepsContainer.get(ILogService).error(`The result of ${path} could not be inserted.`, error)

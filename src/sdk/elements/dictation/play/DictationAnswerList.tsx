@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState, type CSSProperties } from 'react'
 import { CrossIcon } from '../../../kernel/components/icons'
-import { orvuDepsContainer } from '../../../kernel/di/container'
-import { IStageService } from '../../../kernel/ids/IStageService'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { PageDialog } from '../../../kernel/tool-window/PageDialog'
 import { SoundIcon } from '../../media/player/playerIcons'
 import type { DictationCardModel } from '../DictationCardModel'
@@ -32,7 +31,7 @@ function DictationAnswerList({ model, onClose }: AnswerListProps) {
       ? unitsInfos.map(({ title, wordsInfos }) => ({ title, words: wordsInfos }))
       : [{ title: undefined, words: unitsInfos.flatMap(({ wordsInfos }) => wordsInfos) }]
 
-  const { width, height } = orvuDepsContainer.get(IStageService).getSize()
+  const { width, height } = serviceAccessor.stageService.getSize()
   const size = { '--answer-width': `${width}px`, '--answer-height': `${height}px` } as CSSProperties
   return (
     <div className="orvu__dictation-answer" style={size}>
@@ -74,7 +73,7 @@ function DictationAnswerList({ model, onClose }: AnswerListProps) {
 /** Neither the stage's keys nor the host's exit button are of use under the answers. Escape closes them. */
 function useStageAtRest(onClose: () => void) {
   useEffect(() => {
-    const stageService = orvuDepsContainer.get(IStageService)
+    const { stageService } = serviceAccessor
     const closeOnEscape = (event: KeyboardEvent) => {
       if (event.key !== 'Escape') return
       event.stopPropagation()

@@ -1,7 +1,6 @@
 import { Button } from 'antd'
 import { CustomerDialog } from '../../../kernel/components/CustomerDialog'
-import { orvuDepsContainer } from '../../../kernel/di/container'
-import { IStageService } from '../../../kernel/ids/IStageService'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { PageDialog } from '../../../kernel/tool-window/PageDialog'
 import { dictationEvents } from '../dictationEvents'
 
@@ -19,7 +18,7 @@ const dialog = new PageDialog('dictation-confirmModal-id')
 /** Pauses the dictation for the question. It stays paused when the teacher thinks better of it. */
 export function confirmDictation(type: DictationConfirmType, onOk: () => void) {
   const { lines, sureTxt } = questions[type]
-  const resetting = orvuDepsContainer.get(IStageService).onReset(() => close())
+  const resetting = serviceAccessor.stageService.onReset(() => close())
   const close = () => {
     resetting.dispose()
     dialog.close()

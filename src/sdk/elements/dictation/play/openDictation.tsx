@@ -1,8 +1,8 @@
 import { showAcrossSlides } from '../../../kernel/components/showAcrossSlides'
 import { orvuDepsContainer } from '../../../kernel/di/container'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { ICrossSlideElementService } from '../../../kernel/ids/ICrossSlideElementService'
 import { IInitDataProvider } from '../../../kernel/ids/IInitDataProvider'
-import { IStageService } from '../../../kernel/ids/IStageService'
 import { bindEvents } from '../../../kernel/utils/bindEvents'
 import { DictationStatus, type DictationCardModel } from '../DictationCardModel'
 import { dictationEvents } from '../dictationEvents'
@@ -37,7 +37,7 @@ function startDictation(model: DictationCardModel) {
   dictationEvents.setSystemVolume(volume)
   model.data.set('volume', volume / 100, { UNSAFE_STATE_REVERSIBLE: false })
 
-  const stageService = orvuDepsContainer.get(IStageService)
+  const { stageService } = serviceAccessor
   const player = new DictationPlayer(model, stageService)
   const endDictation = () => {
     dictationEvents.setSystemVolume(VOLUME_AFTERWARDS, false)

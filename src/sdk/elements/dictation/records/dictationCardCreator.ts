@@ -1,5 +1,4 @@
-import { orvuDepsContainer } from '../../../kernel/di/container'
-import { IStageService } from '../../../kernel/ids/IStageService'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { Point } from '../../../model/PositionInfo'
 import type { SaveRecord } from '../../../model/SaveRecord'
 import { ElementSaveInfoCreator } from '../../../save-info/elements/ElementSaveInfoParser'
@@ -41,7 +40,7 @@ const creatorOf = (type: string, titleOf: (unitTitles: string[]) => string) =>
       count,
       title: titleOf(title),
       ...CARD,
-      ...nextPlace(orvuDepsContainer.get(IStageService).getCurrSlideId()),
+      ...nextPlace(serviceAccessor.stageService.getCurrSlideId()),
       _type: type,
     }
   }

@@ -1,5 +1,4 @@
-import { recordStep } from '../../../editing/history/recordStep'
-import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
+import { insertElements } from '../../../editing/slide/insertElements'
 import { chineseDictationCardCreator, dictationCardCreator } from '../records/dictationCardCreator'
 import type { PickedDictation } from './openDictationPage'
 
@@ -7,7 +6,6 @@ import type { PickedDictation } from './openDictationPage'
 export async function insertDictationCards(dictations: PickedDictation[]) {
   for (const { isEnglish, unitTitles, content } of dictations) {
     const createCard = isEnglish ? dictationCardCreator : chineseDictationCardCreator
-    const card = await createCard({ ...content, title: unitTitles })
-    recordStep(() => void serviceAccessor.slideService.addElements([card]))
+    insertElements(await createCard({ ...content, title: unitTitles }))
   }
 }

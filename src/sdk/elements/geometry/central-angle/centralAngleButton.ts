@@ -1,7 +1,7 @@
 import type { UtilSlotHandle } from '../../../core/stage/slots'
 import { orvuDepsContainer } from '../../../kernel/di/container'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { II18ner } from '../../../kernel/ids/II18ner'
-import { IStageService } from '../../../kernel/ids/IStageService'
 import type { CtrlButton } from '../../../play/widgets/toolbar/ctrlButtons'
 import { recordStep } from '../../../editing/history/recordStep'
 import type { GeometryElementModel } from '../GeometryElementModel'
@@ -18,7 +18,7 @@ export const centralAngleButton = (circle: GeometryElementModel): CtrlButton => 
 })
 
 function openCentralAngleEditor({ data, ctrlElement }: GeometryElementModel, redrawToolbar: () => void) {
-  const stageService = orvuDepsContainer.get(IStageService)
+  const { stageService } = serviceAccessor
   const setOpen = (isOpen: boolean) => {
     data.set('ctrlGeoEditAngle', isOpen)
     redrawToolbar()

@@ -1,12 +1,10 @@
 import { debounce } from 'lodash-es'
-import { recordStep } from '../../../editing/history/recordStep'
+import { insertElements } from '../../../editing/slide/insertElements'
 import { DisposableStore } from '../../../kernel/base/Disposable'
 import { orvuDepsContainer } from '../../../kernel/di/container'
-import { IConfigService } from '../../../kernel/ids/IConfigService'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { II18ner } from '../../../kernel/ids/II18ner'
-import { ISlideService } from '../../../kernel/ids/ISlideService'
 import { IStageEventService } from '../../../kernel/ids/IStageEventService'
-import { IStageService } from '../../../kernel/ids/IStageService'
 import { bindEvents } from '../../../kernel/utils/bindEvents'
 import { adaptContext } from '../../../kernel/utils/canvasContext'
 import { getEventPoint } from '../../../kernel/utils/eventPoints'
@@ -35,10 +33,9 @@ function painterFor(type: GeometryType, isEditMode: boolean): GeometryPainter {
  * complete or given up; a complete one is then added to the slide. The result ends the drawing without a figure.
  */
 export function drawOnSlide(canvas: HTMLCanvasElement, type: GeometryType, onEnd: () => void): () => void {
-  const slideService = orvuDepsContainer.get(ISlideService)
-  const stageService = orvuDepsContainer.get(IStageService)
+  const { slideService, stageService } = serviceAccessor
   const stageEventService = orvuDepsContainer.get(IStageEventService)
-  const isEditMode = orvuDepsContainer.get(IConfigService).isEditMode()
+  const isEditMode = serviceAccessor.configService.isEditMode()
   const painter = painterFor(type, isEditMode)
   const context = canvas.getContext('2d')!
   const drawing = new DisposableStore()
@@ -73,7 +70,7 @@ export function drawOnSlide(canvas: HTMLCanvasElement, type: GeometryType, onEnd
   const finish = () => {
     end()
     const figure = newFigure(type, painter.keyPoints)
-    if (figure) recordStep(() => void slideService.addElements([geometryElementCreator(figure)]))
+    if (figure) insertElements(geometryElementCreator(figure))
   }
 
   const press = (event: MouseEvent | TouchEvent) => {

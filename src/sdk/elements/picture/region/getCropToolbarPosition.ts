@@ -1,6 +1,4 @@
-import { orvuDepsContainer } from '../../../kernel/di/container'
-import { ISlideService } from '../../../kernel/ids/ISlideService'
-import { IStageService } from '../../../kernel/ids/IStageService'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { getElementRectAfterRotate } from '../../../kernel/utils/rectangles'
 import type { Point, Rect } from '../../../model/PositionInfo'
 
@@ -11,8 +9,7 @@ const MARGIN = 20
 
 /** Where on the slide a bar lies that belongs to the turned box: centred below it, but always in sight. */
 export function getCropToolbarPosition(box: Rect, rotation: number): Point {
-  const slides = orvuDepsContainer.get(ISlideService)
-  const stage = orvuDepsContainer.get(IStageService)
+  const { slideService: slides, stageService: stage } = serviceAccessor
   const scale = slides.getScaleRatio() || 1
   const visible = { ...slides.getPointInSlide(stage.getOffset()), ...slides.getSizeInSlide(stage.getSize()) }
   const bar = slides.getSizeInSlide(toolbarSize)

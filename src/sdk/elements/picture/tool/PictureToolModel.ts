@@ -1,5 +1,4 @@
-import { orvuDepsContainer } from '../../../kernel/di/container'
-import { ISlideService } from '../../../kernel/ids/ISlideService'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { ModelInit } from '../../../model/BaseModel'
 import { CtrlElement } from '../../../model/CtrlElement'
 import { ElementData } from '../../../model/ElementData'
@@ -40,7 +39,7 @@ class PictureToolData extends ElementData<FieldsOf<typeof PictureToolAttributes>
 
 class PictureToolController extends CtrlElement<PictureToolData> {
   deleteSelf(id: string) {
-    orvuDepsContainer.get(ISlideService).deleteElements([id], this.slideId)
+    serviceAccessor.slideService.deleteElements([id], this.slideId)
   }
 }
 

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useIsShadowCopy } from '../../../core/element-view/ShadowCopy'
 import { orvuDepsContainer } from '../../../kernel/di/container'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { IHistoryService } from '../../../kernel/ids/IHistoryService'
 import { ILogService } from '../../../kernel/ids/ILogService'
 import { readImgUrlAsync } from '../../../kernel/utils/pictures'
@@ -19,7 +20,7 @@ async function measure(address: string) {
 /** Old coursewares don't say how large the image is; it is found out once, without a step to undo. */
 function keepSize({ data, ctrlElement }: PictureModel, size: Size, fileSize: number) {
   const region = data.getIn('displayRegion')
-  orvuDepsContainer.get(IHistoryService).doWithNotRecordAction(() => {
+  serviceAccessor.historyService.doWithNotRecordAction(() => {
     ctrlElement.setMetaData(size, fileSize)
     if (region?._type !== 'Rectangle') return
     const width = Math.min(region.width, size.width)

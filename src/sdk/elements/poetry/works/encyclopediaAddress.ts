@@ -1,7 +1,6 @@
-import { orvuDepsContainer } from '../../../kernel/di/container'
-import { IConfigService } from '../../../kernel/ids/IConfigService'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 
 export function encyclopediaAddress(title: string): string {
-  const { options } = orvuDepsContainer.get(IConfigService).config
+  const { options } = serviceAccessor.configService.config
   return `${options?.encyclopediaUrl}${title}`
 }

@@ -1,6 +1,5 @@
 import { fetchDownloadUrls } from '../../../courseware/requests/downloadUrls'
-import { orvuDepsContainer } from '../../../kernel/di/container'
-import { IConfigService } from '../../../kernel/ids/IConfigService'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { getBlobFromUrl } from '../../../kernel/utils/fetchBlob'
 import { poetryLogger } from '../poetryLogger'
 import { defaultPoetryBackgroundId, getSkinIndex } from '../records/poetrySkins'
@@ -33,7 +32,7 @@ const poetryBackgroundKeys = {
 
 /** Where the background picture of a skin can be had. Empty for an unknown skin, and when the picture can't be had. */
 export async function getPoetryBackgroundUrl(backgroundId = defaultPoetryBackgroundId): Promise<string> {
-  const isProduction = orvuDepsContainer.get(IConfigService).getEnvironment() === 'production'
+  const isProduction = serviceAccessor.configService.getEnvironment() === 'production'
   const name = poetryBackgroundKeys[isProduction ? 'production' : 'development'][getSkinIndex(backgroundId)]
   if (!name) return ''
   try {

@@ -1,6 +1,4 @@
-import { recordStep } from '../../../editing/history/recordStep'
-import { orvuDepsContainer } from '../../../kernel/di/container'
-import { ISlideService } from '../../../kernel/ids/ISlideService'
+import { insertElements } from '../../../editing/slide/insertElements'
 import { b64toBlob } from '../../../kernel/utils/pictures'
 import type { Point } from '../../../model/PositionInfo'
 import { uriAdapter } from '../../../package/resources/uriAdapter'
@@ -53,5 +51,5 @@ async function createCard({ question, option, answer, analysis, questionTypeName
 /** Adds a card for each question to the current slide, or none when one of them fails. */
 export async function insertQuestions(questions: BankQuestion[]) {
   const cards = await Promise.all(questions.map(createCard))
-  recordStep(() => void orvuDepsContainer.get(ISlideService).addElements(cards))
+  insertElements(...cards)
 }

@@ -1,7 +1,6 @@
-import { recordStep } from '../../../editing/history/recordStep'
+import { insertElements } from '../../../editing/slide/insertElements'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { IDrawLayerService, type DrawLayerOptions } from '../../../kernel/ids/IDrawLayerService'
-import { ISlideService } from '../../../kernel/ids/ISlideService'
 import { IWidgetService } from '../../../kernel/ids/IWidgetService'
 import { ELineType } from '../../../save-info/values/enums'
 import { shapePresetTable } from '../presets/shapePresets'
@@ -39,8 +38,7 @@ export function drawNewShape(
     hasStrokeDash: lineType === ELineType.Dash,
     pathGenerator: preset.path,
     onDrawingFinish({ line, path, ...box }) {
-      const record = shapeCreator({ ...box, ...preset.model({ ...box, line }), ...look, isPath, path })
-      recordStep(() => orvuDepsContainer.get(ISlideService).addElements([record]))
+      insertElements(shapeCreator({ ...box, ...preset.model({ ...box, line }), ...look, isPath, path }))
     },
   })
 }

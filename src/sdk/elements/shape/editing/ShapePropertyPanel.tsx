@@ -2,7 +2,7 @@ import { action, makeObservable, observable } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { recordStep } from '../../../editing/history/recordStep'
 import { orvuDepsContainer } from '../../../kernel/di/container'
-import { IModelService } from '../../../kernel/ids/IModelService'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import {
   PropertyPanelTarget,
   type PropertyPanelAdapterLike,
@@ -88,7 +88,7 @@ export const ShapePropertyPanel: PropertyPanelEntry = {
   name: '形状',
   category: PropertyPanelTarget.Element,
   isShow(_context, ids) {
-    const models = orvuDepsContainer.get(IModelService)
+    const models = serviceAccessor.modelService
     const found = ids.filter((id) => models.isModelExist(id)).map((id) => models.getModelSync(id)!)
     return found.length > 0 && found.every(({ data }) => data.get('_type') === 'Shape')
   },

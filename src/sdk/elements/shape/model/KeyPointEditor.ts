@@ -1,8 +1,8 @@
 import { recordStep } from '../../../editing/history/recordStep'
 import { DisposableStore } from '../../../kernel/base/Disposable'
 import { orvuDepsContainer } from '../../../kernel/di/container'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { DrawLayerType, IDrawLayerService, type CurveDrawingResult } from '../../../kernel/ids/IDrawLayerService'
-import { IHistoryService } from '../../../kernel/ids/IHistoryService'
 import type { ShapeController } from './ShapeController'
 
 /** Shows the key points of a freehand shape on a layer over the slide, where they can be moved. */
@@ -12,7 +12,7 @@ export class KeyPointEditor {
   constructor(private shape: ShapeController) {}
 
   open() {
-    const history = orvuDepsContainer.get(IHistoryService)
+    const history = serviceAccessor.historyService
     this.subscriptions.clear()
     const layer = orvuDepsContainer.get(IDrawLayerService).newCustomCurve({
       shapeType: DrawLayerType.SHAPE,

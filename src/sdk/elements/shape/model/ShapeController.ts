@@ -2,8 +2,8 @@ import { ContextMenuMergeStrategy, type ContextMenuConfiguration } from '../../.
 import paper from '../../../kernel/base/paper'
 import { getStrokeOutlinePath } from '../../../kernel/base/paperGeometry'
 import { orvuDepsContainer } from '../../../kernel/di/container'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { ILogService, LoggerName } from '../../../kernel/ids/ILogService'
-import { ISelectionService } from '../../../kernel/ids/ISelectionService'
 import { flipPathHorizontal } from '../../../kernel/utils/paths'
 import { generatePathString } from '../../../kernel/utils/rectangles'
 import { colorBrushCreator } from '../../../model/brushes'
@@ -289,7 +289,7 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTe
   }
 
   getContextMenuConfiguration(): ContextMenuConfiguration {
-    const isOnlySelected = () => orvuDepsContainer.get(ISelectionService).getSelectedElementIds().length === 1
+    const isOnlySelected = () => serviceAccessor.selectionService.getSelectedElementIds().length === 1
     return {
       mergeStrategy: ContextMenuMergeStrategy.merge,
       contextMenu: [

@@ -1,5 +1,4 @@
-import { orvuDepsContainer } from '../../../kernel/di/container'
-import { IStageService } from '../../../kernel/ids/IStageService'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { uuid } from '../../../kernel/utils/uuid'
 import { colorBrushCreator } from '../../../model/brushes'
 import type { Rect } from '../../../model/PositionInfo'
@@ -27,7 +26,7 @@ export function shapeCreator(options: NewShape): ShapeRecord {
   return {
     _type: 'Shape',
     id: options.id ?? uuid(),
-    slideId: options.slideId ?? orvuDepsContainer.get(IStageService).getCurrSlideId(),
+    slideId: options.slideId ?? serviceAccessor.stageService.getCurrSlideId(),
     x,
     y,
     width,

@@ -1,7 +1,6 @@
-import { recordStep } from '../../../editing/history/recordStep'
+import { insertElements } from '../../../editing/slide/insertElements'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { II18ner } from '../../../kernel/ids/II18ner'
-import { ISlideService } from '../../../kernel/ids/ISlideService'
 import type { StageToolSlotItem } from '../../../kernel/ids/IStageToolService'
 import { mervikReporter } from '../../../kernel/monitor/mervikReporter'
 import { FontIcon } from '../../../play/stage-tool/FontIcon'
@@ -11,7 +10,7 @@ import { englishWordCardCreator } from './englishWordCardCreator'
 
 async function insertWordCard(word: WordCardPayload) {
   const card = await englishWordCardCreator(word)
-  recordStep(() => void orvuDepsContainer.get(ISlideService).addElements([card]))
+  insertElements(card)
 }
 
 export const englishWordCardStageTool: StageToolSlotItem = {

@@ -1,6 +1,5 @@
 import { fetchDownloadUrls } from '../../../courseware/requests/downloadUrls'
-import { orvuDepsContainer } from '../../../kernel/di/container'
-import { IConfigService } from '../../../kernel/ids/IConfigService'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 
 const keysOf = (...names: string[]) => names.map((name) => `vellorax5_public/${name}`)
 
@@ -25,7 +24,7 @@ const backgroundResourceIds = {
 }
 
 export function getBackgroundResourceIds(): string[] {
-  const isProduction = orvuDepsContainer.get(IConfigService).getEnvironment() === 'production'
+  const isProduction = serviceAccessor.configService.getEnvironment() === 'production'
   return backgroundResourceIds[isProduction ? 'production' : 'development']
 }
 
