@@ -186,6 +186,14 @@ test('after a restart activities wait for their devices, without a question and 
   manager.destroy()
 })
 
+test('the end of the class drops what runs, and the recording of it', async () => {
+  const { manager, start, types, happened } = openTestActivities()
+  await start(teacher_broadcast)
+  happened.length = 0
+  manager.clear()
+  expect([types(), happened]).toEqual([[], ['forget recording']])
+})
+
 test('an activity that cannot take its devices back ends, and the others go on', async () => {
   const { manager, start, classroom, device, types, happened } = openTestActivities()
   await start(mute)

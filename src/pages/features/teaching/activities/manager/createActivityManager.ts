@@ -243,6 +243,7 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
     clear() {
       for (const activity of activities) activity.dispose()
       updateActivities([])
+      tools.clearScreenRecords()
     },
     destroy() {
       for (const cleanUp of cleanUps) cleanUp()
