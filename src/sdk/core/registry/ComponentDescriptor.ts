@@ -31,7 +31,20 @@ export interface Locale {
 
 export type ModelView = ComponentType<{ model: any }>
 
-/** Everything that is drawn from a model has one: stage, slides, groups and each type of element. */
+/**
+ * Everything that is drawn from a model has one: stage, slides, groups and each type of element.
+ *
+ * To add an element type, make a folder in `elements`; `elements/online-activity` is a small one to look at:
+ * 1. `…Model.ts` declares the fields. Those of the state half redraw the view and can be undone; those marked
+ *    `saveInfo` go into the file. An element that does more than others also gets a controller (`CtrlElement`), whose
+ *    actions change the fields inside `recordStep`.
+ * 2. `…Renderer.tsx` draws a box of the element's size. Place, rotation, effects, masks and links are put around it.
+ * 3. `…Creator.ts` makes the record of a new element, and `insertElements` puts it on the slide. In the player, a
+ *    `…StageTool.tsx` does both; it is listed in `moreMenuGroups`.
+ * 4. `…Component.ts` is the descriptor. Its parser, made by `elementParser`, names the fields in the file and how each
+ *    is read; all others are kept as they are.
+ * 5. List the descriptor in `elementTypeRegistry`, and a stored sample in `everyElementType.browser.test.ts`.
+ */
 export interface ComponentDescriptor {
   /** The `_type` of the records. */
   type: string
