@@ -1,12 +1,4 @@
-import {
-  forwardRef,
-  useEffect,
-  useImperativeHandle,
-  useRef,
-  type CSSProperties,
-  type KeyboardEvent,
-  type ReactNode,
-} from 'react'
+import { forwardRef, useEffect, useImperativeHandle, useRef, type CSSProperties, type ReactNode } from 'react'
 import { createPortal } from 'react-dom'
 import { Button } from '../button/Button'
 import { CloseIcon } from '../icons/kitIcons'
@@ -63,13 +55,8 @@ export const Modal = forwardRef<ModalHandle, ModalProps>(function Modal(props, r
     props.onClose?.()
   }
   useImperativeHandle(ref, () => ({ destroy: close }))
-  const panel = useKeyboard(isVisible && mask)
-
   const hasCross = props.header === undefined && props.closable !== false
-  function closeByKey({ key, nativeEvent, target, currentTarget }: KeyboardEvent) {
-    // Menus and dialogs that stand over this one have their own use for the key.
-    if (key === 'Escape' && !nativeEvent.isComposing && hasCross && currentTarget.contains(target as Node)) close()
-  }
+  const panel = useKeyboard(isVisible && mask, hasCross ? close : undefined)
 
   if (!isVisible) return null
   return createPortal(
@@ -80,7 +67,6 @@ export const Modal = forwardRef<ModalHandle, ModalProps>(function Modal(props, r
       <div
         ref={panel}
         tabIndex={-1}
-        onKeyDown={closeByKey}
         className={joinClasses(styles.modal, props.bodyClassName)}
         style={{ width: props.width }}
         role="dialog"
@@ -95,7 +81,7 @@ export const Modal = forwardRef<ModalHandle, ModalProps>(function Modal(props, r
 })
 
 /** While the dialog covers the page, keys mustn't reach the button that has opened it. */
-function useKeyboard(isTaken: boolean) {
+function useKeyboard(isTaken: boolean, onEscape?: () => void) {
   const panel = useRef<HTMLDivElement>(null)
   useEffect(() => {
     const { activeElement } = panel.current?.ownerDocument ?? document
@@ -103,6 +89,19 @@ function useKeyboard(isTaken: boolean) {
     panel.current!.focus()
     return () => (activeElement as HTMLElement | null)?.focus()
   }, [isTaken])
+
+  useEffect(() => {
+    if (!isTaken || !onEscape) return
+    const { ownerDocument: page } = panel.current!
+    function listen({ key, isComposing, target }: KeyboardEvent) {
+      if (key !== 'Escape' || isComposing) return
+      // The page itself has the focus once a button that had it is gone.
+      const dialog = target === page.body ? [...page.querySelectorAll('[aria-modal=true]')].at(-1) : target
+      if (panel.current!.contains(dialog as Node)) onEscape!()
+    }
+    page.addEventListener('keydown', listen)
+    return () => page.removeEventListener('keydown', listen)
+  })
   return panel
 }
 
