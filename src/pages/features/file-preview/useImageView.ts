@@ -1,6 +1,6 @@
 import { type PointerEvent as ReactPointerEvent, useEffect, useRef, useState } from 'react'
 
-export interface ImageViewState {
+interface ImageViewState {
   /** Pixels from where the picture stands at first. */
   left: number
   top: number

@@ -6,7 +6,7 @@ import type { GlobalStoreState } from '../../stores/global'
 import type { StoreApi } from '../../stores/types'
 import type { LoginRecord } from './loginWay'
 
-export interface LoginTools {
+interface LoginTools {
   store: Pick<StoreApi<GlobalStoreState>, 'get' | 'set'>
   gateway: Pick<GatewayClient, 'post' | 'delete'>
   logger: Pick<Logger, 'info'>

@@ -25,7 +25,7 @@ interface Listing {
   storageUid: string
 }
 
-export interface ShareRequest {
+interface ShareRequest {
   /** The classes replace those that could see the items before. */
   initFileAllShareRecord: boolean
   rootDirUid: string

@@ -15,7 +15,7 @@ import { confirmAction, confirmRecall, notifyUpdate } from '../views'
 const files = cloudFilesStore.get()
 
 /** Without a question or a message. */
-export async function coreDeletFileAndDir(items: CloudFileItem[]) {
+async function coreDeletFileAndDir(items: CloudFileItem[]) {
   await deleteFilesAndDirs(splitByType(items))
   if (items.some(isShared)) void notifyUpdate(false)
 }

@@ -18,7 +18,7 @@ export interface ExamInfo {
 }
 
 /** What the teacher has chosen for the next exam. */
-export interface ExamsFormInfo {
+interface ExamsFormInfo {
   paperUid?: string | null
   paperName?: string
   /** Seconds. */

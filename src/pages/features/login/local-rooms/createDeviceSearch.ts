@@ -17,7 +17,7 @@ interface FoundDevices {
   selectedDeviceList: WakeUpDevice[]
 }
 
-export interface DeviceSearchTools {
+interface DeviceSearchTools {
   store: Pick<StoreApi<FoundDevices>, 'get' | 'set'>
   accWs: Pick<LinkCommands, 'call' | 'on'>
   accNode: Pick<AccNodeCommands, 'listNode'>

@@ -19,7 +19,7 @@ interface NestedDirItem {
 }
 
 /** Uploaded files that enter a folder of the cloud, with the folders that they lie in. */
-export interface NestedUploadRequest extends Omit<NestedDirItem, 'dirName'> {
+interface NestedUploadRequest extends Omit<NestedDirItem, 'dirName'> {
   parentDirUid: string
   storageUid: string
   /** The class that sees them at once. */
