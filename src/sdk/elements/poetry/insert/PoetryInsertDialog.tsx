@@ -1,7 +1,9 @@
 import { Button, Modal } from 'antd'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
+import { useStageAtRest } from '../../../kernel/tool-window/useStageAtRest'
 import { PoetHomePage } from '../browse/PoetHomePage'
 import { PoemCreationWizard } from '../wizard/PoemCreationWizard'
 import type { Poet } from '../works/ClassicalWork'
@@ -12,7 +14,6 @@ import { PoetryHome, type PoetryTab } from './PoetryHome'
 import './poetryInsertDialog.css'
 import { PoetryNetworkError } from './PoetryNetworkError'
 import { useInsert } from './useInsert'
-import { useStageAtRest } from './useStageAtRest'
 
 interface PoetryInsertDialogProps {
   firstTab: PoetryTab
@@ -37,6 +38,7 @@ export function PoetryInsertDialog({ firstTab, onInsert, onClose }: PoetryInsert
   const [leaving, setLeaving] = useState<'dialog' | 'wizard'>()
   const { isInserting, insert } = useInsert(onInsert, () => onClose('textbook'))
   useStageAtRest(() => onClose(tab))
+  useEffect(() => serviceAccessor.selectionService.clearActiveElements(), [])
 
   const isCreating = newTitle !== undefined
   const close = () => (isCreating ? setLeaving('dialog') : onClose(tab))

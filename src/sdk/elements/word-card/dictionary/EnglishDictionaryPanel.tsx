@@ -1,7 +1,6 @@
 import { Button, type InputRef } from 'antd'
 import { useEffect, useRef, useState, type RefObject } from 'react'
-import { useService } from '../../../kernel/di/useService'
-import { IStageService } from '../../../kernel/ids/IStageService'
+import { useStageAtRest } from '../../../kernel/tool-window/useStageAtRest'
 import { EnglishWordContentType } from '../wordContent'
 import { DictionaryHeader } from './DictionaryHeader'
 import { toWordCardPayload } from './dictionaryEntry'
@@ -80,22 +79,6 @@ export function EnglishDictionaryPanel({
       )}
     </div>
   )
-}
-
-/** While words are typed, the stage takes neither keys nor what is pasted. */
-function useStageAtRest(onReset: () => void) {
-  const stage = useService(IStageService)
-  useEffect(() => {
-    const stop = (event: Event) => event.stopPropagation()
-    const subscription = stage.onReset(onReset)
-    stage.disableShortcuts()
-    document.body.addEventListener('paste', stop)
-    return () => {
-      document.body.removeEventListener('paste', stop)
-      stage.enableShortcuts()
-      subscription.dispose()
-    }
-  }, [stage, onReset])
 }
 
 /** Enter works wherever the focus is. The input hears its own. */
