@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { PageIcon } from '../../elementIcons'
 import { BackButton } from '../browse/BackButton'
 import { MyPoetryTab } from '../browse/MyPoetryTab'
 import { PoetryPoetTab } from '../browse/PoetryPoetTab'
@@ -7,12 +8,12 @@ import { PoetrySearchResult } from '../browse/PoetrySearchResult'
 import { PoetryTextbookTab } from '../browse/PoetryTextbookTab'
 import { useWorkSearch } from '../browse/useWorkSearch'
 import { workKey } from '../browse/PoetryWorkCard'
-import { BookIcon, PenIcon, PoetIcon } from '../poetryIcons'
+import { PenIcon, PoetIcon } from '../poetryIcons'
 import { classicalWorksApi } from '../works/classicalWorksApi'
 import { usePoetryDialog } from './PoetryDialogContext'
 
 const tabs = [
-  { key: 'textbook', name: '教材', Icon: BookIcon },
+  { key: 'textbook', name: '教材', Icon: PageIcon },
   { key: 'poet', name: '诗人', Icon: PoetIcon },
   { key: 'me', name: '我的', Icon: PenIcon },
 ] as const
