@@ -21,25 +21,27 @@ export function useWorkspaceList<Item extends CloudFileItem>(options: WorkspaceL
   const { fetchItems, clearSelection, refreshKey } = options
   const { breadcrumbs, updateBreadcrumbs, setBreadcrumb } = useBreadcrumbs(getClassBreadcrumbs())
   const [items, setItems] = useState<Item[]>([])
+  const way = useRef(breadcrumbs)
   /** The way to the folder whose rows are shown. */
   const shownWay = useRef(breadcrumbs)
   const [loadedUid, setLoadedUid] = useState<string>()
   const dirUid = breadcrumbs.at(-1)?.key ?? ''
 
+  useEffect(() => void (way.current = breadcrumbs), [breadcrumbs])
   useEffect(() => {
     let isCurrent = true
     clearSelection()
     fetchItems(dirUid)
       .then((found) => {
         if (!isCurrent) return
-        shownWay.current = breadcrumbs
+        shownWay.current = way.current
         setItems(found)
       })
       // The client has told the teacher, who stays with the rows.
       .catch(() => isCurrent && setBreadcrumb(shownWay.current))
       .finally(() => isCurrent && setLoadedUid(dirUid))
     return () => void (isCurrent = false)
-  }, [breadcrumbs, setBreadcrumb, dirUid, fetchItems, clearSelection, refreshKey])
+  }, [setBreadcrumb, dirUid, fetchItems, clearSelection, refreshKey])
 
   const prev = useCallback(
     (key: string) => setBreadcrumb((current) => current.slice(0, current.findIndex((one) => one.key === key) + 1)),
