@@ -6,19 +6,21 @@ export type Outline = [text: string, ...below: Outline[]]
 
 interface Look {
   fontSize: number
+  /** What the box is larger than the text. */
+  room: [width: number, height: number]
   fill: string
   stroke: string
 }
 
-const rootLook: Look = { fontSize: 32, fill: '#FFB1CEFF', stroke: '#FF698ED9' }
-const branchLook: Look = { fontSize: 27, fill: '#FFE3EDFF', stroke: '#FF95AAD8' }
-const leafLook: Look = { fontSize: 24, fill: '#FFFFFFFF', stroke: '#FF999999' }
+const rootLook: Look = { fontSize: 32, room: [57, 32], fill: '#FFB1CEFF', stroke: '#FF698ED9' }
+const branchLook: Look = { fontSize: 27, room: [33, 17], fill: '#FFE3EDFF', stroke: '#FF95AAD8' }
+const leafLook: Look = { fontSize: 24, room: [33, 16], fill: '#FFFFFFFF', stroke: '#FF999999' }
 
-/** As large as its text. The page measures it when it shows the map. */
-const written = (text: string, { fontSize, fill, stroke }: Look): PartRecord => ({
+/** The page measures the box when it shows the map; thumbnails take the stored size. */
+const written = (text: string, { fontSize, room, fill, stroke }: Look): PartRecord => ({
   Title: { ...richText(text, { fontSize }), SizeToContent: 'WidthAndHeight' },
-  ContentWidth: text.length * fontSize,
-  ContentHeight: fontSize + 14,
+  ContentWidth: text.length * fontSize + room[0],
+  ContentHeight: fontSize + room[1],
   NodeStyle: { Fill: brush(fill), Stroke: brush(stroke) },
 })
 

@@ -1,10 +1,11 @@
-import { snapdom } from '@zumer/snapdom'
 import type { Size } from '../../model/PositionInfo'
 
 export interface Drawing {
   image: Size
   svg: string
 }
+
+const LONGEST_VIDEO_LOAD_MS = 500
 
 /** What must not be seen in a picture: media controls that overflow, and tools around elements. */
 const pictureStyle = `<style>
@@ -20,17 +21,24 @@ export function withoutSvgReferences(html: string): string {
   return html.replace(/<(use|image).+xlink.+><\/(use|image)>/g, '')
 }
 
-/** Draws markup with its own styles, apart from those of the page, and puts it on the canvas. */
+/** Draws markup with its own styles, which the page doesn't get, and puts it on the canvas. */
 export async function drawHtml(html: string, canvas: HTMLCanvasElement, { width, height }: Size): Promise<Drawing> {
+  const { snapdom } = await import('@zumer/snapdom')
   const host = document.createElement('div')
   host.style.cssText = `position:fixed;left:${-2 * width}px;top:0;pointer-events:none`
   const page = document.createElement('div')
+  page.className = 'orvu-picture'
   page.style.cssText = `width:${width}px;height:${height}px;overflow:hidden`
   page.innerHTML = html + pictureStyle
-  host.attachShadow({ mode: 'open' }).append(page)
+  // In a shadow root snapdom gives all text the default colour and size.
+  for (const style of page.querySelectorAll('style'))
+    style.textContent = `@scope (.orvu-picture) {${style.textContent}}`
+  host.append(page)
   document.body.append(host)
   try {
-    const capture = await snapdom(page, { dpr: 1 })
+    await Promise.all([...page.querySelectorAll('video')].map(firstFrame))
+    // The picture gets computed styles. The rules themselves would look for variables of the page there.
+    const capture = await snapdom(page, { dpr: 1, exclude: ['style'], excludeMode: 'remove' })
     const picture = await capture.toCanvas({ width: canvas.width, height: canvas.height })
     canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height)
     const svg = decodeURIComponent(capture.url.slice(capture.url.indexOf(',') + 1))
@@ -39,6 +47,14 @@ export async function drawHtml(html: string, canvas: HTMLCanvasElement, { width,
     host.remove()
   }
 }
+
+/** A video that doesn't load in time stays black. */
+const firstFrame = (video: HTMLVideoElement) =>
+  new Promise<void>((resolve) => {
+    if (video.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA) resolve()
+    video.onloadeddata = video.onerror = () => resolve()
+    setTimeout(resolve, LONGEST_VIDEO_LOAD_MS)
+  })
 
 /** Gives the picture the wanted size by its text: every number like its width or height is replaced. */
 export function resizeSvgText({ image, svg }: Drawing, { width, height }: Size): string {

@@ -94,6 +94,15 @@ for (const [output, options] of [
     expect(document.getElementById('screenshot-wrapper')).toBeNull()
   })
 
+test('markup looks in a picture as it does on the page, where it finds its variables', async () => {
+  const { kernel } = openSlides(1)
+  document.body.style.setProperty('--shade', 'rgb(255, 0, 0)')
+  const html = '<style>div{width:1280px;height:720px;background:var(--shade)}</style><div></div>'
+  const picture = await kernel.get(IScreenshotService).getBlobByRasterizeHTML(html, { type: 'png' })
+  document.body.style.removeProperty('--shade')
+  expect(await colorsOf(picture!, [[600, 500]])).toEqual([red])
+})
+
 test('a slide on the page can be turned into a picture file', async () => {
   const { kernel } = openSlides(1)
   const node = document.createElement('div')
