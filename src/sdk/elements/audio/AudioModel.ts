@@ -36,7 +36,7 @@ class AudioAttributes {
   @fieldType(session) static ctrlCanAddElementMask = false
 }
 
-export class AudioData extends ElementData<FieldsOf<typeof AudioState> & FieldsOf<typeof AudioAttributes>> {
+class AudioData extends ElementData<FieldsOf<typeof AudioState> & FieldsOf<typeof AudioAttributes>> {
   static StateField: object = AudioState
   static AttributeField: object = AudioAttributes
 }

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 
 /** Typesets formulas and makes the fields they are typed into. A large library: it is loaded when first needed. */
-export async function loadFormulaFieldLibrary() {
+async function loadFormulaFieldLibrary() {
   const [library, { MQInit }] = await Promise.all([import('mathlive'), import('../../kernel/components/MQInit')])
   MQInit()
   return library

@@ -3,7 +3,7 @@ import { cloneDeep, get } from 'lodash-es'
 const instances = new Map<string, object>()
 
 /** A class of which there is one instance under the name, whoever constructs it. */
-export function asNamedSingleton<Class extends new (...args: never[]) => object>(original: Class, name: string): Class {
+function asNamedSingleton<Class extends new (...args: never[]) => object>(original: Class, name: string): Class {
   return new Proxy(original, {
     construct(target, args) {
       const instance = instances.get(name) ?? Reflect.construct(target, args)

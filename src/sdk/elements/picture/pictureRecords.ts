@@ -36,7 +36,7 @@ export enum PictureStyleType {
   FrameInnerShadowAround = 'FrameInnerShadowAround',
 }
 
-export const pictureFrameTypes = [
+const pictureFrameTypes = [
   'EmptyFrame',
   'NormalFrame',
   'DotDashFrame',

@@ -44,6 +44,6 @@ export const canSplit = (rows: readonly TableRow[], keys: readonly CellKey[]) =>
   keys.some((key) => isMergeMain(getCell(rows, key)))
 
 /** The value that all have in common, or null. Start with undefined. */
-export function mixedValue<Value>(common: Value | null | undefined, value: Value): Value | null {
+function mixedValue<Value>(common: Value | null | undefined, value: Value): Value | null {
   return common === undefined || common === value ? value : null
 }

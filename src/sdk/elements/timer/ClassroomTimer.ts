@@ -43,7 +43,7 @@ const HISTORY_KEY = 'TIMER_HISTORY'
 const TRANSPARENT_KEY = 'TIMER_TRANSPARENT_MODE'
 
 /** Seconds that a digit of a countdown stands for, and the highest digit there. */
-export const countdownDigits = [
+const countdownDigits = [
   { seconds: 600, highest: 5 },
   { seconds: 60, highest: 9 },
   { seconds: 10, highest: 5 },

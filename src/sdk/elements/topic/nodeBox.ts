@@ -3,9 +3,9 @@ export const rootLevel = 0
 
 /** Around the text of a node. */
 export const nodePaddingY = 5
-export const nodePaddingX = 15.5
+const nodePaddingX = 15.5
 export const rootPaddingY = 12
-export const rootPaddingX = 27.5
+const rootPaddingX = 27.5
 
 /** Room for the border on each side. */
 export const nodeBorderWidth = 2

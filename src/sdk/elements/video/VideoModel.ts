@@ -46,7 +46,7 @@ class VideoAttributes {
   @fieldType(session) static ctrlEdgeResize = false
 }
 
-export class VideoData extends ElementData<FieldsOf<typeof VideoState> & FieldsOf<typeof VideoAttributes>> {
+class VideoData extends ElementData<FieldsOf<typeof VideoState> & FieldsOf<typeof VideoAttributes>> {
   static StateField: object = VideoState
   static AttributeField: object = VideoAttributes
 }

@@ -27,7 +27,7 @@ function idOf(entry: EditEntry): string {
   return entry.id
 }
 
-export const classifyConfigTransform: ConfigTransform<ClassifyConfig> = {
+const classifyConfigTransform: ConfigTransform<ClassifyConfig> = {
   creat: ({ containers = [] }) => ({
     _type: 'ClassifyConfig',
     classifies: containers.map((category) => ({
@@ -49,7 +49,7 @@ const fillingItem = (entry: EditEntry): FillingItem => ({
   id: idOf(entry),
 })
 
-export const gapFillingConfigTransform: ConfigTransform<GapFillingConfig> = {
+const gapFillingConfigTransform: ConfigTransform<GapFillingConfig> = {
   creat: ({ containers = [], invalidItems = [] }) => ({
     _type: 'GapFillingConfig',
     stem: {
@@ -68,7 +68,7 @@ export const gapFillingConfigTransform: ConfigTransform<GapFillingConfig> = {
   }),
 }
 
-export const textMatchConfigTransform: ConfigTransform<TextMatchConfig> = {
+const textMatchConfigTransform: ConfigTransform<TextMatchConfig> = {
   creat: ({ containers = [], invalidItems = [] }) => {
     const pairs = containers.map((container): TextMatchItem => {
       const [material] = container.materials ?? []
@@ -89,7 +89,7 @@ export const textMatchConfigTransform: ConfigTransform<TextMatchConfig> = {
   },
 }
 
-export const groupCompetitionConfigTransform: ConfigTransform<GroupCompetitionConfig> = {
+const groupCompetitionConfigTransform: ConfigTransform<GroupCompetitionConfig> = {
   creat: ({ containers = [], invalidItems = [], config = {} }) => {
     const optionsOf = (entries: EditEntry[], isCorrect: boolean) =>
       entries.map((entry): GroupCompetitionItem => ({
@@ -114,7 +114,7 @@ const themeOf = (setting: ActivitySetting | undefined, task: string) => `${setti
 
 const defaultIntervalMs = { judge: 7000, choice: 1500 }
 
-export const judgeConfigTransform: ConfigTransform<JudgeConfig> = {
+const judgeConfigTransform: ConfigTransform<JudgeConfig> = {
   creat: ({ containers = [], config = {} }, setting) => {
     const formulaCounts = { 公式: 0, 化学方程式: 0 }
 
@@ -142,7 +142,7 @@ export const judgeConfigTransform: ConfigTransform<JudgeConfig> = {
   },
 }
 
-export const choiceConfigTransform: ConfigTransform<ChoiceActivityConfig> = {
+const choiceConfigTransform: ConfigTransform<ChoiceActivityConfig> = {
   creat: ({ containers = [], config = {} }, setting) => ({
     _type: 'ChoiceActivityConfig',
     choiceQuestions: containers.map((question) => ({

@@ -82,7 +82,7 @@ export function isTemplateActivity(kind: unknown): boolean {
   return templateOf(kind) !== undefined
 }
 
-export function getTemplatePreviewUrl({ uid, themeId }: ActivityTemplate): string {
+function getTemplatePreviewUrl({ uid, themeId }: ActivityTemplate): string {
   return activityPageUrl(`/create/preview/${uid}?mode=transfer&channel=orvuv3-old&themeId=${themeId}`)
 }
 

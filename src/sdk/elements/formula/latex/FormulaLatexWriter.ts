@@ -30,11 +30,11 @@ function latexOf(node: MathmlNode): string {
 const uncolored = new Set(['mtable', 'mtr', 'mtd', 'mrow', 'msub', 'matom'])
 
 /** From "#AARRGGBB". LaTeX has no transparency. */
-export function hexArgb2hexRgba(color: string): string {
+function hexArgb2hexRgba(color: string): string {
   return color ? tinycolor(`#${color.replace('\\', '').slice(3)}`).toHexString() : '#333333'
 }
 
-export const normalizeWhiteSpaces = (text: string) => text.replace(/\s+/g, ' ')
+const normalizeWhiteSpaces = (text: string) => text.replace(/\s+/g, ' ')
 
 const joined = ({ children }: MathmlNode, separator = '') => children.map(latexOf).join(separator)
 const spaced: Rule = (node) => joined(node, ' ')

@@ -34,7 +34,7 @@ export function getLineIntersection(a1: Point, a2: Point, b1: Point, b2: Point):
   return { x: a1.x + a.x * share, y: a1.y + a.y * share }
 }
 
-export function isPointInPolygon({ x, y }: Point, polygon: readonly Point[]): boolean {
+function isPointInPolygon({ x, y }: Point, polygon: readonly Point[]): boolean {
   let isInside = false
   polygon.forEach((end, index) => {
     const start = polygon.at(index - 1)!

@@ -43,7 +43,7 @@ export function PictureFrame({ frameType, ...props }: PictureFrameProps) {
 }
 
 /** White card around the picture, 9 pixels for each width step. */
-export function BoxPictureFrame({
+function BoxPictureFrame({
   width,
   height,
   imageRahmenWidthIndex = 1,

@@ -1,5 +1,5 @@
 /** In the order of history, with the colours of their books. */
-export const dynastyColors: Readonly<Record<string, string>> = {
+const dynastyColors: Readonly<Record<string, string>> = {
   夏: '#72B3A8',
   商: '#72B3A8',
   周: '#72B3A8',

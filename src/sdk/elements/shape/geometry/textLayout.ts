@@ -62,7 +62,7 @@ function flagLayout(w: number, h: number, adjusts: Adjust[], isMirror: boolean):
   }
 }
 
-export function presetTextLayout(
+function presetTextLayout(
   geometryType: string,
   w: number,
   h: number,

@@ -88,7 +88,7 @@ export const lineTypeMenu = [
   { icon: 'lines_doubleDotArrow', value: 10, lineType: ELineType.DoubleDotArrow },
 ]
 
-export function lineTypeByIndex(index: number): ELineType | undefined {
+function lineTypeByIndex(index: number): ELineType | undefined {
   return Object.values(ELineType)[index]
 }
 

@@ -11,7 +11,7 @@ interface ShapeViewProps {
 }
 
 /** Presets and freehand shapes. */
-export function FreeShapeRenderer({ model }: ShapeViewProps) {
+function FreeShapeRenderer({ model }: ShapeViewProps) {
   return (
     <div className="orvu__shape">
       <ShapeSvg model={model} />
@@ -20,7 +20,7 @@ export function FreeShapeRenderer({ model }: ShapeViewProps) {
   )
 }
 
-export function PPTXShapeRenderer({ model }: ShapeViewProps) {
+function PPTXShapeRenderer({ model }: ShapeViewProps) {
   return (
     <div className="orvu__shape">
       <ImportedShapeView model={model} />

@@ -17,7 +17,7 @@ export function mergeCells(rows: TableRow[], area: CellBounds) {
 }
 
 /** In the look of the first text. Empty ones leave no empty paragraph. */
-export function joinRichTexts(richTexts: readonly RichText[]): RichText {
+function joinRichTexts(richTexts: readonly RichText[]): RichText {
   const filled = richTexts.filter(({ text }) => text)
   if (filled.length === 0) return richTexts[0]
   const textLines = filled.flatMap((richText, index) =>

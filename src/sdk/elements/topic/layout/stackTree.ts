@@ -36,7 +36,7 @@ export interface Stacking {
 export const sideways: Pick<Stacking, 'away' | 'across'> = { away: horizontal, across: vertical }
 export const downwards: Pick<Stacking, 'away' | 'across'> = { away: vertical, across: horizontal }
 
-export const summaryDistance = 25
+const summaryDistance = 25
 
 /** Between a parent and its children, by their level. */
 export function getParentDistance(childLevel: number): number {

@@ -82,7 +82,7 @@ export function mindMapBraceLines(node: LaidOutNode, direction: NodeDirection): 
   return [branchLine(path, node.level), ...children.flatMap((child) => mindMapBraceLines(child, direction))]
 }
 
-export function nodeUnderline(node: LaidOutNode): BranchLine {
+function nodeUnderline(node: LaidOutNode): BranchLine {
   const y = bottomOf(node)
   return branchLine(polyline({ x: node.left, y }, { x: rightOf(node), y }), node.level)
 }

@@ -11,7 +11,7 @@ export type RelationCurve = readonly Point[]
 
 const ARROW_SIDE = 12
 
-export function bezierPointAt([start, control1, control2, end]: RelationCurve, t: number): Point {
+function bezierPointAt([start, control1, control2, end]: RelationCurve, t: number): Point {
   const rest = 1 - t
   const mix = (axis: 'x' | 'y') =>
     start[axis] * rest ** 3 +
@@ -35,7 +35,7 @@ export function bezierPathString([start, control1, control2, end]: RelationCurve
 }
 
 /** The direction from one point to another. */
-export function angleDegrees(from: Point, to: Point): number {
+function angleDegrees(from: Point, to: Point): number {
   return radians2degree(Math.atan2(to.y - from.y, to.x - from.x))
 }
 

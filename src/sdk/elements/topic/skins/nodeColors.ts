@@ -15,7 +15,7 @@ function boxColors(fill?: string, stroke?: string) {
   return { backgroundColor: fill, border: `1px solid ${stroke}` }
 }
 
-export function levelNodeColors(skin: TopicSkin, level: number) {
+function levelNodeColors(skin: TopicSkin, level: number) {
   const [fill, stroke] =
     level === rootLevel
       ? [skin.treeFill, skin.treeStroke]
@@ -25,7 +25,7 @@ export function levelNodeColors(skin: TopicSkin, level: number) {
   return { ...boxColors(brushColor(fill), brushColor(stroke)), stroke: brushColor(stroke) }
 }
 
-export function nodeOwnColors({ nodeStyle, nodeStyleInfo }: Pick<NodeContent, 'nodeStyle' | 'nodeStyleInfo'>) {
+function nodeOwnColors({ nodeStyle, nodeStyleInfo }: Pick<NodeContent, 'nodeStyle' | 'nodeStyleInfo'>) {
   for (const style of [nodeStyle, nodeStyleInfo]) {
     const fill = brushColor(style?.fill)
     const stroke = brushColor(style?.stroke)

@@ -23,7 +23,7 @@ const backgroundResourceIds = {
   ),
 }
 
-export function getBackgroundResourceIds(): string[] {
+function getBackgroundResourceIds(): string[] {
   const isProduction = serviceAccessor.configService.getEnvironment() === 'production'
   return backgroundResourceIds[isProduction ? 'production' : 'development']
 }

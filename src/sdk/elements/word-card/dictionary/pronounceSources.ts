@@ -38,7 +38,7 @@ function withExtension(uri: DownloadedFile['uri']): DownloadedFile['uri'] {
 }
 
 /** The hash and the extension of the recording. */
-export function getPronounceFileName(source: PronounceSource = {}): string {
+function getPronounceFileName(source: PronounceSource = {}): string {
   if (!('hash' in source) || !source.hash) return ''
   return `${source.hash}${source._extraInfo?.extension ?? ''}`
 }

@@ -12,7 +12,7 @@ const activitySounds = {
 }
 export type ActivitySound = keyof typeof activitySounds
 
-export const activityAudioPool = new ActivityAudioPool()
+const activityAudioPool = new ActivityAudioPool()
 
 /** Nothing is heard of an activity that has its sounds off. */
 export function playActivitySound(activity: ActivityModel, sound: ActivitySound) {

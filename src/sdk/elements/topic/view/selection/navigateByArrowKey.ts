@@ -6,7 +6,7 @@ import { bottomCentre, leftMiddle, middleX, middleY, rightMiddle, topCentre, typ
 import { rootLevel } from '../../nodeBox'
 import { MindType, NodeDirection } from '../../records/topicRecords'
 
-export const topicArrowKeys = ['ArrowDown', 'ArrowLeft', 'ArrowRight', 'ArrowUp'] as const
+const topicArrowKeys = ['ArrowDown', 'ArrowLeft', 'ArrowRight', 'ArrowUp'] as const
 export type TopicArrowKey = (typeof topicArrowKeys)[number]
 
 export function isTopicArrowKey(key: string): key is TopicArrowKey {
