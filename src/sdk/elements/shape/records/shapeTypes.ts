@@ -1,42 +1,6 @@
 import { ELineType } from '../../../save-info/values/enums'
 import type { LineRecord } from './ShapeRecord'
 
-/** Names of outlines that code refers to. Shapes may have others: presets of the table only, and imported ones. */
-export const ShapeGeometryType = {
-  Line: 'Line',
-  LineArrowEnd: 'LineArrowEnd',
-  LineArrowStartEnd: 'LineArrowStartEnd',
-  Rectangle: 'Rectangle',
-  RoundRectangle: 'RoundRectangle',
-  Circle: 'Circle',
-  Triangle: 'Triangle',
-  RightTriangle: 'RightTriangle',
-  Rhomboid: 'Rhomboid',
-  Rhombus: 'Rhombus',
-  Trapezoid: 'Trapezoid',
-  Polygon: 'Polygon',
-  ArrowEnd: 'ArrowEnd',
-  ArrowStartEnd: 'ArrowStartEnd',
-  ArrowSwallow: 'ArrowSwallow',
-  CircleBubble: 'CircleBubble',
-  RectangleBubble: 'RectangleBubble',
-  Star: 'Star',
-  Bracket: 'Bracket',
-  Brace: 'Brace',
-  Flag: 'Flag',
-  FreeShape: 'FreeShape',
-  FreeLine: 'FreeLine',
-  Medal: 'Medal',
-  SmilingFace: 'SmilingFace',
-  Fire: 'Fire',
-  Scroll: 'Scroll',
-  Banner: 'Banner',
-  RotationArrow: 'RotationArrow',
-  RectangleMark: 'RectangleMark',
-  PPTXShape: 'PPTXShape',
-  PPTXLine: 'PPTXLine',
-} as const
-
 /** Line-like outlines: without text inside, and drawn with their stroke in any case. */
 export const lineLikeGeometryTypes: readonly string[] = [
   'FreeLine',
