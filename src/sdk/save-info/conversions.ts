@@ -60,7 +60,7 @@ export function parseArraySafely<Item, Result>(value: readonly Item[] | unknown,
       const result = read(item)
       if (result !== undefined && result !== null && result !== '') results.push(result)
     } catch {
-      // As documented: one bad item doesn't cost the others.
+      // One bad item must not cost the others.
     }
   }
   return results

@@ -2,7 +2,7 @@
  * The text of elements. An element stores a `RichText` in its model and embeds it like this:
  *
  *   show    <RichTextView richText={richText} width={width} height={height} padding={10} editorId={model.id} />
- *           Thumbnails and shadows (`useIsTextCopy`) leave `editorId` out.
+ *           Thumbnails and shadows (`useIsCopy`) leave `editorId` out.
  *   edit    <EditableText model={model} richText={richText} width={width} height={height} padding={10}
  *             onEdit={(changed) => model.data.set('richText', changed)} />
  *           in place of the view when `IConfigService.isEditMode()`, except in such copies. Each edit makes one undo step
@@ -55,4 +55,3 @@ export { textEditorExtensions } from './textEditorExtensions'
 export { textEditorManager } from './textEditorManager'
 export { TextElementController } from './TextElementController'
 export { TextHyperlinkIntegration } from './TextHyperlinkIntegration'
-export { useIsTextCopy } from './useIsTextCopy'

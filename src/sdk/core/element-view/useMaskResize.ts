@@ -1,11 +1,10 @@
-import { useContext, useEffect, useRef, useState } from 'react'
-import { ContainerPureContext } from '../../kernel/container/containerContexts'
+import { useEffect, useRef, useState } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { IElementService } from '../../kernel/ids/IElementService'
 import type { ElementModel } from '../../model/ElementModel'
 import type { Size } from '../../model/PositionInfo'
 import { scalePath, type Scale } from './maskPaths'
-import { useIsShadowCopy } from './ShadowCopy'
+import { useIsCopy } from './useIsCopy'
 
 const unscaled: Scale = { x: 1, y: 1 }
 
@@ -21,7 +20,7 @@ function scaleFrom(start: Size, { width, height }: Size): Scale {
 export function useMaskResize(model: ElementModel): { start?: Size; scale: Scale } {
   const elementService = useService(IElementService)
   // An element may be drawn several times; one of them keeps the mask.
-  const isKeeper = !useContext(ContainerPureContext).isPure && !useIsShadowCopy()
+  const isKeeper = !useIsCopy()
   const latest = useRef<Size>(undefined)
   const [start, setStart] = useState<Size>()
 

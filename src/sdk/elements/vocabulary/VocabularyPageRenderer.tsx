@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react'
-import { useIsTextCopy } from '../../text-layer/useIsTextCopy'
+import { useIsCopy } from '../../core/element-view/useIsCopy'
 import { addContent } from '../word-card/content/addContent'
 import { useCanEditContent } from '../word-card/content/useCanEditContent'
 import { useEndOfEditing } from '../word-card/content/useEndOfEditing'
@@ -20,7 +20,7 @@ const CONTENT_PADDING = 48
 /** A slide about one word. Thumbnails show the same. */
 export function VocabularyPageRenderer({ model }: { model: VocabularyPageModel }) {
   const page = useRef<HTMLDivElement>(null)
-  const isCopy = useIsTextCopy()
+  const isCopy = useIsCopy()
   const endEditing = useEndOfEditing(model)
   useEffect(() => {
     if (!isCopy) void model.ctrlElement.initPronounceSource()

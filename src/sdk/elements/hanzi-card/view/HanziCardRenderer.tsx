@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { useService } from '../../../kernel/di/useService'
 import { II18ner } from '../../../kernel/ids/II18ner'
-import { useIsTextCopy } from '../../../text-layer/useIsTextCopy'
+import { useIsCopy } from '../../../core/element-view/useIsCopy'
 import { useHanziWriting } from '../editing/useHanziWriting'
 import type { HanziCardModel } from '../HanziCardModel'
 import { recordingOf } from '../lookup/readings'
@@ -13,7 +13,7 @@ import { useHanziToast } from './useHanziToast'
 import { useReadAloud } from './useReadAloud'
 
 export function HanziCardRenderer({ model }: { model: HanziCardModel }) {
-  return useIsTextCopy() ? <HanziCardPureRenderer model={model} /> : <LiveHanziCard model={model} />
+  return useIsCopy() ? <HanziCardPureRenderer model={model} /> : <LiveHanziCard model={model} />
 }
 
 function LiveHanziCard({ model }: { model: HanziCardModel }) {

@@ -57,7 +57,7 @@ export class FilePlayer implements MediaPlayer {
     try {
       await this.media.play()
     } catch {
-      // As documented. A file that can't be played says so by its own event.
+      // The file's own event tells of it, and the view then says so.
     }
   }
 

@@ -2,7 +2,7 @@ import { useRef, useState, type CSSProperties } from 'react'
 import { useService } from '../../../kernel/di/useService'
 import { II18ner } from '../../../kernel/ids/II18ner'
 import { mervikTracker } from '../../../kernel/monitor/mervikTracker'
-import { useIsTextCopy } from '../../../text-layer/useIsTextCopy'
+import { useIsCopy } from '../../../core/element-view/useIsCopy'
 import { SoundButton } from '../../hanzi-card/view/SoundButton'
 import { useReadAloud } from '../../hanzi-card/view/useReadAloud'
 import { layOutCard } from '../cardLayout'
@@ -17,7 +17,7 @@ import { PinyinStrokeAnimation } from './PinyinStrokeAnimation'
 export function PinyinCardRenderer({ model }: { model: PinyinCardModel }) {
   const { data, ctrlElement } = model
   const texts = useService(II18ner)
-  const isCopy = useIsTextCopy()
+  const isCopy = useIsCopy()
   const card = useRef<HTMLDivElement>(null)
   const typing = useTyping(model, card)
   const { playing, play, stop } = useReadAloud()

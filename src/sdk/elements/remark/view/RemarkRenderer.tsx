@@ -1,7 +1,7 @@
 import { recordStep } from '../../../editing/history/recordStep'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
-import { useIsTextCopy } from '../../../text-layer/useIsTextCopy'
+import { useIsCopy } from '../../../core/element-view/useIsCopy'
 import type { RemarkModel } from '../RemarkModel'
 import { EditedRemark } from './EditedRemark'
 import { RemarkElement } from './RemarkElement'
@@ -15,7 +15,7 @@ interface RemarkProps {
 
 export function RemarkRenderer({ model }: RemarkProps) {
   const isEditing = useService(IConfigService).isEditMode()
-  if (useIsTextCopy()) return <ShownRemark model={model} />
+  if (useIsCopy()) return <ShownRemark model={model} />
   return isEditing ? <EditedRemark model={model} /> : <PlayedRemark model={model} />
 }
 

@@ -1,6 +1,5 @@
-import { useContext, useEffect, useState } from 'react'
-import { useIsShadowCopy } from '../../../core/element-view/ShadowCopy'
-import { ContainerPureContext } from '../../../kernel/container/containerContexts'
+import { useEffect, useState } from 'react'
+import { useIsCopy } from '../../../core/element-view/useIsCopy'
 import { normalizeColor } from '../../../kernel/utils/colors'
 import { RichTextView } from '../../../text-layer/RichTextView'
 import { brushColor } from '../../brushColor'
@@ -12,8 +11,7 @@ import { paperTextBox, RuledPaperTextLayer } from './RuledPaperTextLayer'
 
 /** The paper is laid out in its own size and shown larger or smaller as a whole. */
 export function RuledPaperRenderer({ model }: { model: RuledPaperModel }) {
-  // Thumbnails and shadows are drawn beside the element itself, which keeps the editor.
-  const isCopy = [useContext(ContainerPureContext).isPure, useIsShadowCopy()].includes(true)
+  const isCopy = useIsCopy()
   const isFontLoaded = useFont(`${handwriting.fontSize}px ${handwriting.fontFamily}`)
   const { richText, lineColor, background, opacity, width, height } = model.data.getSome([
     'richText',

@@ -6,7 +6,7 @@ import type { BusinessTextEditor } from '../../../text-layer/BusinessTextEditor'
 import { EditableText } from '../../../text-layer/EditableText'
 import type { RichText } from '../../../text-layer/RichText'
 import { RichTextView } from '../../../text-layer/RichTextView'
-import { useIsTextCopy } from '../../../text-layer/useIsTextCopy'
+import { useIsCopy } from '../../../core/element-view/useIsCopy'
 import type { ShapeModel } from '../model/ShapeModel'
 import type { Thickness } from '../records/ShapeRecord'
 import { INLINE_TEXT_PADDING } from '../records/shapeTypes'
@@ -21,7 +21,7 @@ const margins = ({ left, top, right, bottom }: Thickness) => `${top}px ${right /
 /** The text inside a shape. It may be taller than the shape, but never changes its size. */
 export function ShapeInlineText({ model }: { model: ShapeModel }) {
   const isEditMode = useService(IConfigService).isEditMode()
-  const isCopy = useIsTextCopy()
+  const isCopy = useIsCopy()
   const { data, ctrlElement } = model
   const { width, height, textWidth, textMargin, textContainerMargin } = data.getSome([
     'width',

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useSyncExternalStore } from 'react'
 import { recordStep } from '../../../editing/history/recordStep'
 import { usePressShield } from '../../../kernel/components/usePressShield'
 import { bindEvents } from '../../../kernel/utils/bindEvents'
-import { useIsTextCopy } from '../../../text-layer/useIsTextCopy'
+import { useIsCopy } from '../../../core/element-view/useIsCopy'
 import type { RemarkModel } from '../../remark/RemarkModel'
 import type { TableCell } from '../records/tableRecords'
 import type { TableModel } from '../TableModel'
@@ -12,7 +12,7 @@ const className = 'orvu__remark__btn icon-doc-text-inv'
 
 /** Stands before the text of a cell with a note card, which it shows and hides. */
 export function RemarkButton({ model, cell }: { model: TableModel; cell: TableCell }) {
-  return useIsTextCopy() ? <span className={className} /> : <CardSwitch card={model.ctrlElement.remarks.cardOf(cell)} />
+  return useIsCopy() ? <span className={className} /> : <CardSwitch card={model.ctrlElement.remarks.cardOf(cell)} />
 }
 
 function CardSwitch({ card: { data, ctrlElement } }: { card: RemarkModel }) {

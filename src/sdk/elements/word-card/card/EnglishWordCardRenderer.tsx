@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, type RefObject } from 'react'
-import { useIsTextCopy } from '../../../text-layer/useIsTextCopy'
+import { useIsCopy } from '../../../core/element-view/useIsCopy'
 import { useCanEditContent } from '../content/useCanEditContent'
 import { useEndOfEditing } from '../content/useEndOfEditing'
 import { WordCardLayoutContext } from '../content/WordCardLayoutContext'
@@ -20,7 +20,7 @@ const MARGIN = { width: 40, height: 20 }
 
 /** The card is laid out in its own size and drawn larger or smaller as a whole. */
 export function EnglishWordCardRenderer({ model }: CardProps) {
-  const isCopy = useIsTextCopy()
+  const isCopy = useIsCopy()
   const canEdit = useCanEditContent()
   const endEditing = useEndOfEditing(model)
   const header = useRef<HTMLElement>(null)
@@ -98,7 +98,7 @@ function useCardSize(
   header: RefObject<HTMLElement | null>,
   content: RefObject<HTMLDivElement | null>,
 ) {
-  const isCopy = useIsTextCopy()
+  const isCopy = useIsCopy()
   const { ctrlElement, data } = model
   const isCollapsed = data.getIn('isCollapsed')
   useLayoutEffect(() => {

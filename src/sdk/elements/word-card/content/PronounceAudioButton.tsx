@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { initMediaHack } from '../../../kernel/media/initMediaHack'
 import type { MediaAllocation } from '../../../kernel/media/MediaAllocator'
-import { useIsTextCopy } from '../../../text-layer/useIsTextCopy'
+import { useIsCopy } from '../../../core/element-view/useIsCopy'
 import { vocabularyPageEvents } from '../vocabularyPageEvents'
 import { SpeakerIcon } from '../../elementIcons'
 import './pronounceAudioButton.css'
@@ -11,7 +11,7 @@ const { audioHack } = initMediaHack()
 /** Reads a word aloud. One word at a time sounds in the whole page. */
 export function PronounceAudioButton({ source }: { source?: string }) {
   const { isPlaying, play } = usePronunciation(source)
-  const isCopy = useIsTextCopy()
+  const isCopy = useIsCopy()
   return (
     <button
       type="button"

@@ -1,9 +1,9 @@
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
-import { useIsTextCopy } from '../../../text-layer/useIsTextCopy'
+import { useIsCopy } from '../../../core/element-view/useIsCopy'
 
 /** False while playing, and in thumbnails. */
 export function useCanEditContent(): boolean {
   const isEditMode = useService(IConfigService).isEditMode()
-  return !useIsTextCopy() && isEditMode
+  return !useIsCopy() && isEditMode
 }

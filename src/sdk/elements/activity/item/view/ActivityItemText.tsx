@@ -7,7 +7,7 @@ import type { BusinessTextEditor } from '../../../../text-layer/BusinessTextEdit
 import { EditableText } from '../../../../text-layer/EditableText'
 import type { RichText } from '../../../../text-layer/RichText'
 import { RichTextView } from '../../../../text-layer/RichTextView'
-import { useIsTextCopy } from '../../../../text-layer/useIsTextCopy'
+import { useIsCopy } from '../../../../core/element-view/useIsCopy'
 import { TextEditorEvent } from '../../../../text-engine/values/enums'
 import type { ValueChangeEventArgs } from '../../../../text-engine/values/events'
 import type { Size as TextSize } from '../../../../text-engine/values/geometry'
@@ -28,7 +28,7 @@ interface ActivityItemTextProps {
 /** The text of an item, or its formula. */
 export function ActivityItemText({ model, richText = textOf(model), onDraw }: ActivityItemTextProps) {
   const isEditMode = useService(IConfigService).isEditMode()
-  const isCopy = useIsTextCopy()
+  const isCopy = useIsCopy()
   const { width, height, horizontalPadding } = model.data.getSome(['width', 'height', 'horizontalPadding'])
   const text = richText && { richText, width: width - 2 * (horizontalPadding || defaultPadding) }
   const followText = (editor: BusinessTextEditor) => {

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useMemo, useRef } from 'react'
 import { useService } from '../../../../kernel/di/useService'
 import { IConfigService } from '../../../../kernel/ids/IConfigService'
-import { useIsTextCopy } from '../../../../text-layer/useIsTextCopy'
+import { useIsCopy } from '../../../../core/element-view/useIsCopy'
 import type { ActivityItemModel } from '../ActivityItemModel'
 import { ActivityItemText } from './ActivityItemText'
 import { ActivityItemView } from './ActivityItemView'
@@ -11,7 +11,7 @@ import { transformGapText } from './gapText'
 export function GapFillContainerView({ model }: { model: ActivityItemModel }) {
   const { data, ctrlElement } = model
   const isPlaying = !useService(IConfigService).isEditMode()
-  const isCopy = useIsTextCopy()
+  const isCopy = useIsCopy()
   const box = useRef<HTMLDivElement>(null)
   const text = data.getIn('text')
   const richText = useMemo(() => text && transformGapText(text), [text])

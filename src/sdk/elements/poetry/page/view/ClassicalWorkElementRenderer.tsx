@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useRef } from 'react'
 import { useService } from '../../../../kernel/di/useService'
 import { IContextMenuService } from '../../../../kernel/ids/IContextMenuService'
 import { IStageService } from '../../../../kernel/ids/IStageService'
-import { useIsTextCopy } from '../../../../text-layer/useIsTextCopy'
+import { useIsCopy } from '../../../../core/element-view/useIsCopy'
 import { ClassicalWorksState } from '../../records/PoemRecord'
 import { getPoemPageMargin, getPoemPagePadding } from '../../records/poemSizes'
 import type { ClassicalWorkElementModel } from '../PoemPageModel'
@@ -17,7 +17,7 @@ import './poemPage.css'
 /** A page about a classical work. Thumbnails show the same. */
 export function ClassicalWorkElementRenderer({ model }: { model: ClassicalWorkElementModel }) {
   const { ctrlElement, data } = model
-  const isCopy = useIsTextCopy()
+  const isCopy = useIsCopy()
   const scrollArea = useRef<HTMLDivElement>(null)
   const state = data.getIn('classicalWorksState') ?? ClassicalWorksState.OriginalText
   const showTextMenu = useTextMenu(model)
@@ -50,7 +50,7 @@ export function ClassicalWorkElementRenderer({ model }: { model: ClassicalWorkEl
 
 /** A lesson begins with everything folded away, and nobody goes on editing in it or on another slide. */
 function useLesson({ ctrlElement }: ClassicalWorkElementModel) {
-  const isCopy = useIsTextCopy()
+  const isCopy = useIsCopy()
   const stage = useService(IStageService)
   useEffect(() => {
     if (isCopy) return undefined

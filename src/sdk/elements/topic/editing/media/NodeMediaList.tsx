@@ -2,7 +2,7 @@ import { useState, type KeyboardEvent, type MouseEvent } from 'react'
 import type { AssetKey } from '../../../../assets/AssetKey'
 import { sdkAssets } from '../../../../assets/sdkAssets'
 import type { SaveRecord } from '../../../../model/SaveRecord'
-import { useIsTextCopy } from '../../../../text-layer/useIsTextCopy'
+import { useIsCopy } from '../../../../core/element-view/useIsCopy'
 import { nodeMediaTypes, type NodeContent } from '../../records/topicRecords'
 import type { TopicController } from '../../TopicController'
 import { renameMedium, shownMediaName } from './mediaName'
@@ -15,7 +15,7 @@ interface NodeMediaListProps {
 
 /** The media of a node below its text. A click on a name shows them, from that one on. */
 export function NodeMediaList({ topic, node: { nodeId, contents } }: NodeMediaListProps) {
-  const isCopy = useIsTextCopy()
+  const isCopy = useIsCopy()
   const [renamedId, setRenamedId] = useState<string>()
   const media = contents.filter(({ _type = '' }) => nodeMediaTypes.includes(_type))
 
