@@ -3,7 +3,7 @@ import { branch, leaf, type MathmlNode } from '../formula/mathml/MathmlNode'
 import { atom, toStoredForm, withBraceFence, writeStoredMathML, type StoredForms } from '../formula/mathml/storedMathML'
 import { prepareChemicalTex } from '../formula/typesetting/prepareTex'
 import { typesetMathML } from '../formula/typesetting/typesetter'
-import { isArrowGlyph, writeArrowsAsSigns } from './reactionArrows'
+import { isArrowGlyph, arrowsToOverset } from './reactionArrows'
 
 const forms: StoredForms = {
   mn: ({ value }) => branch('mn', [...value].map(atom)),
@@ -14,7 +14,7 @@ const forms: StoredForms = {
 /** The stored form of a chemical formula, which has one line. Throws when it is no LaTeX. */
 export function chemicalLatexToMathML(formula: string | FormulaLine): string {
   const latex = typeof formula === 'string' ? formula : formula.value
-  const line = writeArrowsAsSigns(latex.replaceAll('&nbsp;', '\\ '))
+  const line = arrowsToOverset(latex.replaceAll('&nbsp;', '\\ '))
   const content = typesetMathML(prepareChemicalTex(line))
   return writeStoredMathML(content.map((node) => withoutDefaults(toStoredForm(withOperatorArrows(node), forms))))
 }

@@ -13,15 +13,15 @@ export const isArrowGlyph = (text: string) => glyphs.includes(text)
  * Writes the arrows of reactions, `\xrightarrow[below]{above}` or `\xrightarrow{below}{above}`, as signs with texts
  * over and under them.
  */
-export function writeArrowsAsSigns(latex: string): string {
+export function arrowsToOverset(latex: string): string {
   const arrow = /\\(xleftarrow|xrightarrow|xlongequal|xrightleftharpoons)(?![a-zA-Z])/.exec(latex)
   if (!arrow) return latex
   const start = arrow.index + arrow[0].length
   const below = readGroup(latex, start, '[', ']') ?? readGroup(latex, start, '{', '}')
   const above = below && readGroup(latex, below.end, '{', '}')
   if (!above) throw new Error(`The arrow ${latex.slice(arrow.index)} needs a text below and one above.`)
-  const texts = [above, below].map(({ content }) => `{${writeArrowsAsSigns(content)}}`).join('')
-  return `${latex.slice(0, arrow.index)}\\overunderset${texts}{\\text{${arrowGlyphs[arrow[1]]}}}${writeArrowsAsSigns(latex.slice(above.end))}`
+  const texts = [above, below].map(({ content }) => `{${arrowsToOverset(content)}}`).join('')
+  return `${latex.slice(0, arrow.index)}\\overunderset${texts}{\\text{${arrowGlyphs[arrow[1]]}}}${arrowsToOverset(latex.slice(above.end))}`
 }
 
 /** What stands between the two signs, when the text goes on with the first. Groups of the same kind may lie inside. */

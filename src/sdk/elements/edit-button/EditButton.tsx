@@ -36,7 +36,8 @@ export function EditButton({ model, onPress }: EditButtonProps) {
   )
 }
 
-function useIsMoving({ ctrlElement }: ElementModel) {
+/** Whether the element is being dragged. */
+export function useIsMoving({ ctrlElement }: ElementModel) {
   return useSyncExternalStore(
     (listener) => {
       const subscription = ctrlElement.onElementMoving(listener)

@@ -1,7 +1,7 @@
 import { uniq } from 'lodash-es'
 
 export const functionPlotConstants = {
-  maxFunctions: 6,
+  maxNum: 6,
   /** Around the grid, px, with room for the labels. What is left of a square is a square. */
   margin: { top: 24, bottom: 28, left: 36, right: 16 },
   plotLineColors: [

@@ -57,6 +57,8 @@ test('functions written with the keyboard on the screen are plotted, and come th
   const write = async (...keys: string[]) => {
     all('.formula-editor-icon').at(-1)!.click()
     await one('.formula-keyboard')
+    // A field takes a moment to get the focus, and can't lose it before.
+    await eventually(() => document.activeElement).toBe(all('math-field').at(-1))
     for (const key of keys) all('.formula-keyboard-left button')[keyFaces.indexOf(key)].click()
     all('.formula-keyboard [aria-label="确定"]')[0].click()
   }

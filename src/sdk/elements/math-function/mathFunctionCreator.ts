@@ -1,6 +1,6 @@
 import type { SaveRecord } from '../../model/SaveRecord'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
-import { mathFunctionEditor } from './editor/mathFunctionEditor'
+import { MathFunctionEditor } from './editor/MathFunctionEditor'
 import { formulasToFunctionCollection, type FunctionCollections } from './records/formulasToFunctionCollection'
 import { createFuncViewerSaveInfo } from './records/funcViewerRecords'
 
@@ -11,15 +11,13 @@ let created = 0
 /** Has the user write the functions. Nothing when the editor is closed instead. */
 export function mathFunctionCreator(): Promise<SaveRecord | undefined> {
   return new Promise((resolve, reject) => {
-    mathFunctionEditor
-      .open({
-        async onFinish(functions) {
-          resolve(createPlot(await formulasToFunctionCollection(functions)))
-          created++
-        },
-        onClose: () => resolve(undefined),
-      })
-      .catch(reject)
+    MathFunctionEditor.open({
+      async onFinish(functions) {
+        resolve(createPlot(await formulasToFunctionCollection(functions)))
+        created++
+      },
+      onClose: () => resolve(undefined),
+    }).catch(reject)
   })
 }
 

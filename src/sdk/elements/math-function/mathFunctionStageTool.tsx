@@ -6,12 +6,12 @@ import { IStageService } from '../../kernel/ids/IStageService'
 import type { StageToolSlotItem } from '../../kernel/ids/IStageToolService'
 import { mervikReporter } from '../../kernel/monitor/mervikReporter'
 import { FontIcon } from '../../play/stage-tool/FontIcon'
-import { mathFunctionEditor } from './editor/mathFunctionEditor'
+import { MathFunctionEditor } from './editor/MathFunctionEditor'
 import { mathFunctionCreator } from './mathFunctionCreator'
 
 async function insertPlot() {
   // Another courseware may be opened while the functions are being written.
-  const reset = orvuDepsContainer.get(IStageService).onReset(() => mathFunctionEditor.close())
+  const reset = orvuDepsContainer.get(IStageService).onReset(() => MathFunctionEditor.close())
   const plot = await mathFunctionCreator().finally(() => reset.dispose())
   if (plot) recordStep(() => void orvuDepsContainer.get(ISlideService).addElements([plot]))
 }

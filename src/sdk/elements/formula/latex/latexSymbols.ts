@@ -6,7 +6,7 @@ function commands(entries: string): Map<string, string> {
   return new Map(words.map((entry) => [entry[0], `\\${entry.slice(1)}`]))
 }
 
-const symbols = commands(`
+const allMathSymbolsByChar = commands(`
   αalpha βbeta γgamma δdelta ϵepsilon εvarepsilon ζzeta ηeta θtheta ϑvartheta ιiota κkappa λlambda μmu νnu ξxi
   πpi ϖvarpi ρrho ϱvarrho σsigma ςvarsigma τtau υupsilon ϕphi φvarphi χchi ψpsi ωomega
   ΓGamma ΔDelta ΘTheta ΛLambda ΞXi ΠPi ΣSigma ΥUpsilon ΦPhi ΨPsi ΩOmega
@@ -33,7 +33,7 @@ const symbols = commands(`
   .set('−', '-')
 
 /** Signs that only tell programs how the parts of a formula belong together. */
-for (const sign of '\u2061\u2062\u2063\u2064') symbols.set(sign, '')
+for (const sign of '\u2061\u2062\u2063\u2064') allMathSymbolsByChar.set(sign, '')
 
 const named = (names: string) => new Map(names.split(' ').map((name) => [name, `\\${name}`]))
 const functions = named(
@@ -41,8 +41,8 @@ const functions = named(
 )
 const functionsWithLimits = named('lim max min sup inf det gcd Pr')
 
-export const latexOfIdentifier = (text: string) => symbols.get(text) ?? functions.get(text) ?? text
-export const latexOfOperator = (text: string) => symbols.get(text) ?? functionsWithLimits.get(text) ?? text
+export const latexOfIdentifier = (text: string) => allMathSymbolsByChar.get(text) ?? functions.get(text) ?? text
+export const latexOfOperator = (text: string) => allMathSymbolsByChar.get(text) ?? functionsWithLimits.get(text) ?? text
 
 /** Commands that draw something over or under what follows them. */
 export const latexAccents = '\\tilde \\bar \\dot \\ddot \\acute \\breve \\check \\overbrace \\underbrace'.split(' ')

@@ -1,6 +1,6 @@
 /* Older formulas have signs from the private characters of a symbol font. */
 
-const signs = new Map(
+const privateUseGlyphTable = new Map(
   `
   F022∀ F024∃ F02F/ F03A: F03D= F040≅ F044△ F057Ω F05C∴ F05E⊥ F061α F062β F063χ F064δ F065ε F067γ F068η F069ι F06Aφ
   F06Bκ F06Cλ F06Dμ F06Eν F06Fο F070π F071θ F072ρ F073σ F074τ F075υ F077ω F078ξ F079ψ F07Aζ F0A5∞ F0AB↔ F0AC← F0AD↑
@@ -15,5 +15,5 @@ const signs = new Map(
 
 /** The same text in standard characters. */
 export function withStandardSigns(text: string): string {
-  return text.replace(/[\u0302\u0305\u0361\uF020-\uF0FF\uFF0D]/g, (sign) => signs.get(sign) ?? sign)
+  return text.replace(/[\u0302\u0305\u0361\uF020-\uF0FF\uFF0D]/g, (sign) => privateUseGlyphTable.get(sign) ?? sign)
 }

@@ -6,11 +6,9 @@ import type { MathFunctionItem } from '../MathFunctionItem'
 import { FormulaInput } from './FormulaInput'
 import type { FormulaChange } from './useMathField'
 
-const { maxFunctions } = functionPlotConstants
+const { maxNum } = functionPlotConstants
 
-interface EditPanelProps {
-  functions: readonly MathFunctionItem[]
-  onAdd(): void
+interface FunctionHandlers {
   onDelete(id: string): void
   onChange(id: string, change: FormulaChange): void
   onSelect(id: string): void
@@ -18,43 +16,50 @@ interface EditPanelProps {
   onHover(id?: string): void
 }
 
+interface EditPanelProps extends FunctionHandlers {
+  mathFunctions: readonly MathFunctionItem[]
+  onAdd(): void
+}
+
 /** The functions one below the other, each with its field. */
-export function EditPanel({ functions, onAdd, onDelete, onChange, onSelect, onHover }: EditPanelProps) {
+export function EditPanel({ mathFunctions, onAdd, ...handlers }: EditPanelProps) {
   const i18n = useService(II18ner)
-  const text = (key: string) => i18n.formatMessage(`mathFunc:${key}`)
   return (
     <div className="edit-panel">
-      {functions.map((item, index) => (
-        <section
-          key={item.id}
-          className="edit-panel-item"
-          onPointerEnter={() => onHover(item.id)}
-          onPointerLeave={() => onHover()}
-        >
-          <header className="edit-panel-item-header">
-            {text('expression')} {index + 1}
-            <button
-              type="button"
-              title={text('deleteFunction')}
-              aria-label={text('deleteFunction')}
-              onClick={() => onDelete(item.id)}
-            >
-              <MathFunctionIcon type="ic_cancel" />
-            </button>
-          </header>
-          <div className="edit-panel-item-content" style={{ color: item.lineColor }} onFocus={() => onSelect(item.id)}>
-            y =
-            <FormulaInput item={item} onChange={(change) => onChange(item.id, change)} />
-          </div>
-        </section>
+      {mathFunctions.map((item, index) => (
+        <EditPanelItem key={item.id} item={item} position={index + 1} {...handlers} />
       ))}
-      <button type="button" className="add-function" disabled={functions.length >= maxFunctions} onClick={onAdd}>
+      <button type="button" className="add-function" disabled={mathFunctions.length >= maxNum} onClick={onAdd}>
         <MathFunctionIcon type="ic_add_function" />
-        {text('addFunction')}
+        {i18n.formatMessage('mathFunc:addFunction')}
         <span>
-          ({functions.length}/{maxFunctions})
+          ({mathFunctions.length}/{maxNum})
         </span>
       </button>
     </div>
+  )
+}
+
+interface EditPanelItemProps extends FunctionHandlers {
+  item: MathFunctionItem
+  position: number
+}
+
+function EditPanelItem({ item, position, onDelete, onChange, onSelect, onHover }: EditPanelItemProps) {
+  const i18n = useService(II18ner)
+  const deleteText = i18n.formatMessage('mathFunc:deleteFunction')
+  return (
+    <section className="edit-panel-item" onPointerEnter={() => onHover(item.id)} onPointerLeave={() => onHover()}>
+      <header className="edit-panel-item-header">
+        {i18n.formatMessage('mathFunc:expression')} {position}
+        <button type="button" title={deleteText} aria-label={deleteText} onClick={() => onDelete(item.id)}>
+          <MathFunctionIcon type="ic_cancel" />
+        </button>
+      </header>
+      <div className="edit-panel-item-content" style={{ color: item.lineColor }} onFocus={() => onSelect(item.id)}>
+        y =
+        <FormulaInput item={item} onChange={(change) => onChange(item.id, change)} />
+      </div>
+    </section>
   )
 }

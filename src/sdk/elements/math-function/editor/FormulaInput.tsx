@@ -4,7 +4,7 @@ import { II18ner } from '../../../kernel/ids/II18ner'
 import { MathFunctionIcon } from '../MathFunctionIcon'
 import type { MathFunctionItem } from '../MathFunctionItem'
 import { FormulaKeyboard } from './FormulaKeyboard'
-import type { KeyboardCommand } from './formulaKeyboardKeys'
+import type { FormulaKey, KeyboardCommand } from './formulaKeyboardKeys'
 import { useMathField, type FormulaChange } from './useMathField'
 
 interface FormulaInputProps {
@@ -19,16 +19,18 @@ export function FormulaInput({ item, onChange }: FormulaInputProps) {
   const [keyboardPos, setKeyboardPos] = useState<{ x: number; y: number }>()
   const { host, field, isFocus } = useMathField(item, onChange)
 
-  const openKeyboard = () => {
+  const handleKeyBoardOpen = () => {
     const { left, bottom } = wrapper.current!.getBoundingClientRect()
     setKeyboardPos({ x: left, y: bottom + 10 })
     field.current?.focus()
   }
-  const handleCommand = (command: KeyboardCommand) => {
-    if (command !== 'confirm') return void field.current?.executeCommand(command)
+  const handleEnter = () => {
     setKeyboardPos(undefined)
     field.current?.blur()
   }
+  const handleKeySelect = ({ latex }: FormulaKey) => field.current?.insert(latex, { selectionMode: 'placeholder' })
+  const handleCommand = (command: KeyboardCommand) =>
+    command === 'confirm' ? handleEnter() : field.current?.executeCommand(command)
 
   const isError = !isFocus && !item.isVaild
   return (
@@ -42,7 +44,7 @@ export function FormulaInput({ item, onChange }: FormulaInputProps) {
         className={`formula-editor-icon ${keyboardPos ? 'active' : ''}`}
         aria-label={i18n.formatMessage('mathFunc:keyboard')}
         onMouseDown={(event) => event.preventDefault()}
-        onClick={openKeyboard}
+        onClick={handleKeyBoardOpen}
       >
         <MathFunctionIcon type="ic_keyboard_normal" />
       </button>
@@ -51,7 +53,7 @@ export function FormulaInput({ item, onChange }: FormulaInputProps) {
         <FormulaKeyboard
           pos={keyboardPos}
           keepOpenRef={wrapper}
-          onSelect={({ latex }) => field.current?.insert(latex, { selectionMode: 'placeholder' })}
+          onSelect={handleKeySelect}
           onCommand={handleCommand}
           onClose={() => setKeyboardPos(undefined)}
         />

@@ -11,8 +11,8 @@ import { MathFunctionIcon } from '../MathFunctionIcon'
 import type { MathFunctionItem } from '../MathFunctionItem'
 import { createFuncViewerSaveInfo } from '../records/funcViewerRecords'
 import { EditPanel } from './EditPanel'
-import { canInsert, presetMathFuncConfig, withChanged, withNewFunction, withPreset } from './functionList'
-import type { MathFunctionEditorOptions } from './mathFunctionEditor'
+import { hasInvaildMathFunction, presetMathFuncConfig, withChanged, withNewFunction, withPreset } from './functionList'
+import type { MathFunctionEditorOptions } from './MathFunctionEditor'
 import './mathFunctionEditor.css'
 
 const previewView = toChartViewSettings(createFuncViewerSaveInfo([]))
@@ -30,18 +30,18 @@ export function MathFunctionEditModal({
   const log = useService(ILogService)
   const width = dialogWidth(useWindowWidth())
   const text = (key: string) => i18n.formatMessage(`mathFunc:${key}`)
-  const [functions, setFunctions] = useState<MathFunctionItem[]>(() => (data ? [...data] : withNewFunction([])))
+  const [mathFunctions, setMathFunctions] = useState<MathFunctionItem[]>(() => (data ? [...data] : withNewFunction([])))
   const [selectedId, setSelectedId] = useState<string>()
   const [hoveredId, setHoveredId] = useState<string>()
   const [inserting, setInserting] = useState<'no' | 'now' | 'failed'>('no')
   // However the editor goes: the stage may close it too.
   useEffect(() => () => onClose?.(), [onClose])
 
-  const insert = async () => {
-    if (inserting === 'now' || !canInsert(functions)) return
+  const handleInsert = async () => {
+    if (inserting === 'now' || hasInvaildMathFunction(mathFunctions)) return
     setInserting('now')
     try {
-      await onFinish(functions)
+      await onFinish(mathFunctions)
       close()
     } catch (error) {
       log.error('The functions could not be stored:', error)
@@ -50,7 +50,7 @@ export function MathFunctionEditModal({
   }
   const handleKeyDown = (event: KeyboardEvent) => {
     event.stopPropagation()
-    if (event.key === 'Enter' && !(event.target as Element).closest('button, math-field')) void insert()
+    if (event.key === 'Enter' && !(event.target as Element).closest('button, math-field')) void handleInsert()
   }
 
   return (
@@ -69,19 +69,19 @@ export function MathFunctionEditModal({
         onClose={close}
         content={
           <div className="math-function-edit-content">
-            <PresetFunctionList onPick={(preset) => setFunctions((list) => withPreset(list, preset, selectedId))} />
+            <PresetFunctionList onPick={(preset) => setMathFunctions((list) => withPreset(list, preset, selectedId))} />
             <FunctionChart
               size={width - sideColumns}
-              dataList={functions}
+              dataList={mathFunctions}
               startView={previewView}
               highlighted={hoveredId}
               canOperate
             />
             <EditPanel
-              functions={functions}
-              onAdd={() => setFunctions((list) => withNewFunction(list))}
-              onDelete={(id) => setFunctions((list) => list.filter((one) => one.id !== id))}
-              onChange={(id, change) => setFunctions((list) => withChanged(list, id, change))}
+              mathFunctions={mathFunctions}
+              onAdd={() => setMathFunctions((list) => withNewFunction(list))}
+              onDelete={(id) => setMathFunctions((list) => list.filter((one) => one.id !== id))}
+              onChange={(id, change) => setMathFunctions((list) => withChanged(list, id, change))}
               onSelect={setSelectedId}
               onHover={setHoveredId}
             />
@@ -90,7 +90,12 @@ export function MathFunctionEditModal({
         footer={
           <div className="math-function-edit-footer">
             {inserting === 'failed' && <span role="alert">{text('insertFailed')}</span>}
-            <Button type="primary" disabled={!canInsert(functions)} loading={inserting === 'now'} onClick={insert}>
+            <Button
+              type="primary"
+              disabled={hasInvaildMathFunction(mathFunctions)}
+              loading={inserting === 'now'}
+              onClick={handleInsert}
+            >
               {text('insert')}
             </Button>
           </div>

@@ -14,19 +14,22 @@ export const presetMathFuncConfig = [
   { icon: 'ic_trigono', text: 'trigon', latex: '\\sin(x)', mathString: 'sin(x)' },
 ] as const
 
-const noFormula: Formula = { latex: '', mathString: '' }
-
 export const isEmpty = ({ latex }: MathFunctionItem) => latex.trim() === ''
 
-/** A list with an empty function can't be inserted, but a list without functions can. */
-export const canInsert = (functions: readonly MathFunctionItem[]) =>
-  functions.every((one) => one.isVaild && !isEmpty(one))
+/** Keeps a list from being inserted. A list without functions is fine. */
+export const hasInvaildMathFunction = (functions: readonly MathFunctionItem[]) =>
+  functions.some((one) => !one.isVaild || isEmpty(one))
 
 /** In the first colour that is free. A full list stays as it is. */
-export function withNewFunction(functions: MathFunctionItem[], formula = noFormula): MathFunctionItem[] {
-  if (functions.length >= functionPlotConstants.maxFunctions) return functions
+export function withNewFunction(functions: MathFunctionItem[], formula?: Formula): MathFunctionItem[] {
+  if (functions.length >= functionPlotConstants.maxNum) return functions
   const lineColor = mergeLineColors(functions.map((one) => one.lineColor))[functions.length]
-  return [...functions, { ...pickFormula(formula), isVaild: true, lineColor, id: uuid(), functionType: 'Normal' }]
+  return [...functions, { ...generateFormulaData(lineColor), ...(formula && pickFormula(formula)) }]
+}
+
+/** An empty function. */
+function generateFormulaData(lineColor: string): MathFunctionItem {
+  return { latex: '', mathString: '', isVaild: true, lineColor, id: uuid(), functionType: 'Normal' }
 }
 
 /** The formula goes into an empty function, the selected one first, else into a new one. */

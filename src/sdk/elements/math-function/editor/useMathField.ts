@@ -19,7 +19,6 @@ export function useMathField({ latex }: MathFunctionItem, onChange: (change: For
   const host = useRef<HTMLDivElement>(null)
   const field = useRef<MathfieldElement>()
   const [isFocus, setIsFocus] = useState(false)
-  const isEmpty = useRef(latex === '')
   /** What the field holds, so that what was typed isn't written into it again. */
   const shown = useRef('')
   const latest = useRef(onChange)
@@ -33,15 +32,16 @@ export function useMathField({ latex }: MathFunctionItem, onChange: (change: For
     host.current!.append(mathField)
     // The field has its own menu and keyboard, which know more than functions.
     mathField.menuItems = []
-    mathField.addEventListener('input', () => {
+    const handleLatexEditing = () => {
       const change = readFunctionLatex(plainLatex(mathField.value))
       shown.current = change.latex
       latest.current(change)
-    })
+    }
+    mathField.addEventListener('input', handleLatexEditing)
     mathField.addEventListener('focusin', () => setIsFocus(true))
     mathField.addEventListener('focusout', () => setIsFocus(false))
     // A new function is there to be written. The dialog has to be on the screen by then.
-    const focus = setTimeout(() => isEmpty.current && mathField.focus(), FOCUS_AFTER_MS)
+    const focus = setTimeout(() => mathField.value === '' && mathField.focus(), FOCUS_AFTER_MS)
     return () => {
       clearTimeout(focus)
       mathField.remove()

@@ -1,5 +1,5 @@
 import { ConstantNode, FunctionNode, OperatorNode, SymbolNode, type MathNode } from 'mathjs'
-import { LatexError, tokenizeLatex, type Token, type TokenType } from './tokenizeLatex'
+import { tokenizeLatex, type Token, type TokenType } from './tokenizeLatex'
 
 const operatorNames = { '+': 'add', '-': 'subtract', '*': 'multiply', '/': 'divide', '^': 'pow' } as const
 type Operator = keyof typeof operatorNames
@@ -8,6 +8,16 @@ const closing: Record<string, string> = { '(': ')', '{': '}', '|': '|' }
 
 /** What an argument without parentheses may be made of: "\sin 2x" has one factor after another, "\sin x\cos x" not. */
 const plainFactors: TokenType[] = ['number', 'symbol', 'frac', 'sqrt']
+
+/** Says which part of a formula makes no sense. */
+export class LatexParseError extends Error {
+  constructor(
+    message: string,
+    readonly token: Token,
+  ) {
+    super(`${message} at ${token.pos}`)
+  }
+}
 
 /** Reads the right-hand side of "y =". Its only variable is x. */
 export class LatexExpressionParser {
@@ -22,7 +32,7 @@ export class LatexExpressionParser {
 
   parse(): MathNode {
     const expression = this.nextExpression()
-    if (this.current.type !== 'end') this.fail('expected the end of the formula')
+    if (this.currentToken.type !== 'end') this.fail('expected the end of the formula')
     return expression
   }
 
@@ -43,7 +53,7 @@ export class LatexExpressionParser {
 
   /** "x2" is rather a slip than x times 2. */
   private nextImplicitFactor(): MathNode {
-    if (this.current.type === 'number') this.fail('expected * before the number')
+    if (this.currentToken.type === 'number') this.fail('expected * before the number')
     return this.nextPower()
   }
 
@@ -64,13 +74,13 @@ export class LatexExpressionParser {
 
   private nextPrimary(): MathNode {
     if (!this.startsPrimary()) this.fail('expected a value')
-    if (this.current.type === 'sign') return this.nextGroup()
+    if (this.currentToken.type === 'sign') return this.nextGrouping()
     const token = this.nextToken()
     switch (token.type) {
       case 'number':
         return new ConstantNode(Number(token.text))
       case 'symbol':
-        if (!['x', 'e', 'pi'].includes(token.text)) throw new LatexError('expected the variable x', token.pos)
+        if (!['x', 'e', 'pi'].includes(token.text)) throw new LatexParseError('Only allow variable x', token)
         return new SymbolNode(token.text)
       case 'frac':
         return operation('/', this.nextPrimary(), this.nextPrimary())
@@ -85,7 +95,7 @@ export class LatexExpressionParser {
     }
   }
 
-  private nextGroup(): MathNode {
+  private nextGrouping(): MathNode {
     const { text: opener } = this.nextToken()
     const wasInBars = this.isInBars
     this.isInBars = opener === '|'
@@ -107,7 +117,7 @@ export class LatexExpressionParser {
     this.take('_')
     const isBraced = this.isSign('{')
     if (isBraced) this.nextToken()
-    if (this.current.type !== 'number') this.fail('expected a number as the base of the logarithm')
+    if (this.currentToken.type !== 'number') this.fail('expected a number as the base of the logarithm')
     const base = new ConstantNode(Number(this.nextToken().text))
     if (isBraced) this.take('}')
     return new FunctionNode('log', [this.nextArgument(), base])
@@ -116,19 +126,19 @@ export class LatexExpressionParser {
   private nextOperatorName(): string {
     this.take('{')
     let name = ''
-    while (this.current.type === 'symbol') name += this.nextToken().text
+    while (this.currentToken.type === 'symbol') name += this.nextToken().text
     this.take('}')
     return name
   }
 
   private nextArgument(): MathNode {
-    if (!plainFactors.includes(this.current.type)) return this.nextPrimary()
+    if (!plainFactors.includes(this.currentToken.type)) return this.nextPrimary()
     let argument = this.nextPower()
-    while (plainFactors.includes(this.current.type)) argument = operation('*', argument, this.nextImplicitFactor())
+    while (plainFactors.includes(this.currentToken.type)) argument = operation('*', argument, this.nextImplicitFactor())
     return argument
   }
 
-  private get current(): Token {
+  private get currentToken(): Token {
     return this.tokens[this.index]
   }
 
@@ -137,12 +147,12 @@ export class LatexExpressionParser {
   }
 
   private isSign(...signs: string[]): boolean {
-    return this.current.type === 'sign' && signs.includes(this.current.text)
+    return this.currentToken.type === 'sign' && signs.includes(this.currentToken.text)
   }
 
   private startsPrimary(): boolean {
-    if (this.current.type === 'end') return false
-    return this.current.type !== 'sign' || this.isSign('(', '{') || (this.isSign('|') && !this.isInBars)
+    if (this.currentToken.type === 'end') return false
+    return this.currentToken.type !== 'sign' || this.isSign('(', '{') || (this.isSign('|') && !this.isInBars)
   }
 
   private take(sign: string) {
@@ -151,7 +161,7 @@ export class LatexExpressionParser {
   }
 
   private fail(message: string): never {
-    throw new LatexError(message, this.current.pos)
+    throw new LatexParseError(message, this.currentToken)
   }
 }
 

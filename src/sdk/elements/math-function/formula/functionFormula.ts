@@ -24,7 +24,7 @@ export function toStoredFunctionMathml(mathML: string): string {
 
 /** As LaTeX, to be shown or edited. */
 export function functionFormulaToLatex(storedMathML: string): string {
-  const formula = readMathML(storedMathML).map(prepare).map(writeMathML).join('')
+  const formula = readMathML(storedMathML).map(prepareFunctionMathml).map(writeMathML).join('')
   return FormulaLatexWriter.convert(formula).trim()
 }
 
@@ -34,12 +34,14 @@ function toStoredRow(row: MathmlNode[]): MathmlNode[] {
   for (let node = rest.shift(); node; node = rest.shift()) {
     const [name, base] = node.children
     if (node.name !== 'msub' || textOf(name) !== 'log') stored.push(toStoredNode(node))
-    else {
-      const argument = toStoredRow(rest.splice(0, argumentLength(rest)))
-      stored.push(letters('log'), branch('mLog', [asOne(toStoredRow(partsOf(base))), asOne(argument)]))
-    }
+    else stored.push(...markLogBase(base, rest.splice(0, argumentLength(rest))))
   }
   return stored
+}
+
+/** A logarithm is stored as its name, and an element with the base and the argument. */
+function markLogBase(base: MathmlNode, argument: MathmlNode[]): MathmlNode[] {
+  return [letters('log'), branch('mLog', [toStoredRow(partsOf(base)), toStoredRow(argument)].map(asOne))]
 }
 
 function toStoredNode(node: MathmlNode): MathmlNode {
@@ -77,8 +79,8 @@ function textOf({ value, children }: MathmlNode): string {
 }
 
 /** Older plots write fences for absolute values, and logarithms in several ways. */
-function prepare(node: MathmlNode): MathmlNode {
-  const children = node.children.map(prepare)
+function prepareFunctionMathml(node: MathmlNode): MathmlNode {
+  const children = node.children.map(prepareFunctionMathml)
   if (node.name === 'mfenced') return branch('mrow', [leaf('mo', '|'), ...children, leaf('mo', '|')])
   if (node.name.toLowerCase() !== 'mlog') return { ...node, children }
   const [base, ...argument] = children

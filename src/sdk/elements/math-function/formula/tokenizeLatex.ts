@@ -1,5 +1,5 @@
 /** Says why a formula can't be read. Users only see that it can't. */
-export class LatexError extends Error {
+export class LatexLexError extends Error {
   constructor(
     message: string,
     /** Index of the character in the LaTeX. */
@@ -62,11 +62,11 @@ export function tokenizeLatex(latex: string): Token[] {
     if (digits) add(['number', digits], digits.length)
     else if (name) {
       const lexeme = commands.get(name)
-      if (!lexeme) throw new LatexError(`unknown command "${name}"`, pos)
+      if (!lexeme) throw new LatexLexError(`unknown command "${name}"`, pos)
       add(lexeme, name.length)
     } else if (/[a-zA-Z]/.test(character)) add(['symbol', character], 1)
     else if ('+-*/^_,|(){}[]'.includes(character)) add(['sign', character], 1)
-    else throw new LatexError(`unrecognized character "${character}"`, pos)
+    else throw new LatexLexError(`unrecognized character "${character}"`, pos)
   }
   tokens.push({ type: 'end', text: '', pos })
   return tokens

@@ -29,7 +29,7 @@ export function FormulaList({ functions, scale, onTypeset }: FormulaListProps) {
   }, [library, functions, onTypeset])
 
   return (
-    <ul ref={list} className="orvu-math-function-list" style={{ transform: `scale(${scale})` }}>
+    <ul ref={list} className="orvu_math-function-list-wrapper-content" style={{ transform: `scale(${scale})` }}>
       {library &&
         functions.map(({ id, latex, lineColor }) => (
           <li

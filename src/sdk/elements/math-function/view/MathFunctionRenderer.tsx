@@ -1,12 +1,13 @@
-import { useCallback, useContext, useRef, useState, useSyncExternalStore } from 'react'
+import { useCallback, useContext, useRef, useState } from 'react'
+import { useIsOnlySelected } from '../../../editing/selection/useIsOnlySelected'
 import { usePressShield } from '../../../kernel/components/usePressShield'
 import { ContainerLoadedContext } from '../../../kernel/container/containerContexts'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { II18ner } from '../../../kernel/ids/II18ner'
-import { ISelectionService } from '../../../kernel/ids/ISelectionService'
+import { useIsMoving } from '../../edit-button/EditButton'
 import { toStoredPlotView } from '../chart/plotView'
-import { mathFunctionEditor } from '../editor/mathFunctionEditor'
+import { MathFunctionEditor } from '../editor/MathFunctionEditor'
 import { MathFunctionIcon } from '../MathFunctionIcon'
 import type { MathFunctionModel } from '../MathFunctionModel'
 import { displayFunctions } from './displayFunctions'
@@ -19,7 +20,8 @@ interface ViewProps {
 /** A plot beside the formulas of its functions. While it's selected alone, its view can be moved and zoomed. */
 export function MathFunctionRenderer({ model }: ViewProps) {
   const { ctrlElement } = model
-  const isSelected = useIsOnlySelected(model)
+  const isSelected = useIsOnlySelected(model.id)
+  const isMoving = useIsMoving(model)
   const isEditing = useService(IConfigService).isEditMode()
   const fit = useCallback((height: number) => ctrlElement.setHeight(height), [ctrlElement])
   return (
@@ -30,7 +32,7 @@ export function MathFunctionRenderer({ model }: ViewProps) {
         onViewChange={(view) => ctrlElement.updateFuncViewer(toStoredPlotView(view))}
         onTypeset={fit}
       />
-      {isSelected && isEditing && <EditButton model={model} />}
+      {isSelected && isEditing && !isMoving && <EditButton model={model} />}
     </div>
   )
 }
@@ -55,31 +57,19 @@ export function MathFunctionPureRenderer({ model: { id }, model }: ViewProps) {
   )
 }
 
-function useIsOnlySelected({ id }: MathFunctionModel): boolean {
-  const selection = useService(ISelectionService)
-  const subscribe = useCallback(
-    (listener: () => void) => {
-      const subscription = selection.onSelectedElementChange(listener)
-      return () => subscription.dispose()
-    },
-    [selection],
-  )
-  return useSyncExternalStore(subscribe, () => selection.getSelectedElementIds().join() === id)
-}
-
 function EditButton({ model: { data, ctrlElement } }: ViewProps) {
   const i18n = useService(II18ner)
   const button = useRef<HTMLButtonElement>(null)
   usePressShield(button)
-  const edit = () => {
+  const handleMathFunctionEdit = () => {
     const { functionCollection } = data.getIn('funcViewerSaveInfo')
-    mathFunctionEditor.open({
+    MathFunctionEditor.open({
       data: displayFunctions(functionCollection, data.getIn('mathExpressionCollection')),
       onFinish: (functions) => ctrlElement.setMathFunction(functions),
     })
   }
   return (
-    <button ref={button} type="button" className="orvu-math-function-edit" onClick={edit}>
+    <button ref={button} type="button" className="_orvu-math-function-edit" onClick={handleMathFunctionEdit}>
       <MathFunctionIcon type="ic_edit" />
       {i18n.formatMessage('mathFunc:edit')}
     </button>

@@ -3,7 +3,7 @@ import { FunctionChart } from '../chart/FunctionChart'
 import { toChartViewSettings, type PlotView } from '../chart/plotView'
 import type { MathFunctionModel } from '../MathFunctionModel'
 import { displayFunctions } from './displayFunctions'
-import { formulaScaleBeside, plotSizeBeside, plotWidth } from './fitFormulas'
+import { mathFunctionRatio, calcMathDrawHeight, plotWidth } from './fitFormulas'
 import { FormulaList } from './FormulaList'
 import './mathFunction.css'
 
@@ -31,12 +31,12 @@ export function PlotWithFormulas({ model, canOperate, onViewChange, onPlotted, o
   const plotSize = height / scale
 
   const handleTypeset = useCallback(
-    (widest: number) => onTypeset?.(plotSizeBeside(widest) * (data.get('width') / plotWidth)),
+    (widest: number) => onTypeset?.(calcMathDrawHeight(widest) * (data.get('width') / plotWidth)),
     [data, onTypeset],
   )
   const style = { width: plotWidth, height: plotSize, transform: `scale(${scale})`, '--plot-scale': scale }
   return (
-    <div className="orvu-math-function" style={style}>
+    <div className="orvu__math-function-wrapper" style={style}>
       <FunctionChart
         size={plotSize}
         dataList={functions}
@@ -45,7 +45,7 @@ export function PlotWithFormulas({ model, canOperate, onViewChange, onPlotted, o
         onViewChange={onViewChange}
         afterOptionUpdate={onPlotted}
       />
-      <FormulaList functions={functions} scale={formulaScaleBeside(plotSize)} onTypeset={handleTypeset} />
+      <FormulaList functions={functions} scale={mathFunctionRatio(plotSize)} onTypeset={handleTypeset} />
     </div>
   )
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formulaScaleBeside, plotSizeBeside } from './fitFormulas'
+import { mathFunctionRatio, calcMathDrawHeight } from './fitFormulas'
 
 for (const [widest, plotSize, scale] of [
   [0, 520, 0.79167],
@@ -8,6 +8,6 @@ for (const [widest, plotSize, scale] of [
   [300, 412.39, 0.86537],
 ] as const)
   test(`formulas ${widest} px wide leave ${plotSize} px for the plot`, () => {
-    expect(plotSizeBeside(widest)).toBeCloseTo(plotSize, 2)
-    expect(formulaScaleBeside(plotSizeBeside(widest))).toBeCloseTo(scale, 4)
+    expect(calcMathDrawHeight(widest)).toBeCloseTo(plotSize, 2)
+    expect(mathFunctionRatio(calcMathDrawHeight(widest))).toBeCloseTo(scale, 4)
   })

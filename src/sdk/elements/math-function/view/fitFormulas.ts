@@ -11,13 +11,13 @@ const formulaShare = 0.71864
 const formulaMargins = 48
 
 /** The side of the plot, a square, beside formulas of which the widest is this wide. */
-export function plotSizeBeside(widest: number): number {
+export function calcMathDrawHeight(widest: number): number {
   const room = widest > leastFormulaWidth ? widest / formulaShare : leastFormulaWidth
   return (624 * plotWidth) / (672 + room)
 }
 
 /** Lets the formulas for which a plot got its size fill the rest of the width. */
-export function formulaScaleBeside(plotSize: number): number {
+export function mathFunctionRatio(plotSize: number): number {
   const room = (624 * plotWidth) / plotSize - 672
   return (plotWidth - plotSize - formulaMargins) / Math.max(room * formulaShare, leastFormulaWidth)
 }

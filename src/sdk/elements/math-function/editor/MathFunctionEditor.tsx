@@ -13,7 +13,7 @@ export interface MathFunctionEditorOptions {
 const dialog = new PageDialog('orvu-math-function-editor')
 
 /** The dialog in which the functions of a plot are written. */
-export const mathFunctionEditor = {
+export const MathFunctionEditor = {
   async open(options: MathFunctionEditorOptions) {
     // It brings the field for formulas and the plot along.
     const { MathFunctionEditModal } = await import('./MathFunctionEditModal')
