@@ -39,7 +39,8 @@ export function FileNameLabel(props: FileNameLabelProps) {
       placement="bottomLeft"
       arrow={false}
       mouseEnterDelay={0.5}
-      styles={{ root: { paddingTop: 7 } }}
+      // It lies over the next row, which mustn't wait for it to go.
+      styles={{ root: { paddingTop: 7, pointerEvents: 'none' } }}
     >
       <div
         className={joinClasses(styles.fileName, isClickable && styles.click, className)}

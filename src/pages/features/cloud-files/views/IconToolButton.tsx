@@ -21,7 +21,8 @@ export const IconToolButton = forwardRef<HTMLButtonElement, IconToolButtonProps>
       placement={placement}
       arrow={false}
       mouseEnterDelay={1}
-      styles={{ root: placement === 'bottomLeft' ? { paddingTop: 7 } : {} }}
+      // The mouse goes through it, on to the next row.
+      styles={{ root: { paddingTop: placement === 'bottomLeft' ? 7 : undefined, pointerEvents: 'none' } }}
     >
       <Button
         {...rest}
