@@ -11,7 +11,7 @@ import './CentralAngleEditor.css'
 const presets = [30, 45, 60, 90, 120, 180, 360]
 
 /** An empty text would count as 0. */
-const isLegalAngle = (value: string) => Number(value) >= 1 && Number(value) <= 360
+const checkAngleLegal = (value: string) => Number(value) >= 1 && Number(value) <= 360
 
 interface CentralAngleEditorProps {
   defaultValue: number
@@ -23,16 +23,16 @@ export function CentralAngleEditor({ defaultValue, onClose, onConfirm }: Central
   const i18ner = useService(II18ner)
   const text = (key: string) => i18ner.formatMessage(`geometry:${key}`)
   const [value, setValue] = useState(String(defaultValue))
-  const [isOverRange, setOverRange] = useState(false)
+  const [overRange, setOverRange] = useState(false)
   const input = useRef<InputRef>(null)
   useStageAtRest()
 
   const change = (next: string) => {
     setValue(next)
-    setOverRange(!isLegalAngle(next))
+    setOverRange(!checkAngleLegal(next))
   }
   const confirm = () => {
-    if (isLegalAngle(value)) onConfirm(Number(value))
+    if (checkAngleLegal(value)) onConfirm(Number(value))
     else setOverRange(true)
   }
   return (
@@ -58,14 +58,14 @@ export function CentralAngleEditor({ defaultValue, onClose, onConfirm }: Central
             ref={input}
             inputMode="decimal"
             value={value}
-            status={isOverRange ? 'error' : undefined}
+            status={overRange ? 'error' : undefined}
             suffix={text('degree')}
             onChange={({ target }) => change(target.value)}
             onPressEnter={confirm}
           />
         </label>
         <p className="orvu-central-angle-tip" role="alert">
-          {isOverRange && text('angelRangeTip')}
+          {overRange && text('angelRangeTip')}
         </p>
         <div className="orvu-central-angle-presets">
           {presets.map((angle) => (

@@ -15,6 +15,10 @@ export function withLength({ x, y }: Point, length: number): Point {
   return old === 0 ? { x: length, y: 0 } : { x: (x / old) * length, y: (y / old) * length }
 }
 
+/** To the left of the way from start to end. */
+export const getPerpendicularOffset = (start: Point, end: Point, length: number): Point =>
+  withLength(rotatePoint(subtract(end, start), -90), length)
+
 /** Its sign tells to which side the way from a over b to c turns at b. */
 export const getTurnCross = (a: Point, b: Point, c: Point) => cross(subtract(b, c), subtract(a, b))
 

@@ -1,6 +1,6 @@
 import { RichTextView } from '../../../text-layer/RichTextView'
 import type { GeometryElementModel } from '../GeometryElementModel'
-import { MarkBox } from './MarkBox'
+import { GeometryMarkFrame } from './GeometryMarkFrame'
 import { placedMarks } from './markPlace'
 import { inColor, markColor } from './markText'
 
@@ -11,9 +11,9 @@ export function GeometryMarks({ model }: { model: GeometryElementModel }) {
     const { richText } = mark.markText ?? {}
     if (!richText?.text) return null
     return (
-      <MarkBox key={index} place={place} color={color}>
+      <GeometryMarkFrame key={index} place={place} color={color}>
         <RichTextView richText={inColor(richText, color)} />
-      </MarkBox>
+      </GeometryMarkFrame>
     )
   })
 }

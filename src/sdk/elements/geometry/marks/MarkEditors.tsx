@@ -10,7 +10,7 @@ import type { GeometryElementModel } from '../GeometryElementModel'
 import { geometryEvents } from '../geometryEvents'
 import { holdBackContextMenu } from '../holdBackContextMenu'
 import { samePlace } from '../records/geometryRecords'
-import { MarkBox } from './MarkBox'
+import { GeometryMarkFrame } from './GeometryMarkFrame'
 import { MarkEditor } from './MarkEditor'
 import { placedMarks } from './markPlace'
 import { emptyMarkText, inColor, markColor } from './markText'
@@ -30,7 +30,7 @@ export function MarkEditors({ model }: { model: GeometryElementModel }) {
       {placedMarks(model).map(({ mark, place }, index) => {
         const isEditing = editing !== null && samePlace(editing, mark.markPosition)
         return (
-          <MarkBox
+          <GeometryMarkFrame
             key={index}
             place={place}
             color={color}
@@ -43,7 +43,7 @@ export function MarkEditors({ model }: { model: GeometryElementModel }) {
               isEditing={isEditing}
               onWrite={(richText) => write(mark.markPosition, richText)}
             />
-          </MarkBox>
+          </GeometryMarkFrame>
         )
       })}
     </div>

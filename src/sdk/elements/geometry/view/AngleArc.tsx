@@ -9,7 +9,7 @@ export interface AngleArcProps {
   type: GeometryType
   color: string
   isShown: boolean
-  isHighlighted: boolean
+  isAngleHighlight: boolean
 }
 
 const highlight = 'rgba(211,81,81,1)'
@@ -19,9 +19,9 @@ interface AngleDrawingProps extends AngleArcProps {
 }
 
 /** The arc of an angle and its value. */
-export function AngleArc({ angle, type, color, isShown, isHighlighted, isHovered = false }: AngleDrawingProps) {
+export function AngleArc({ angle, type, color, isShown, isAngleHighlight, isHovered = false }: AngleDrawingProps) {
   const { outline, sector, label } = angleArcShape(angle, type)
-  const isLit = isHovered || isHighlighted
+  const isLit = isHovered || isAngleHighlight
   // The ring around the centre of a whole circle only helps to hit it.
   const atRest = isShown && angle.angle !== 360 ? color : 'transparent'
   return (

@@ -1,10 +1,9 @@
 import { useState } from 'react'
-import { rotatePoint } from '../../../kernel/utils/rotation'
 import { uuid } from '../../../kernel/utils/uuid'
 import type { Point } from '../../../model/PositionInfo'
 import { scaledLineDash } from '../../shape/geometry/lineGeometry'
 import { figurePath, isCircle, isLine } from '../figures/figures'
-import { add, subtract, withLength } from '../figures/geometryMath'
+import { add, getPerpendicularOffset } from '../figures/geometryMath'
 import { type Geometry, GeometrySegmentType } from '../records/geometryRecords'
 
 interface FigureViewProps {
@@ -14,7 +13,7 @@ interface FigureViewProps {
 
 /** The figure itself. What the fill mode previews has the class "geometry". */
 export function FigureView({ figure, fill }: FigureViewProps) {
-  if (isLine(figure)) return <LineView line={figure} />
+  if (isLine(figure)) return <LineGeometryView line={figure} />
   const [center] = figure.points
   return (
     <>
@@ -37,7 +36,7 @@ function strokeOf({ stroke, strokeThickness, lineType }: Geometry) {
 
 const { Ray, Segment, DotRay, DotSegment, EndArrowLine } = GeometrySegmentType
 
-function LineView({ line }: { line: Geometry }) {
+function LineGeometryView({ line }: { line: Geometry }) {
   // The same line may be drawn in several React roots, whose own ids repeat.
   const [arrowId] = useState(uuid)
   const { stroke, strokeThickness: width, segmentType, newSegmentType = segmentType } = line
@@ -45,7 +44,7 @@ function LineView({ line }: { line: Geometry }) {
   const isArrow = newSegmentType === EndArrowLine
   const hasBothEnds = newSegmentType === Segment || newSegmentType === DotSegment
   const decorated = hasBothEnds ? [start, end] : [start]
-  const tick = withLength(rotatePoint(subtract(end, start), -90), 3 * width)
+  const tick = getPerpendicularOffset(start, end, 3 * width)
   return (
     <>
       {isArrow && (

@@ -3,7 +3,7 @@ import { useIsShadowCopy } from '../../../core/element-view/ShadowCopy'
 import { recordStep } from '../../../editing/history/recordStep'
 import { useService } from '../../../kernel/di/useService'
 import { IElementService } from '../../../kernel/ids/IElementService'
-import { FillableFigures } from '../fill/FillableFigures'
+import { GeoFillingHoc } from '../fill/GeoFillingHoc'
 import type { GeometryElementModel } from '../GeometryElementModel'
 import { GeometryMarks } from '../marks/GeometryMarks'
 import { MarkEditors } from '../marks/MarkEditors'
@@ -27,13 +27,13 @@ export function GeometryElementRenderer({ model }: ViewProps) {
   return (
     <>
       <Surface>
-        <FillableFigures ctrlElement={ctrlElement}>
-          <Figures model={model} />
+        <GeoFillingHoc ctrlElement={ctrlElement}>
+          <GeometryShapesView model={model} />
           {!isResizing &&
             anglesOf(model).map((props, index) => (
               <AngleToggle key={index} {...props} onToggle={() => toggle(props.angle, !props.isShown)} />
             ))}
-        </FillableFigures>
+        </GeoFillingHoc>
       </Surface>
       {!isResizing &&
         (ctrlElement.getIsMarkingMode() ? <MarkEditors model={model} /> : <GeometryMarks model={model} />)}
@@ -46,7 +46,7 @@ export function GeometryElementPureRenderer({ model }: ViewProps) {
   return (
     <>
       <Surface>
-        <Figures model={model} />
+        <GeometryShapesView model={model} />
         {anglesOf(model).map((props, index) => (
           <AngleArc key={index} {...props} />
         ))}
@@ -60,7 +60,7 @@ function Surface({ children }: { children: ReactNode }) {
   return <svg className="orvu-geometry">{children}</svg>
 }
 
-function Figures({ model: { data, ctrlElement } }: ViewProps) {
+function GeometryShapesView({ model: { data, ctrlElement } }: ViewProps) {
   const fill = ctrlElement.getFill()
   return data.getIn('geometries').map((figure, index) => <FigureView key={index} figure={figure} fill={fill} />)
 }
@@ -73,7 +73,7 @@ function anglesOf({ data, ctrlElement }: GeometryElementModel): AngleArcProps[] 
     type: ctrlElement.getGeometryType(),
     color: ctrlElement.getStroke(),
     isShown: shown.some(({ curPoint }) => samePlace(curPoint, angle.curPoint)),
-    isHighlighted: index === highlighted,
+    isAngleHighlight: index === highlighted,
   }))
 }
 

@@ -16,7 +16,7 @@ interface FillableFiguresProps {
 }
 
 /** In fill mode the figures under the pointer show the colour, and a click gives it to them. */
-export function FillableFigures({ ctrlElement, children }: FillableFiguresProps) {
+export function GeoFillingHoc({ ctrlElement, children }: FillableFiguresProps) {
   const group = useRef<SVGGElement>(null)
   const [preview, setPreview] = useState<string>()
   const previewEnd = useRef<ReturnType<typeof setTimeout>>()
@@ -41,7 +41,7 @@ export function FillableFigures({ ctrlElement, children }: FillableFiguresProps)
   return (
     <g
       ref={group}
-      className={preview && 'is-in-fill-preview'}
+      className={`geo-filling-hoc ${preview ? 'is-in-fill-preview' : ''}`}
       style={{ '--geometry-preview': preview } as CSSProperties}
       onPointerEnter={() => setPreview(geometryFillState.isGeoFillingMode ? geometryFillState.geoFillColor : undefined)}
       onPointerLeave={() => setPreview(undefined)}

@@ -1,7 +1,7 @@
 import type { ComponentProps, CSSProperties } from 'react'
 import { MARK_SIZE } from './markPlace'
 import { lightMarkColor } from './markText'
-import './MarkBox.css'
+import './GeometryMarkFrame.css'
 
 interface MarkBoxProps extends ComponentProps<'div'> {
   place: Pick<CSSProperties, 'left' | 'top'>
@@ -10,7 +10,7 @@ interface MarkBoxProps extends ComponentProps<'div'> {
 }
 
 /** Holds a label beside its point. */
-export function MarkBox({ place, color, className = '', ...box }: MarkBoxProps) {
+export function GeometryMarkFrame({ place, color, className = '', ...box }: MarkBoxProps) {
   // Most labels stand beside the fill whose colour they go by, so light ones need an edge.
   const edge = color === lightMarkColor ? 'orvu_mark-light' : ''
   return (
