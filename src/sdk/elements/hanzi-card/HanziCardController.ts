@@ -9,7 +9,7 @@ import type { SaveRecord } from '../../model/SaveRecord'
 import { linkSharedRecordings } from '../pinyin-card/linkSharedRecordings'
 import { CELL_HEIGHT, CELL_WIDTH } from './cardSize'
 import type { HanziCardData } from './HanziCardModel'
-import { hanziEvents } from './hanziEvents'
+import { hanziEventBus } from './hanziEventBus'
 import { hanziLogger } from './hanziLogger'
 import { getHanziInfo } from './lookup/getHanziInfo'
 import { buildHanziPronounceList } from './lookup/readings'
@@ -48,7 +48,7 @@ export class HanziCardController extends CtrlElement<HanziCardData> {
   private async triggerCustomPaste() {
     try {
       const text = await navigator.clipboard.readText()
-      if (text) hanziEvents.hanziCustomPasteEvent.fire(text)
+      if (text) hanziEventBus.hanziCustomPasteEvent.fire(text)
     } catch (error) {
       hanziLogger().error('Failed to read clipboard contents: ', error)
     }

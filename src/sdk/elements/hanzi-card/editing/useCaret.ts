@@ -5,7 +5,7 @@ import { bindEvents } from '../../../kernel/utils/bindEvents'
 import { imitateDblClick } from '../../../kernel/utils/imitateDblClick'
 import { os } from '../../../kernel/utils/os'
 import type { HanziCardModel } from '../HanziCardModel'
-import { hanziEvents } from '../hanziEvents'
+import { hanziEventBus } from '../hanziEventBus'
 import { hitTestHanziCell } from './hitTestHanziCell'
 import type { HanziCursor } from './writing'
 
@@ -86,7 +86,7 @@ export function useCaret({ id, data }: HanziCardModel, card: RefObject<HTMLEleme
       mousemove: { handler: onMove },
       mouseup: { handler: onRelease },
     })
-    const lists = hanziEvents.onShowPinyinList(remove)
+    const lists = hanziEventBus.onShowPinyinList(remove)
     return () => {
       unbindCard()
       unbindWindow()

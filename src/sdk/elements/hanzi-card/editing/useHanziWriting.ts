@@ -1,7 +1,7 @@
 import { useEffect, useRef, type KeyboardEvent, type RefObject } from 'react'
 import { ctrlOrCommandKeydown } from '../../../kernel/utils/modifierKeys'
 import type { HanziCardModel } from '../HanziCardModel'
-import { hanziEvents } from '../hanziEvents'
+import { hanziEventBus } from '../hanziEventBus'
 import { hanziLogger } from '../hanziLogger'
 import { getHanziInfo } from '../lookup/getHanziInfo'
 import { isBlankInput, keepHanzi } from '../lookup/hanziText'
@@ -11,9 +11,9 @@ import { useCaret } from './useCaret'
 import {
   cursorToLeft,
   cursorToRight,
-  deleteBackwards,
+  handleBackspace,
   hasRoomForCell,
-  insertEmptyCell,
+  handleSpace,
   insertHanzi,
   roomFor,
   type HanziCursor,
@@ -41,7 +41,7 @@ export function useHanziWriting({
   const { caret, moveTo, remove } = useCaret(model, card)
   const isLookingUp = useRef(false)
 
-  const rewrite = (writing: Writing) => {
+  const reRender = (writing: Writing) => {
     onRewrite()
     model.ctrlElement.updateHanziList([...writing.cells])
     moveTo(writing.cursor)
@@ -54,7 +54,7 @@ export function useHanziWriting({
     if (room < 1) return
     isLookingUp.current = true
     try {
-      rewrite(insertHanzi(writing, await getHanziInfo(characters.slice(0, room).join(''))))
+      reRender(insertHanzi(writing, await getHanziInfo(characters.slice(0, room).join(''))))
     } catch (error) {
       hanziLogger().error(`The characters "${text}" could not be looked up. Type them again.`, error)
     } finally {
@@ -63,23 +63,23 @@ export function useHanziWriting({
   }
 
   /** Replaces a selected character. What comes during a lookup is dropped. */
-  const write = (text: string) => {
+  const handleInput = (text: string) => {
     if (!caret || isLookingUp.current) return
     const { cursor, isSelected } = caret
     const cells = model.data.get('hanziList')
-    const writing = isSelected ? deleteBackwards({ cells, cursor: [cursor[0], 1] }) : { cells, cursor }
+    const writing = isSelected ? handleBackspace({ cells, cursor: [cursor[0], 1] }) : { cells, cursor }
     const characters = keepHanzi(text)
     if (characters) void lookUpAndInsert(writing, characters)
     else if (!isBlankInput(text)) showToast('please_input_hanzi')
-    else if (isSelected) rewrite(writing)
-    else if (hasRoomForCell(writing)) rewrite(insertEmptyCell(writing))
+    else if (isSelected) reRender(writing)
+    else if (hasRoomForCell(writing)) reRender(handleSpace(writing))
     else showToast('max_number')
   }
 
   useEffect(() => {
     if (!caret) return undefined
-    const pasting = hanziEvents.onHanziCustomPaste((text) => {
-      if (keepHanzi(text)) write(text)
+    const pasting = hanziEventBus.onHanziCustomPaste((text) => {
+      if (keepHanzi(text)) handleInput(text)
     })
     return () => pasting.dispose()
   })
@@ -103,8 +103,8 @@ export function useHanziWriting({
         turnTo(cursorToRight(writing))
         break
       case 'Backspace': {
-        const shorter = deleteBackwards(isSelected ? { cells, cursor: [cursor[0], 1] } : writing)
-        if (shorter !== writing && !isLookingUp.current) rewrite(shorter)
+        const shorter = handleBackspace(isSelected ? { cells, cursor: [cursor[0], 1] } : writing)
+        if (shorter !== writing && !isLookingUp.current) reRender(shorter)
         break
       }
       case 'Ctrl+a':
@@ -123,5 +123,5 @@ export function useHanziWriting({
     }
   }
 
-  return caret && { caret, onWrite: write, onLeave: remove, onKeyDown }
+  return caret && { caret, onWrite: handleInput, onLeave: remove, onKeyDown }
 }

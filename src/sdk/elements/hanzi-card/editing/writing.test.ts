@@ -3,8 +3,8 @@ import type { HanziInfo } from '../records/HanziInfo'
 import {
   cursorToLeft,
   cursorToRight,
-  deleteBackwards,
-  insertEmptyCell,
+  handleBackspace,
+  handleSpace,
   insertHanzi,
   roomFor,
   type HanziCursor,
@@ -30,25 +30,25 @@ for (const [what, before, edit, after, cursor] of [
     [3, 1],
   ],
   ['fewer characters leave empty cells', '一|  二', (w) => insertHanzi(w, [cell('三')]), '一三 二', [1, 1]],
-  ['a space after a character makes an empty cell', '一二|', insertEmptyCell, '一二 ', [2, 0]],
-  ['a space in an empty cell makes one before it', '| 二', insertEmptyCell, '  二', [1, 0]],
-  ['deleting after a character empties its cell', '一二|', deleteBackwards, '一 ', [1, 0]],
-  ['deleting in an empty cell removes it', '一| 二', (w) => deleteBackwards({ ...w, cursor: [1, 0] }), '一二', [0, 1]],
+  ['a space after a character makes an empty cell', '一二|', handleSpace, '一二 ', [2, 0]],
+  ['a space in an empty cell makes one before it', '| 二', handleSpace, '  二', [1, 0]],
+  ['deleting after a character empties its cell', '一二|', handleBackspace, '一 ', [1, 0]],
+  ['deleting in an empty cell removes it', '一| 二', (w) => handleBackspace({ ...w, cursor: [1, 0] }), '一二', [0, 1]],
   [
     'deleting before a character empties the cell before',
     '一二',
-    (w) => deleteBackwards({ ...w, cursor: [1, 0] }),
+    (w) => handleBackspace({ ...w, cursor: [1, 0] }),
     ' 二',
     [0, 0],
   ],
   [
     'deleting before a character removes an empty cell',
     ' 二',
-    (w) => deleteBackwards({ ...w, cursor: [1, 0] }),
+    (w) => handleBackspace({ ...w, cursor: [1, 0] }),
     '二',
     [0, 0],
   ],
-  ['deleting at the beginning does nothing', '|一', (w) => deleteBackwards({ ...w, cursor: [0, 0] }), '一', [0, 0]],
+  ['deleting at the beginning does nothing', '|一', (w) => handleBackspace({ ...w, cursor: [0, 0] }), '一', [0, 0]],
 ] satisfies [string, string, (writing: Writing) => Writing, string, HanziCursor][])
   test(what, () => {
     const edited = edit(written(before))

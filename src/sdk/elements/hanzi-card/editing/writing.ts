@@ -47,7 +47,7 @@ export function insertHanzi(writing: Writing, characters: HanziInfo[]): Writing 
 }
 
 /** The caret goes into the new cell, or stays in the empty one that is behind it now. */
-export function insertEmptyCell({ cells, cursor: [cell, side] }: Writing): Writing {
+export function handleSpace({ cells, cursor: [cell, side] }: Writing): Writing {
   const isBeforeCharacter = side === 0 && cells[cell].hanzi
   return {
     cells: cells.toSpliced(cell + side, 0, emptyHanziInfo),
@@ -56,7 +56,7 @@ export function insertEmptyCell({ cells, cursor: [cell, side] }: Writing): Writi
 }
 
 /** A character leaves its cell behind, which goes with the next deletion. The first cell always stays. */
-export function deleteBackwards(writing: Writing): Writing {
+export function handleBackspace(writing: Writing): Writing {
   const { cells, cursor } = writing
   const [cell, side] = cursor
   if (side === 1) return { cells: cells.with(cell, emptyHanziInfo), cursor: [cell, 0] }

@@ -3,7 +3,7 @@ import type { GlyphFit } from '../view/fitGlyph'
 import { type AnimatedHanzi, StrokePainter } from './StrokePainter'
 import type { StrokeRun } from './useStrokeRun'
 
-const STROKE_MS = 1000
+const perStrokeDuration = 1000
 
 interface AnimationProps {
   hanzi: AnimatedHanzi
@@ -25,7 +25,7 @@ export function HanziStrokeAnimation({ hanzi, fit, run, onEnd }: AnimationProps)
     let start: number | undefined
     const paint = (now: number) => {
       start ??= now
-      const strokes = (now - start) / STROKE_MS
+      const strokes = (now - start) / perStrokeDuration
       const stroke = Math.min(first + Math.floor(strokes), last)
       painter.current!.paint(stroke, Math.min(first + strokes - stroke, 1))
       if (first + strokes > last + 1) onEnd(run)
@@ -37,5 +37,5 @@ export function HanziStrokeAnimation({ hanzi, fit, run, onEnd }: AnimationProps)
     // oxlint-disable-next-line react/exhaustive-deps
   }, [run])
 
-  return <canvas ref={canvas} className="strokes" style={{ width: fit.width, height: fit.height }} />
+  return <canvas ref={canvas} className="strokes" style={{ width: fit.svgWidth, height: fit.svgHeight }} />
 }

@@ -6,9 +6,9 @@ import type { GlyphFit } from '../view/fitGlyph'
 export type AnimatedHanzi = HanziInfo & Required<Pick<HanziInfo, 'pathInfo' | 'strokeInfo' | 'order'>>
 
 /** Cards may be scaled up; their strokes stay sharp. */
-const DOTS_PER_UNIT = 4
-const BRUSH_WIDTH = 0.18 * BOX_SIDE
-const BRUSH_COLOR = '#e00'
+const canvasScale = 4
+const brushWidth = 0.18 * BOX_SIDE
+const brushColor = '#e00'
 
 interface StrokeLine {
   path: Path2D
@@ -26,8 +26,8 @@ export class StrokePainter {
   private lineScale: number
 
   constructor(canvas: HTMLCanvasElement, { pathInfo, strokeInfo, order }: AnimatedHanzi, fit: GlyphFit) {
-    canvas.width = Math.ceil(fit.width * DOTS_PER_UNIT)
-    canvas.height = Math.ceil(fit.height * DOTS_PER_UNIT)
+    canvas.width = Math.ceil(fit.svgWidth * canvasScale)
+    canvas.height = Math.ceil(fit.svgHeight * canvasScale)
     this.context = canvas.getContext('2d')!
 
     const { strokesPath } = strokeInfo
@@ -39,10 +39,10 @@ export class StrokePainter {
 
     // Both describe the same character, so their boxes lie on each other.
     const lineBox = new paper.CompoundPath(strokesPath.join('')).bounds
-    const width = fit.width - 2 * fit.offsetX
-    const height = fit.height - 2 * fit.offsetY
+    const width = fit.svgWidth - 2 * fit.offsetX
+    const height = fit.svgHeight - 2 * fit.offsetY
     this.lineScale = width > height ? width / lineBox.width : height / lineBox.height
-    const inPlace = new DOMMatrix().scale(DOTS_PER_UNIT).translate(fit.offsetX, fit.offsetY)
+    const inPlace = new DOMMatrix().scale(canvasScale).translate(fit.offsetX, fit.offsetY)
     this.outlineMatrix = inPlace.scale(fit.scale).translate(-fit.left, -fit.top)
     this.lineMatrix = inPlace.scale(this.lineScale).translate(-lineBox.left, -lineBox.top)
   }
@@ -51,13 +51,13 @@ export class StrokePainter {
   paint(stroke: number, part: number) {
     const { context, outlines, lines } = this
     context.reset()
-    context.fillStyle = context.strokeStyle = BRUSH_COLOR
+    context.fillStyle = context.strokeStyle = brushColor
     context.setTransform(this.outlineMatrix)
     for (const outline of outlines.slice(0, stroke)) context.fill(outline)
 
     context.clip(outlines[stroke])
     context.setTransform(this.lineMatrix)
-    context.lineWidth = BRUSH_WIDTH / this.lineScale
+    context.lineWidth = brushWidth / this.lineScale
     context.lineCap = context.lineJoin = 'round'
     const { path, length } = lines[stroke]
     context.setLineDash([part * length, 2 * length])

@@ -20,28 +20,28 @@ export function useStrokeRun(strokeCount: number, hasCaret: boolean) {
     clearTimeout(hiding.current)
     setRun(next)
   }
-  const stop = useCallback(() => setRun(undefined), [])
+  const hideDrawBlock = useCallback(() => setRun(undefined), [])
   useEffect(() => {
-    document.addEventListener('visibilitychange', stop)
+    document.addEventListener('visibilitychange', hideDrawBlock)
     return () => {
-      document.removeEventListener('visibilitychange', stop)
+      document.removeEventListener('visibilitychange', hideDrawBlock)
       clearTimeout(hiding.current)
     }
-  }, [stop])
+  }, [hideDrawBlock])
 
   const last = strokeCount - 1
   return {
     run,
-    writeAll: () => start({ kind: 'all', first: 0, last }),
-    writeNext() {
+    drawAllStroke: () => start({ kind: 'all', first: 0, last }),
+    drawStrokeByStep() {
       const isStep = run?.kind === 'step'
       if (isStep && run !== ended) return
       const next = isStep && run.last < last ? run.last + 1 : 0
       start({ kind: 'step', first: next, last: next })
     },
-    onEnd(endedRun: StrokeRun) {
+    drawStrokeEnd(endedRun: StrokeRun) {
       setEnded(endedRun)
-      if (endedRun.last === last) hiding.current = setTimeout(stop, HIDE_AFTER_MS)
+      if (endedRun.last === last) hiding.current = setTimeout(hideDrawBlock, HIDE_AFTER_MS)
     },
   }
 }

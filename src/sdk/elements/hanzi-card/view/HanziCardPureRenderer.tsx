@@ -7,7 +7,7 @@ import { isLookedUp, type HanziInfo } from '../records/HanziInfo'
 import { HanziCardFrame } from './HanziCardFrame'
 import { HanziCellFooter } from './HanziCellFooter'
 import { HanziGlyphSvg, useGlyphFit } from './HanziGlyphSvg'
-import { HanziPrompt } from './HanziPrompt'
+import { HanziCellPrompt } from './HanziCellPrompt'
 import { SoundButton } from './SoundButton'
 
 /** For thumbnails and previews. The card counts as loaded when its characters are there. */
@@ -45,7 +45,7 @@ function StillCell({ cell }: { cell: HanziInfo }) {
         {cell.hanzi ? (
           <HanziGlyphSvg glyph={cell.pathInfo} fit={fit} />
         ) : (
-          <HanziPrompt lines={['double_click', 'hanzi_or_word']} />
+          <HanziCellPrompt lines={['double_click', 'hanzi_or_word']} />
         )}
       </div>
       <HanziCellFooter cell={cell} />

@@ -6,7 +6,7 @@ import { useStrokeRun } from '../strokes/useStrokeRun'
 import { HanziCellFooter } from './HanziCellFooter'
 import { HanziCellHead } from './HanziCellHead'
 import { HanziGlyphSvg, useGlyphFit } from './HanziGlyphSvg'
-import { HanziPrompt } from './HanziPrompt'
+import { HanziCellPrompt } from './HanziCellPrompt'
 
 interface HanziCellProps {
   cell: HanziInfo
@@ -23,21 +23,33 @@ const canAnimate = (cell: HanziInfo): cell is AnimatedHanzi =>
   Boolean(cell.order?.length && cell.strokeInfo?.strokesPath.length && cell.pathInfo?.path)
 
 export function HanziCell({ cell, isWriting, input, isPlaying, onPlay, onChoose }: HanziCellProps) {
-  const fit = useGlyphFit(cell.pathInfo)
-  const { run, onEnd, ...strokes } = useStrokeRun(cell.strokeInfo?.strokesPath.length ?? 0, Boolean(input))
-  const isAnimated = canAnimate(cell)
+  const strokeRun = useStrokeRun(cell.strokeInfo?.strokesPath.length ?? 0, Boolean(input))
   return (
     <section>
       <HanziCellHead cell={cell} isPlaying={isPlaying} onPlay={onPlay} onChoose={onChoose} />
-      <div className={isWriting ? 'character writing' : 'character'}>
-        {input?.caret.isSelected && <mark />}
-        <HanziGlyphSvg glyph={cell.pathInfo} fit={fit} />
-        {run && isAnimated && fit && <HanziStrokeAnimation hanzi={cell} fit={fit} run={run} onEnd={onEnd} />}
-        {!cell.hanzi && !isWriting && <HanziPrompt lines={['double_click', 'hanzi_or_word']} />}
-        {!cell.hanzi && input && <HanziPrompt lines={['press_space', 'add_empty_hanzi']} />}
-        {input && <HanziCellInput {...input} />}
-      </div>
-      <HanziCellFooter cell={cell} strokes={isAnimated ? strokes : undefined} />
+      <HanziCellContent cell={cell} isWriting={isWriting} input={input} strokeRun={strokeRun} />
+      <HanziCellFooter cell={cell} strokes={canAnimate(cell) ? strokeRun : undefined} />
     </section>
+  )
+}
+
+interface CellContentProps extends Pick<HanziCellProps, 'cell' | 'isWriting' | 'input'> {
+  strokeRun: ReturnType<typeof useStrokeRun>
+}
+
+/** The character in its box, where it is typed and written. */
+function HanziCellContent({ cell, isWriting, input, strokeRun: { run, drawStrokeEnd } }: CellContentProps) {
+  const fit = useGlyphFit(cell.pathInfo)
+  return (
+    <div className={isWriting ? 'character writing' : 'character'}>
+      {input?.caret.isSelected && <mark />}
+      <HanziGlyphSvg glyph={cell.pathInfo} fit={fit} />
+      {run && canAnimate(cell) && fit && (
+        <HanziStrokeAnimation hanzi={cell} fit={fit} run={run} onEnd={drawStrokeEnd} />
+      )}
+      {!cell.hanzi && !isWriting && <HanziCellPrompt lines={['double_click', 'hanzi_or_word']} />}
+      {!cell.hanzi && input && <HanziCellPrompt lines={['press_space', 'add_empty_hanzi']} />}
+      {input && <HanziCellInput {...input} />}
+    </div>
   )
 }

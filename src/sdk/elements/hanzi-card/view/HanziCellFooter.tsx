@@ -5,7 +5,7 @@ import type { HanziInfo } from '../records/HanziInfo'
 interface CellFooterProps {
   cell: HanziInfo
   /** Without them the buttons are dim. */
-  strokes?: { writeAll(): void; writeNext(): void }
+  strokes?: { drawAllStroke(): void; drawStrokeByStep(): void }
 }
 
 export function HanziCellFooter({ cell, strokes }: CellFooterProps) {
@@ -19,10 +19,10 @@ export function HanziCellFooter({ cell, strokes }: CellFooterProps) {
         <dt>{text('radical')}</dt>
         <dd>{cell.radical || text('empty')}</dd>
       </dl>
-      <button type="button" data-orvu-cursor="pointer" disabled={!strokes} onClick={strokes?.writeAll}>
+      <button type="button" data-orvu-cursor="pointer" disabled={!strokes} onClick={strokes?.drawAllStroke}>
         {text('continuous')}
       </button>
-      <button type="button" data-orvu-cursor="pointer" disabled={!strokes} onClick={strokes?.writeNext}>
+      <button type="button" data-orvu-cursor="pointer" disabled={!strokes} onClick={strokes?.drawStrokeByStep}>
         {text('step_by_step')}
       </button>
     </footer>

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { usePressShield } from '../../../kernel/components/usePressShield'
 import { toTyped } from '../../pinyin-card/pinyinText'
 import { CollapseIcon, ExpandIcon } from '../../elementIcons'
-import { hanziEvents } from '../hanziEvents'
+import { hanziEventBus } from '../hanziEventBus'
 import { recordingOf } from '../lookup/readings'
 import type { HanziInfo } from '../records/HanziInfo'
 import { SoundButton } from './SoundButton'
@@ -47,7 +47,7 @@ function ReadingChoice({ cell: { pinyin = '', pinyinList }, onPlay, onChoose }: 
       if (!box.current!.contains(target as Node)) close()
     }
     document.addEventListener('pointerdown', onPress, true)
-    const others = hanziEvents.onShowPinyinList(close)
+    const others = hanziEventBus.onShowPinyinList(close)
     return () => {
       document.removeEventListener('pointerdown', onPress, true)
       others.dispose()
@@ -55,7 +55,7 @@ function ReadingChoice({ cell: { pinyin = '', pinyinList }, onPlay, onChoose }: 
   }, [isOpen])
 
   const toggle = () => {
-    if (!isOpen) hanziEvents.showPinyinListEvent.fire()
+    if (!isOpen) hanziEventBus.showPinyinListEvent.fire()
     setOpen(!isOpen)
   }
   const choose = (reading: string) => {

@@ -10,9 +10,9 @@ export function useGlyphFit(glyph?: HanziGlyph): GlyphFit | undefined {
 /** The character in the middle of its box. */
 export function HanziGlyphSvg({ glyph, fit }: { glyph?: HanziGlyph; fit?: GlyphFit }) {
   if (!glyph || !fit) return null
-  const { width, height, offsetX, offsetY, scale, left, top } = fit
+  const { svgWidth, svgHeight, offsetX, offsetY, scale, left, top } = fit
   return (
-    <svg width={width} height={height}>
+    <svg width={svgWidth} height={svgHeight}>
       <path d={glyph.path} transform={`translate(${offsetX} ${offsetY}) scale(${scale}) translate(${-left} ${-top})`} />
     </svg>
   )

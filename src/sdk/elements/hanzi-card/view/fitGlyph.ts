@@ -9,8 +9,8 @@ export interface GlyphFit {
   top: number
   offsetX: number
   offsetY: number
-  width: number
-  height: number
+  svgWidth: number
+  svgHeight: number
 }
 
 /** The size of the font whose outlines are drawn. */
@@ -24,14 +24,14 @@ export function fitGlyph({ path, width: advance = FONT_SIZE }: HanziGlyph, boxSi
   const isWide = width > height
   const scale = side / (isWide ? advance : FONT_SIZE)
   const area = isWide
-    ? { width: side, height: (side * height) / width }
-    : { width: (side * width) / height, height: side }
+    ? { svgWidth: side, svgHeight: (side * height) / width }
+    : { svgWidth: (side * width) / height, svgHeight: side }
   return {
     scale,
     left,
     top,
-    offsetX: (area.width - width * scale) / 2,
-    offsetY: (area.height - height * scale) / 2,
+    offsetX: (area.svgWidth - width * scale) / 2,
+    offsetY: (area.svgHeight - height * scale) / 2,
     ...area,
   }
 }

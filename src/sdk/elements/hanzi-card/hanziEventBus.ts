@@ -4,7 +4,7 @@ const hanziCustomPasteEvent = new Emitter<string>()
 const showPinyinListEvent = new Emitter()
 
 /** Between all cards of the page. */
-export const hanziEvents = {
+export const hanziEventBus = {
   hanziCustomPasteEvent,
   /** A text for the cell with the caret. */
   onHanziCustomPaste: hanziCustomPasteEvent.event,
