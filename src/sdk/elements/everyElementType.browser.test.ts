@@ -198,10 +198,9 @@ const expectNoError = () => expect(document.querySelector('.orvu-element-error')
 
 for (const { type } of Object.values(elementTypeRegistry).filter((component) => !neverStored.includes(component.type)))
   test(`${type} can be copied, deleted, brought back and played, and is saved as it was opened`, async () => {
-    const { get, id, saved, drawn } = await open(
-      samples.find((sample) => type in sample)!,
-      'edit',
-    )
+    const sample = samples.find((each) => type in each)
+    if (!sample) throw new Error(`The table has no sample of ${type} yet.`)
+    const { get, id, saved, drawn } = await open(sample, 'edit')
     await expect.poll(drawn).toBe(1)
     expectNoError()
     expect(await renderSlideHtml(stage.kernel.slideIds[0])).not.toContain('orvu-element-error')
@@ -221,8 +220,10 @@ for (const { type } of Object.values(elementTypeRegistry).filter((component) => 
     await expect.poll(drawn).toBe(isCopied ? 2 : 1)
     if (isCopied) {
       const [original, copy] = saved().map((element) => element[type] as StoredNode)
-      expect(Object.keys(copy)).toEqual(Object.keys(original))
       expect(copy.Id).not.toBe(original.Id)
+      // Animations are known by ids, too.
+      const { Id, X, Y, Animations } = original
+      expect({ ...copy, Id, X, Y, Animations }).toEqual(original)
       get(IHistoryService).undo()
     }
     expect(saved()).toEqual([file])
