@@ -27,7 +27,7 @@ export class PinyinAudioPlayList {
   playAudio(address: string, onEnd: OnEnd) {
     this.audioPlayList.push(address)
     this.audioCbList.push(onEnd)
-    this.playNext()
+    this.handlePlay()
   }
 
   /** Drops what plays and what waits. */
@@ -38,7 +38,7 @@ export class PinyinAudioPlayList {
     for (const onEnd of this.audioCbList.splice(0)) onEnd()
   }
 
-  private playNext() {
+  private handlePlay() {
     if (this.isPlaying || !this.hasPlayList()) return
     const source = (this.audioHack ??= initMediaHack().audioHack)
     const { media, allocId } = source.allocSync(this.audioPlayList.shift())
@@ -54,7 +54,7 @@ export class PinyinAudioPlayList {
       if (signal.aborted) return
       this.release?.()
       this.audioCbList.shift()?.()
-      this.playNext()
+      this.handlePlay()
     }
     media.addEventListener('ended', end, { signal })
     media.addEventListener('error', end, { signal })

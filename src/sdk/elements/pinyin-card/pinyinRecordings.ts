@@ -13,7 +13,7 @@ import {
 const tones = [1, 2, 3, 4]
 
 /** Nothing when nobody says it so. `name` is a syllable with the number of its tone, or an initial. */
-export function findRecording(name: string): Pronounce | undefined {
+export function findPinyinAudio(name: string): Pronounce | undefined {
   const recording = (recordings as Partial<Record<string, { hash: string; size: number }>>)[toTyped(name)]
   if (!recording) return undefined
   const extension = '.mp3'
@@ -25,13 +25,13 @@ export function findRecording(name: string): Pronounce | undefined {
 
 /** A syllable that is spoken in the tone that it is marked with, if any. Only these can change their tone. */
 export const isToneSyllable = (word: string) =>
-  isSyllable(word) && (!hasToneMark(word) || findRecording(toNumbered(word)) !== undefined)
+  isSyllable(word) && (!hasToneMark(word) || findPinyinAudio(toNumbered(word)) !== undefined)
 
 /** Each syllable of the text in all tones in which it is spoken, and the initials that stand alone. */
 export function buildPronounceList(text: string): Pronounce[] {
   const words = text.split(' ').map((word) => (isToneSyllable(word) ? stripToneMarks(word) : word))
   return [...new Set(words)].flatMap((word) => {
     const names = isSyllable(word) ? tones.map((tone) => word + tone) : [word]
-    return names.flatMap((name) => findRecording(name) ?? [])
+    return names.flatMap((name) => findPinyinAudio(name) ?? [])
   })
 }

@@ -1,10 +1,10 @@
-import { findRecording } from '../../pinyin-card/pinyinRecordings'
+import { findPinyinAudio } from '../../pinyin-card/pinyinRecordings'
 import { toNumbered, type Pronounce } from '../../pinyin-card/pinyinText'
 import type { HanziInfo } from '../records/HanziInfo'
 
 /** The program's own recordings of readings with tone marks. */
 export const buildHanziPronounceList = (readings: string[]): Pronounce[] =>
-  [...new Set(readings)].flatMap((reading) => findRecording(toNumbered(reading)) ?? [])
+  [...new Set(readings)].flatMap((reading) => findPinyinAudio(toNumbered(reading)) ?? [])
 
 /** Where a reading of the character can be heard: as the courseware service has it, or else as the program does. */
 export function recordingOf({ pinyin, pinyinAudioList }: HanziInfo, reading = pinyin): string | undefined {

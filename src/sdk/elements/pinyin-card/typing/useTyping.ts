@@ -21,7 +21,7 @@ export function useTyping({ data, ctrlElement }: PinyinCardModel, card: RefObjec
     return () => data.set('isEdit', false)
   }, [data, isTyping])
 
-  const press = (key: string) => {
+  const handleInputUpdate = (key: string) => {
     if (!isTyping) return
     const before = { text: data.getIn('tonePinyin'), cursor }
     const after = typeKey(before, key)
@@ -34,7 +34,7 @@ export function useTyping({ data, ctrlElement }: PinyinCardModel, card: RefObjec
     const onKeyDown = (event: KeyboardEvent) => {
       if (!ctrlOrCommandKeydown(event)) {
         event.stopPropagation()
-        press(event.key)
+        handleInputUpdate(event.key)
       } else if (event.code === 'KeyZ') {
         // The stage undoes the last letter first.
         setTimeout(() => setCursor(data.getIn('tonePinyin').length))
@@ -52,5 +52,5 @@ export function useTyping({ data, ctrlElement }: PinyinCardModel, card: RefObjec
     })
   })
 
-  return { cursor, begin, press, end }
+  return { cursor, begin, handleInputUpdate, end }
 }

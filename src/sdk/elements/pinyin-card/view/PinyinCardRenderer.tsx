@@ -10,7 +10,7 @@ import type { PinyinCardModel } from '../PinyinCardModel'
 import { PinyinSoftKeyboard } from '../typing/PinyinSoftKeyboard'
 import { useTyping } from '../typing/useTyping'
 import './pinyinCard.css'
-import { PinyinItemField } from './PinyinItemField'
+import { PinyinItemView } from './PinyinItemView'
 import { OfferedToneFooter, PinyinToneList, SingleWordFooter } from './PinyinItemFooter'
 import { PinyinStrokeAnimation } from './PinyinStrokeAnimation'
 
@@ -21,7 +21,7 @@ export function PinyinCardRenderer({ model }: { model: PinyinCardModel }) {
   const card = useRef<HTMLDivElement>(null)
   const typing = useTyping(model, card)
   const { playing, play, stop } = useReadAloud()
-  const [isDrawing, setDrawing] = useState(false)
+  const [isShowStroke, setShowStroke] = useState(false)
 
   const { tonePinyin, opacity = 1 } = data.getSome(['tonePinyin', 'opacity'])
   const words = tonePinyin.split(' ')
@@ -34,7 +34,7 @@ export function PinyinCardRenderer({ model }: { model: PinyinCardModel }) {
   }
   const onChange = () => {
     stop()
-    setDrawing(false)
+    setShowStroke(false)
   }
   return (
     <div
@@ -47,7 +47,7 @@ export function PinyinCardRenderer({ model }: { model: PinyinCardModel }) {
         const footer = { model, item, onChange }
         return (
           <section key={index}>
-            <PinyinItemField
+            <PinyinItemView
               item={item}
               data={data}
               cursor={typing.cursor}
@@ -55,15 +55,15 @@ export function PinyinCardRenderer({ model }: { model: PinyinCardModel }) {
               onPlay={recording ? () => play(index, [recording]) : undefined}
               onPlaceCursor={typing.begin}
             >
-              {isDrawing && index === 0 && (
-                <PinyinStrokeAnimation letter={item.letters[0]} onEnd={() => setDrawing(false)} />
+              {isShowStroke && index === 0 && (
+                <PinyinStrokeAnimation letter={item.letters[0]} onEnd={() => setShowStroke(false)} />
               )}
-            </PinyinItemField>
+            </PinyinItemView>
             {!tonePinyin && <p>{texts.formatMessage(`pinyin:${hint}`)}</p>}
             <footer>
               {item.start === undefined && <OfferedToneFooter {...footer} />}
               {item.start === 0 && words.length === 1 && (
-                <SingleWordFooter {...footer} onDraw={() => setDrawing(true)} />
+                <SingleWordFooter {...footer} onDraw={() => setShowStroke(true)} />
               )}
               {item.word && words.length > 1 && <PinyinToneList {...footer} index={index} />}
             </footer>
@@ -73,7 +73,9 @@ export function PinyinCardRenderer({ model }: { model: PinyinCardModel }) {
       {words.length > 1 && recordings.length > 0 && !isCopy && (
         <SoundButton className="play-all" label="全部播放" isPlaying={playing === 'all'} onClick={playAll} />
       )}
-      {typing.cursor !== undefined && <PinyinSoftKeyboard data={data} onPress={typing.press} onClose={typing.end} />}
+      {typing.cursor !== undefined && (
+        <PinyinSoftKeyboard data={data} onPress={typing.handleInputUpdate} onClose={typing.end} />
+      )}
     </div>
   )
 }

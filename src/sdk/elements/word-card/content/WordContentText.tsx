@@ -1,6 +1,8 @@
 import { clamp } from 'lodash-es'
 import { useContext, useEffect } from 'react'
 import { CaretInfoEvent, TextEditorEvent } from '../../../text-engine/values/enums'
+import { useService } from '../../../kernel/di/useService'
+import { IConfigService } from '../../../kernel/ids/IConfigService'
 import type { ValueChangeEventArgs } from '../../../text-engine/values/events'
 import type { BusinessTextEditor, TextEditorHooks } from '../../../text-layer/BusinessTextEditor'
 import { EditableText } from '../../../text-layer/EditableText'
@@ -43,11 +45,18 @@ function textBox(layout: WordCardLayout, horizontalPadding: number) {
 /** One of the texts about a word. A double-click edits it. */
 export function WordContentText({ model, type, index = 0, horizontalPadding, placeholder }: WordContentTextProps) {
   const canEdit = useCanEditContent()
+  const isEditMode = useService(IConfigService).isEditMode()
   const { sizeToContent, width, limitWidth } = textBox(useContext(WordCardLayoutContext), horizontalPadding)
   const richText = { ...model.ctrlElement.getTexts(type)[index], sizeToContent }
-  if (!canEdit) return <RichTextView richText={richText} width={width} padding={PADDING} onMount={limitWidth} />
+  if (!canEdit)
+    return (
+      <div className="orvu__word-text">
+        <RichTextView richText={richText} width={width} padding={PADDING} onMount={limitWidth} />
+        {isEditMode && !richText.text && <span className="placeholder">{placeholder}</span>}
+      </div>
+    )
   return (
-    <ContentEditor
+    <WordContentTextEditor
       model={model}
       editorId={model.ctrlElement.getEditorId(type, index)}
       richText={richText}
@@ -59,7 +68,7 @@ export function WordContentText({ model, type, index = 0, horizontalPadding, pla
   )
 }
 
-interface ContentEditorProps extends WordElementProps {
+interface TextEditorProps extends WordElementProps {
   editorId: string
   richText: RichText
   width?: number
@@ -68,7 +77,7 @@ interface ContentEditorProps extends WordElementProps {
   onEdit(richText: RichText): void
 }
 
-function ContentEditor({ model, editorId, richText, width, placeholder, onMount, onEdit }: ContentEditorProps) {
+function WordContentTextEditor({ model, editorId, richText, width, placeholder, onMount, onEdit }: TextEditorProps) {
   const { ctrlElement, data } = model
   const isActive = data.getIn('isEditing') && ctrlElement.getTextEditorId() === editorId
 

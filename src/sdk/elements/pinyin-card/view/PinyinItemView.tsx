@@ -4,7 +4,7 @@ import { usePressShield } from '../../../kernel/components/usePressShield'
 import { convertToRgba } from '../../../kernel/utils/colors'
 import { brushColor } from '../../brushColor'
 import { SpeakerIcon } from '../../elementIcons'
-import { caretPlaces, type CardItem } from '../cardLayout'
+import { caretPlaces, type CardItem, type PlacedLetter } from '../cardLayout'
 import { LINE_SPACE, PEN_WIDTH } from '../letters'
 import type { PinyinCardData } from '../PinyinCardModel'
 import { useSingleClick } from './useSingleClick'
@@ -13,7 +13,7 @@ const HEIGHT = 102
 /** From the top to the line on which letters stand. */
 const BASELINE = 70
 
-interface PinyinItemFieldProps {
+interface PinyinItemViewProps {
   item: CardItem
   data: PinyinCardData
   /** Place of the caret in the text of the card, while somebody types. */
@@ -26,7 +26,7 @@ interface PinyinItemFieldProps {
 }
 
 /** A word on writing lines. */
-export function PinyinItemField(props: PinyinItemFieldProps) {
+export function PinyinItemView(props: PinyinItemViewProps) {
   const { item, data, cursor, isPlaying, onPlay, onPlaceCursor, children } = props
   const { lineColor, background, opacity, brushes } = data.getSome(['lineColor', 'background', 'opacity', 'brushes'])
   const { width, wordWidth, letters, start } = item
@@ -55,11 +55,7 @@ export function PinyinItemField(props: PinyinItemFieldProps) {
       onDoubleClick={placeCursor}
     >
       <svg width={width} height={HEIGHT} viewBox={`0 ${-BASELINE} ${width} ${HEIGHT}`}>
-        <g stroke={brushColor(lineColor) ?? '#3FC87D'}>
-          {[-2, -1, 0, 1].map((line) => (
-            <line key={line} x2={width} y1={line * LINE_SPACE} y2={line * LINE_SPACE} />
-          ))}
-        </g>
+        <PinyinWritingLines width={width} color={brushColor(lineColor) ?? '#3FC87D'} />
         <g transform={`translate(${left})`} strokeWidth={PEN_WIDTH}>
           <g
             className={['word', onPlay && !isTyping && 'playable', isPlaying && 'playing'].filter(Boolean).join(' ')}
@@ -67,13 +63,7 @@ export function PinyinItemField(props: PinyinItemFieldProps) {
             {...clicks}
           >
             <rect y={-2 * LINE_SPACE} width={wordWidth} height={3 * LINE_SPACE} />
-            {letters.map(({ x, left: inkLeft, strokes }, index) => (
-              <g key={index} transform={`translate(${x - inkLeft})`} stroke={colorAt(index)}>
-                {strokes.map((stroke) => (
-                  <path key={stroke} d={stroke} />
-                ))}
-              </g>
-            ))}
+            <PinyinGlyphRow letters={letters} colorAt={colorAt} />
           </g>
           {isPlaying && <SpeakerIcon x={wordWidth / 2 - 7} y={-BASELINE} width={14} height={14} />}
           {children}
@@ -84,4 +74,29 @@ export function PinyinItemField(props: PinyinItemFieldProps) {
       </svg>
     </div>
   )
+}
+
+function PinyinWritingLines({ width, color }: { width: number; color: string }) {
+  return (
+    <g stroke={color}>
+      {[-2, -1, 0, 1].map((line) => (
+        <line key={line} x2={width} y1={line * LINE_SPACE} y2={line * LINE_SPACE} />
+      ))}
+    </g>
+  )
+}
+
+interface PinyinGlyphRowProps {
+  letters: PlacedLetter[]
+  colorAt(index: number): string
+}
+
+function PinyinGlyphRow({ letters, colorAt }: PinyinGlyphRowProps) {
+  return letters.map(({ x, left, strokes }, index) => (
+    <g key={index} transform={`translate(${x - left})`} stroke={colorAt(index)}>
+      {strokes.map((stroke) => (
+        <path key={stroke} d={stroke} />
+      ))}
+    </g>
+  ))
 }
