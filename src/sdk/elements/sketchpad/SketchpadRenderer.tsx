@@ -8,8 +8,8 @@ import { ISlideService } from '../../kernel/ids/ISlideService'
 import { InkCursor } from './erasing/InkCursor'
 import { palmLimits } from './erasing/palmContact'
 import { PalmEraser } from './erasing/PalmEraser'
-import { loadBrush } from './ink/brushPrints'
-import { activeInkTool } from './ink/buildInkStyle'
+import { loadBrush } from './ink/brushStamps'
+import { getToolType } from './ink/buildInkStyle'
 import { InkCanvas } from './ink/InkCanvas'
 import { WebInkChannel } from './ink/WebInkChannel'
 import './Sketchpad.css'
@@ -31,11 +31,11 @@ export function SketchpadRenderer({ model }: { model: SketchpadModel }) {
 
   useLayoutEffect(() => {
     const node = canvas.current!
-    const getPenType = () =>
+    const getSketchpadPaintType = () =>
       modelService.getModelSync<StageModel>('stage')?.data.getIn('sketchpad')?.paintType ?? 'bezier'
     const services = { sketchpadService, slideService }
     const cursor = new InkCursor(eraser.current!)
-    const inkCanvas = (ink.current = new InkCanvas(node, model, getPenType))
+    const inkCanvas = (ink.current = new InkCanvas(node, model, getSketchpadPaintType))
     const channel = new WebInkChannel({ canvas: node, ink: inkCanvas, cursor, model, ...services })
     const area = node.closest<HTMLElement>('#ScaleSlot')
     const limits = palmLimits(navigator.userAgent, window.devicePixelRatio || 1)
@@ -60,7 +60,7 @@ export function SketchpadRenderer({ model }: { model: SketchpadModel }) {
     if (brush) loadBrush(brush).catch(() => {})
   }, [brush])
 
-  const tool = activeInkTool(model, sketchpadService)
+  const tool = getToolType(model, sketchpadService)
   const isErasing = tool === SketchpadTool.eraser
   const isTaking = sketchpadService.getSketchpadData('needSketchpad') && (isErasing || tool === SketchpadTool.pen)
   return (

@@ -46,9 +46,9 @@ export class SketchpadService implements ISketchpadService {
   private selectedEraser = new Emitter<boolean>()
 
   onSelectedEraser = this.selectedEraser.event
-  onSketchMouseDown = inkPointerEvents.down.event
-  onSketchMouseMove = inkPointerEvents.move.event
-  onSketchMouseUp = inkPointerEvents.up.event
+  onSketchMouseDown = inkPointerEvents.sketchMouseDown.event
+  onSketchMouseMove = inkPointerEvents.sketchMouseMove.event
+  onSketchMouseUp = inkPointerEvents.sketchMouseUp.event
 
   constructor(
     @inject(IStageService) private stageService: IStageService,

@@ -25,7 +25,7 @@ export const sketchpadEvents = {
 
 /** The pointer on an ink layer. */
 export const inkPointerEvents = {
-  down: new Emitter<PointerEvent>(),
-  move: new Emitter<PointerEvent>(),
-  up: new Emitter<PointerEvent>(),
+  sketchMouseDown: new Emitter<PointerEvent>(),
+  sketchMouseMove: new Emitter<PointerEvent>(),
+  sketchMouseUp: new Emitter<PointerEvent>(),
 }

@@ -21,7 +21,7 @@ export class InkCanvas {
   constructor(
     private canvas: HTMLCanvasElement,
     private model: SketchpadModel,
-    private getPenType: () => InkPaintType,
+    private getSketchpadPaintType: () => InkPaintType,
   ) {
     this.context = canvas.getContext('2d')!
   }
@@ -41,12 +41,12 @@ export class InkCanvas {
     if (loading) await loading
     if (repaint !== this.repaints) return
     this.clear()
-    paintStoredLines(this.context, this.model.data.getIn('allLines'), styles, this.getPenType())
+    paintStoredLines(this.context, this.model.data.getIn('allLines'), styles, this.getSketchpadPaintType())
     for (const stroke of this.strokes) stroke.repaint(this.context)
   }
 
   begin(style: InkStyle): InkStroke {
-    const stroke = new InkStroke(style, paintTypeOf(style, this.getPenType()))
+    const stroke = new InkStroke(style, paintTypeOf(style, this.getSketchpadPaintType()))
     this.strokes.add(stroke)
     return stroke
   }
@@ -58,7 +58,7 @@ export class InkCanvas {
   }
 
   drawStretch(from: Point, to: Point, style: InkStyle) {
-    paintInkChunk(this.context, 'line', { points: [from, to], from: 0, isEnd: false, style })
+    paintInkChunk(this.context, 'line', { allPoints: [from, to], from: 0, isEnd: false, style })
   }
 
   drop(stroke: InkStroke) {

@@ -28,6 +28,6 @@ export class InkStroke {
   }
 
   private paint(context: CanvasRenderingContext2D, from: number, isEnd: boolean) {
-    paintInkChunk(context, this.paintType, { points: this.points, from, isEnd, style: this.style })
+    paintInkChunk(context, this.paintType, { allPoints: this.points, from, isEnd, style: this.style })
   }
 }

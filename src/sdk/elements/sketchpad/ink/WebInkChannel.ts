@@ -8,7 +8,7 @@ import type { Point } from '../../../model/PositionInfo'
 import type { InkCursor } from '../erasing/InkCursor'
 import { inkPointerEvents, sketchpadEvents } from '../sketchpadEvents'
 import type { SketchpadModel } from '../SketchpadModel'
-import { activeInkTool, buildInkStyle } from './buildInkStyle'
+import { getToolType, buildInkStyle } from './buildInkStyle'
 import type { InkCanvas } from './InkCanvas'
 import type { InkStroke } from './InkStroke'
 
@@ -69,8 +69,8 @@ export class WebInkChannel implements IDisposable {
     const { ink, model, sketchpadService, cursor } = this.options
     if (this.pressed.size === 0) this.listenToPage('addEventListener')
     this.pressed.add(event.pointerId)
-    inkPointerEvents.down.fire(event)
-    const isErasing = activeInkTool(model, sketchpadService) === SketchpadTool.eraser
+    inkPointerEvents.sketchMouseDown.fire(event)
+    const isErasing = getToolType(model, sketchpadService) === SketchpadTool.eraser
     if (!isErasing) sketchpadEvents.startDraw.fire()
     const isPlainPress = event.button === 0 && event.buttons <= 1
     if (!isPlainPress || (isErasing && this.lines.size > 0)) return
@@ -92,7 +92,7 @@ export class WebInkChannel implements IDisposable {
       this.eraseAlong(line, event)
       return
     }
-    inkPointerEvents.move.fire(event)
+    inkPointerEvents.sketchMouseMove.fire(event)
     const samples = event.getCoalescedEvents()
     for (const sample of samples.length > 0 ? samples : [event]) {
       const point = this.pointInSlide(sample)
@@ -106,7 +106,7 @@ export class WebInkChannel implements IDisposable {
   private eraseAlong(line: PointerLine, event: PointerEvent) {
     if (event.timeStamp - this.lastErased < ERASER_INTERVAL_MS) return
     this.lastErased = event.timeStamp
-    inkPointerEvents.move.fire(event)
+    inkPointerEvents.sketchMouseMove.fire(event)
     line.point = this.pointInSlide(event)
     this.options.ink.draw(line.stroke, line.point)
     this.options.cursor.move(line.point)
@@ -129,7 +129,7 @@ export class WebInkChannel implements IDisposable {
       this.options.cursor.hide()
       maskService()?.resetPos(point)
     }
-    inkPointerEvents.up.fire(event)
+    inkPointerEvents.sketchMouseUp.fire(event)
     recordStep(() => this.options.model.ctrlElement.addLine(stroke.toChunk(), stroke.style))
   }
 

@@ -3,7 +3,7 @@ import type { SketchpadModel } from '../SketchpadModel'
 import type { InkStyle } from './inkRecords'
 
 /** A sketchpad with a brush has a tool of its own. */
-export function activeInkTool(model: SketchpadModel, service: ISketchpadService) {
+export function getToolType(model: SketchpadModel, service: ISketchpadService) {
   return model.data.getIn('brushStyles') ? model.data.getIn('toolType') : service.getSketchpadData('toolType')
 }
 

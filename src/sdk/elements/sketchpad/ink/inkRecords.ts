@@ -9,7 +9,7 @@ export interface InkChunk {
   isEnd: boolean
 }
 
-/** A brush leaves prints of its pictures along the line. */
+/** A brush stamps its pictures along the line. */
 export interface BrushStyle {
   urls: string[]
   /** As "rgb(…)" or "rgba(…)". */

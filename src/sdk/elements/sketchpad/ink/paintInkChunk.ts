@@ -1,12 +1,12 @@
 import type { Point } from '../../../model/PositionInfo'
-import { paintPrints } from './brushPrints'
+import { paintStamps } from './brushStamps'
 import { curvesOf, DOT_LENGTH } from './curves'
 import type { InkPaintType, InkStyle } from './inkRecords'
 import { paintSoftLine } from './softPen'
 
 export interface InkPiece {
   /** Of the whole line up to now. */
-  points: readonly Point[]
+  allPoints: readonly Point[]
   /** The number of the first point that hasn't been painted yet. */
   from: number
   isEnd: boolean
@@ -15,8 +15,8 @@ export interface InkPiece {
 
 type Painter = (context: CanvasRenderingContext2D, piece: InkPiece) => void
 
-function paintSmoothLine(context: CanvasRenderingContext2D, { points, from }: InkPiece) {
-  const curves = curvesOf(points, from)
+function paintSmoothLine(context: CanvasRenderingContext2D, { allPoints, from }: InkPiece) {
+  const curves = curvesOf(allPoints, from)
   if (curves.length === 0) return
   context.beginPath()
   context.moveTo(curves[0].start.x, curves[0].start.y)
@@ -25,8 +25,8 @@ function paintSmoothLine(context: CanvasRenderingContext2D, { points, from }: In
   context.stroke()
 }
 
-function paintStraightLine(context: CanvasRenderingContext2D, { points, from }: InkPiece) {
-  const [start, ...rest] = points.slice(Math.max(from - 1, 0))
+function paintStraightLine(context: CanvasRenderingContext2D, { allPoints, from }: InkPiece) {
+  const [start, ...rest] = allPoints.slice(Math.max(from - 1, 0))
   context.beginPath()
   context.moveTo(start.x, start.y)
   for (const { x, y } of rest) context.lineTo(x + DOT_LENGTH, y)
@@ -37,14 +37,14 @@ function paintStraightLine(context: CanvasRenderingContext2D, { points, from }: 
 const EDGE = 0.395
 
 /** Wipes what the rectangle of the eraser sweeps between the points. */
-function wipe(context: CanvasRenderingContext2D, { points, from, style }: InkPiece) {
+function wipe(context: CanvasRenderingContext2D, { allPoints, from, style }: InkPiece) {
   const { width, height } = style.eraserSize!
   const edge = EDGE * width
   const [dx, dy] = [(width - edge) / 2, (height - edge) / 2]
   context.lineWidth = edge
   context.beginPath()
-  for (let index = Math.max(from, 1); index < points.length; index++) {
-    const [a, b] = [points[index - 1], points[index]]
+  for (let index = Math.max(from, 1); index < allPoints.length; index++) {
+    const [a, b] = [allPoints[index - 1], allPoints[index]]
     const [left, right] = a.x <= b.x ? [a, b] : [b, a]
     const isFalling = left.y <= right.y
     const top = isFalling ? { x: left.x + dx, y: left.y - dy } : { x: right.x - dx, y: right.y - dy }
@@ -66,7 +66,7 @@ const painters: Record<InkPaintType, Painter> = {
   bezier: paintSmoothLine,
   line: paintStraightLine,
   soft: paintSoftLine,
-  brush: paintPrints,
+  brush: paintStamps,
   rect: wipe,
 }
 

@@ -23,8 +23,8 @@ function apart(points: readonly Point[]): Point[] {
 }
 
 /** A line as a filled outline, which runs to a point where the pen is. */
-export function paintSoftLine(context: CanvasRenderingContext2D, { points: all, from, isEnd, style }: InkPiece) {
-  const recent = all.slice(-Math.max(all.length - from, REPAINTED_POINTS))
+export function paintSoftLine(context: CanvasRenderingContext2D, { allPoints, from, isEnd, style }: InkPiece) {
+  const recent = allPoints.slice(-Math.max(allPoints.length - from, REPAINTED_POINTS))
   const last = recent[recent.length - 1]
   if (recent.length < 3) {
     const isDot = isEnd && recent[0].x === last.x && recent[0].y === last.y
