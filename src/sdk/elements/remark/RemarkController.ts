@@ -16,7 +16,7 @@ export interface RemarkHost {
   /** Where the card stands unless the user has put it elsewhere. */
   getPlace(): Point
   /** The user has deleted the card. */
-  onDelete(): void
+  onDeleted(): void
 }
 
 const remarkTextNames = ['title', 'content'] as const
@@ -82,7 +82,7 @@ export class RemarkController extends CtrlElement<RemarkData> {
     super.onDeleteElement()
     if (this.isShowed) {
       this.data.set('isShowed', false)
-      this.host?.onDelete()
+      this.host?.onDeleted()
     }
     return true
   }

@@ -62,7 +62,7 @@ export class TableController extends CtrlElement<TableData> {
   constructor(init: { slideId: string; data: TableData }) {
     super(init)
     this.TextManager = new TableTextManager(init.data)
-    this.remarks = new TableRemarks(init.data, init.slideId, (id) => this.forgetCard(id))
+    this.remarks = new TableRemarks(init.data, init.slideId, (id) => this.handleRemarkDeleted(id))
   }
 
   getRows() {
@@ -285,7 +285,7 @@ export class TableController extends CtrlElement<TableData> {
   }
 
   /** The card itself has been deleted. */
-  private forgetCard(id: string) {
+  private handleRemarkDeleted(id: string) {
     this.changeCells(({ rows }) => {
       for (const cell of rows.flatMap(({ cells }) => cells)) if (cell.remarkModelId === id) dropRemark(cell)
     })
@@ -446,7 +446,7 @@ export class TableController extends CtrlElement<TableData> {
 
   updateInitData(record: SaveRecord) {
     const table = deriveTableModelData(record)
-    this.remarks.takeOver(table.rows)
+    this.remarks.tryUpdateRemarksWhenDataSync(table.rows)
     super.updateInitData(table)
     this.forgetMissingCells()
   }

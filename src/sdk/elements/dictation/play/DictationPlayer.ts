@@ -97,7 +97,7 @@ export class DictationPlayer extends Disposable {
     this.voice.play(this.prompt('prepare'), () => this.set({ playState: DictationPlayState.END }))
   }
 
-  announce() {
+  playDictation() {
     this.backNormalModal()
     this.enter(DictationStatus.PREPARE)
     const { settingInfo, count } = this.model.data.getSome(['settingInfo', 'count'])

@@ -3,7 +3,7 @@ import type { DictationWord, SettingInfo } from '../records/dictationRecords'
 import { DictationPlayState, type DictationPlayer } from './DictationPlayer'
 
 /** Seconds that a word is expected to take. Its recording may differ a little. */
-const playTimeOf = ({ readingFrequency, readingInterval }: SettingInfo, { duration }: DictationWord) =>
+const getPlayTime = ({ readingFrequency, readingInterval }: SettingInfo, { duration }: DictationWord) =>
   ticksToSeconds(duration) * readingFrequency + readingInterval
 
 /** A bar with a part for each word. */
@@ -20,7 +20,7 @@ export function DictationProgress({ player }: { player: DictationPlayer }) {
         {words.map((word, index) => {
           const number = index + 1
           const animation = {
-            animationDuration: `${playTimeOf(settingInfo, word)}s`,
+            animationDuration: `${getPlayTime(settingInfo, word)}s`,
             animationPlayState: playState === DictationPlayState.PAUSE ? 'paused' : 'running',
           }
           return (

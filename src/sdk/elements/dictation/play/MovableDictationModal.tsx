@@ -87,7 +87,7 @@ function VolumeCheck({ player }: PlayerProps) {
       <h3 className="dictation-title">听写即将开始，请确认音量大小</h3>
       <DictationVolumePanel player={player} />
       <div className="opt" style={{ visibility: hasHeardPrompt ? 'visible' : 'hidden' }}>
-        <button type="button" className="btn-play" aria-label="开始" onClick={() => player.announce()}>
+        <button type="button" className="btn-play" aria-label="开始" onClick={() => player.playDictation()}>
           <PlayIcon width={24} height={24} />
         </button>
       </div>
@@ -146,7 +146,7 @@ function PauseButton({ player }: PlayerProps) {
 
 function DictationEnd({ player }: PlayerProps) {
   const listenAgain = () => {
-    if (navigator.onLine) player.announce()
+    if (navigator.onLine) player.playDictation()
     else dictationNetworkErrorModal.showNetworkError()
   }
   return (

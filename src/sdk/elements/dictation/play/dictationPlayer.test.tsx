@@ -27,7 +27,7 @@ function dictationOf(readingEffect: ReadingEffect, readingFrequency: number) {
 }
 
 function hearAnnouncement() {
-  player.announce()
+  player.playDictation()
   while (player.getState().dictationStatus === DictationStatus.PREPARE) endClip()
   heard.splice(0, heard.length - 1)
 }

@@ -39,7 +39,7 @@ export class TableRemarks {
     return createRemark(id, remark, this.slideId, {
       isNew,
       getPlace: () => this.placeOf(id),
-      onDelete: () => this.forget(id),
+      onDeleted: () => this.forget(id),
     })
   }
 
@@ -69,7 +69,7 @@ export class TableRemarks {
   }
 
   /** Newer rows of the same table go on with the cards that are there. */
-  takeOver(rows: readonly TableRow[]) {
+  tryUpdateRemarksWhenDataSync(rows: readonly TableRow[]) {
     const present = this.data.getIn('rows').flatMap(({ cells }) => cells)
     for (const cell of rows.flatMap(({ cells }) => cells)) {
       const old = cell.remark && present.find(({ remark }) => remark?.id === cell.remark!.id)
