@@ -130,9 +130,9 @@ export class PointerHandler {
     return this.textArea.RenderManager.GetCaretOffsetByPosition(point)
   }
 
-  /** A move along the row or the column of the press selects nothing yet. */
+  /** Browsers report moves that go nowhere. */
   private hasLeftPressPoint({ X, Y }: Point): boolean {
-    return X !== this.pressPoint?.X && Y !== this.pressPoint?.Y
+    return X !== this.pressPoint?.X || Y !== this.pressPoint?.Y
   }
 
   /** The editor may be shown smaller or larger than it is. */

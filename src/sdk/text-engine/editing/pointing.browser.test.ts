@@ -23,13 +23,13 @@ test('a press places the caret, and keeps the keys coming', async () => {
   expect(editor.IsKeyboardFocus).toBe(true)
 })
 
-test('a drag selects from the press to the pointer, back and forth', async () => {
+test('a drag along the line selects from the press to the pointer, back and forth', async () => {
   const editor = editText('abcdef')
   const start = behind(editor, 4)
   await pointer.press(start)
   const seen: number[][] = []
   for (const count of [5, 1]) {
-    await pointer.drag({ x: behind(editor, count).x, y: start.y + 5 })
+    await pointer.drag({ x: behind(editor, count).x, y: start.y })
     seen.push(selectionOf(editor))
   }
   await pointer.release(start)
