@@ -25,7 +25,13 @@ export function MoveTargetTree({ disabledSelected, onChange }: MoveTargetTreePro
   const { inFolder, load } = useFolders(disabledSelected)
   const [isReady, setReady] = useState(false)
   useEffect(() => void load(root.key).then(() => setReady(true)), [load, root.key])
-  if (!isReady) return <Spin />
+  if (!isReady) {
+    return (
+      <div className={styles.loading}>
+        <Spin />
+      </div>
+    )
+  }
 
   const withContent = (node: TreeDataNode): TreeDataNode => ({
     ...node,
