@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import type { WorkspaceClass } from '@pages/classroom'
 import { GlobalStore } from '@pages/stores/global'
 import { Button, showMessage } from '@pages/ui-kit'
@@ -14,14 +15,19 @@ export function StartTeachingFooter({ selectedClazz }: { selectedClazz?: Workspa
   const hasRoom = GlobalStore(({ selectedGroupInfo }) => Boolean(selectedGroupInfo))
   const { startTeaching } = useTeachingActions(selectedClazz)
   const missing = findMissingChoice(Boolean(selectedClazz), hasRoom)
+  const [isStarting, setStarting] = useState(false)
+  function start() {
+    setStarting(true)
+    void startTeaching().finally(() => setStarting(false))
+  }
   return (
     <footer className={styles.footer} onClick={() => missing && showMessage({ msg: missing })}>
       <Button
         type="primary"
         size="large"
         className={styles.button}
-        disabled={Boolean(missing)}
-        onClick={() => void startTeaching()}
+        disabled={Boolean(missing) || isStarting}
+        onClick={start}
       >
         进入授课
       </Button>
