@@ -14,8 +14,11 @@ interface Source {
 /** Keeps the newest frame of each source at hand. Watchers of the same source share it. */
 export function createScreenSharing(openPort: () => Promise<MessagePort>, logger: Logger): ScreenSharing {
   const sources = new Map<string, Source>()
+  /** Chromium lets sockets that are opened together wait for seconds, so each waits for the one before it. */
+  let opening = Promise.resolve()
 
   async function receive(name: string, source: Source) {
+    if (sources.get(name) !== source) return
     const port = await openPort()
     if (sources.get(name) !== source) return port.close()
     source.port = port
@@ -39,9 +42,9 @@ export function createScreenSharing(openPort: () => Promise<MessagePort>, logger
       const source: Source = { watchers: new Set([watcherId]) }
       sources.set(name, source)
       logger.info(tag, 'StarMediaRecver start', name)
-      receive(name, source).catch((error) =>
-        logger.errorWithNoCaptureException(tag, 'StarMediaRecver error', name, error),
-      )
+      opening = opening
+        .then(() => receive(name, source))
+        .catch((error) => logger.errorWithNoCaptureException(tag, 'StarMediaRecver error', name, error))
       return watcherId
     },
 

@@ -9,6 +9,8 @@ import { join } from 'node:path'
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { createScreenSharing } from './createScreenSharing'
 
+const silent = new Proxy({} as Logger, { get: () => () => {} })
+
 let folder: string
 let sharing: ReturnType<typeof createScreenSharing>
 let openPorts: number
@@ -19,7 +21,6 @@ beforeEach(async () => {
   serveScreenFrames(shell, folder)
   const { page } = (await shell.open({ url: 'index.html' })) as FakeWindow
   openPorts = 0
-  const silent = new Proxy({} as Logger, { get: () => () => {} })
   sharing = createScreenSharing(async () => {
     const port = page.port(framePort)
     openPorts++
@@ -82,4 +83,18 @@ test('a source outside the folder of frames is refused', async () => {
   sharing.start('../secret', { width: 4, height: 2 })
   await expect.poll(() => openPorts).toBe(1)
   await expect.poll(() => openPorts).toBe(0)
+})
+
+test('screens are connected one after the other, and only while somebody watches', async () => {
+  const answers: ((port: MessagePort) => void)[] = []
+  const asked: string[] = []
+  const port = { postMessage: (name: string) => asked.push(name) } as unknown as MessagePort
+  sharing = createScreenSharing(() => new Promise((resolve) => answers.push(resolve)), silent)
+  for (const name of ['mon-1', 'mon-2', 'mon-3']) sharing.start(name, { width: 4, height: 2 })
+  sharing.stop('mon-2')
+  await expect.poll(() => answers.length).toBe(1)
+  answers[0](port)
+  await expect.poll(() => answers.length).toBe(2)
+  answers[1](port)
+  await expect.poll(() => asked).toEqual(['mon-1', 'mon-3'])
 })

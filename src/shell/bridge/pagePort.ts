@@ -1,6 +1,9 @@
 import { decode, encode } from '../port/codec.ts'
 
-/** Turns a socket to the desktop process into a message port that the page can keep, pass on or close. */
+/**
+ * Turns a socket to the desktop process into a message port that the page can keep, pass on or close. Where a port that
+ * was passed on is closed, the socket stays until the page goes.
+ */
 export function pagePort(socket: WebSocket): Promise<MessagePort> {
   const { port1: inner, port2: outer } = new MessageChannel()
 
@@ -14,7 +17,11 @@ export function pagePort(socket: WebSocket): Promise<MessagePort> {
     const isBinary = data instanceof ArrayBuffer || ArrayBuffer.isView(data)
     socket.send(isBinary ? (data as ArrayBuffer) : encode(data))
   })
-  inner.addEventListener('close', () => socket.close())
+  // The other end of a closed port doesn't hear of it.
+  outer.close = () => {
+    MessagePort.prototype.close.call(outer)
+    socket.close()
+  }
   socket.addEventListener('close', () => inner.close())
 
   return new Promise((resolve, reject) => {

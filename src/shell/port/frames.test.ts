@@ -46,6 +46,15 @@ test('a port carries values and frames both ways, and tells when the page falls 
   await expect.poll(() => window.eval('frames.length')).toBe(sent)
 })
 
+test('a port ends for both sides when the page closes it', async () => {
+  const opened = new Promise<ShellPort>((resolve) => shell.onPort('short', resolve))
+  await window.eval(`__shell.port('short').then((port) => void (shortPort = port))`)
+  const port = await opened
+  const closed = new Promise<void>((resolve) => port.on('close', resolve))
+  await window.eval('shortPort.close()')
+  await closed
+})
+
 test('a port of the desktop process keeps what was posted before the page took it', async () => {
   const port = window.connectPort('channel')
   port.postMessage('first')
