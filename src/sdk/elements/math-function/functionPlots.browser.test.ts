@@ -8,6 +8,7 @@ import { ElementsSaveInfoParser } from '../../save-info/elements/ElementsSaveInf
 import { registerSaveInfoParsers } from '../../save-info/registerSaveInfoParsers'
 import { pointer } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
+import { press } from '../../text-engine/editing/editorFixture'
 import { withNewFunction } from './editor/functionList'
 import { formulaKeyboardKeys } from './editor/formulaKeyboardKeys'
 import { MathFunctionComponent } from './MathFunctionComponent'
@@ -60,7 +61,8 @@ test('functions written with the keyboard on the screen are plotted, and come th
     // A field takes a moment to get the focus, and can't lose it before.
     await eventually(() => document.activeElement).toBe(all('math-field').at(-1))
     for (const key of keys) all('.formula-keyboard-left button')[keyFaces.indexOf(key)].click()
-    all('.formula-keyboard [aria-label="确定"]')[0].click()
+    await press('Enter')
+    expect(all('.formula-keyboard')).toHaveLength(0)
   }
   await write('\\sin', '2', 'x')
   all('.add-function')[0].click()

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useRef, useState, type KeyboardEvent } from 'react'
 import { useService } from '../../../kernel/di/useService'
 import { II18ner } from '../../../kernel/ids/II18ner'
 import { MathFunctionIcon } from '../MathFunctionIcon'
@@ -28,6 +28,12 @@ export function FormulaInput({ item, onChange }: FormulaInputProps) {
     setKeyboardPos(undefined)
     field.current?.blur()
   }
+  const handleKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter') return
+    // The dialog would insert the functions.
+    event.stopPropagation()
+    handleEnter()
+  }
   const handleKeySelect = ({ latex }: FormulaKey) => field.current?.insert(latex, { selectionMode: 'placeholder' })
   const handleCommand = (command: KeyboardCommand) =>
     command === 'confirm' ? handleEnter() : field.current?.executeCommand(command)
@@ -38,7 +44,7 @@ export function FormulaInput({ item, onChange }: FormulaInputProps) {
       {item.latex === '' && (
         <span className="function-input-placeholder">{i18n.formatMessage('mathFunc:placeHolder')}</span>
       )}
-      <div ref={host} className="formula-editor-input" />
+      <div ref={host} className="formula-editor-input" onKeyDownCapture={handleKeyDown} />
       <button
         type="button"
         className={`formula-editor-icon ${keyboardPos ? 'active' : ''}`}

@@ -64,9 +64,8 @@ function createField(): MathfieldElement {
     'keydown',
     (event) => {
       const sign = keySigns[event.key]
-      if (sign) mathField.insert(sign)
-      else if (event.key === 'Enter') mathField.blur()
-      else return
+      if (!sign) return
+      mathField.insert(sign)
       event.preventDefault()
       event.stopPropagation()
     },
