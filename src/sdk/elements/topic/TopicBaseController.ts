@@ -37,6 +37,10 @@ export class TopicBaseController extends TopicMapController {
   setSelectNodes(nodeIds: string[]) {
     if (!isEqual(nodeIds, this.getSelectedIds())) this.data.set('selectNodes', nodeIds)
     if (nodeIds.length === 1) this.focusEditor(nodeIds[0])
+    this.selectNodeChange()
+  }
+
+  private selectNodeChange() {
     if (this.elementIsSelected() && !this.isMultipleSelected()) topicEvents.nodeSelectChange.fire([this.data.getId()])
   }
 

@@ -10,7 +10,7 @@ import { buildPoint, buildRelationNode, buildSummaryNode } from './create/topicC
 import { applySkin, nodeStyles } from './editing/applySkin'
 import { changeMindType } from './editing/changeMindType'
 import { runsToSummarize } from './editing/fitSummaries'
-import { insertBone, insertChild, insertParent, insertSibling } from './editing/insertNodes'
+import { insertChild, insertFishBoneChild, insertParent, insertSibling } from './editing/insertNodes'
 import { moveEntries, type MoveEntry } from './editing/moveEntries'
 import { canDrop, dropNodes, removeBoxes, type NodeDrop } from './editing/moveNodes'
 import { topicContextMenu } from './editing/topicContextMenu'
@@ -80,7 +80,7 @@ export class TopicController extends TopicBaseController {
   }
 
   insertChild(nodeId: string, direction = NodeDirection.bottom) {
-    if (this.isFishMap() && this.isRoot(nodeId)) this.insert(insertBone)
+    if (this.isFishMap() && this.isRoot(nodeId)) this.insert(insertFishBoneChild)
     else this.insert((tree) => insertChild(tree, nodeId, direction))
   }
 
@@ -274,7 +274,7 @@ export class TopicController extends TopicBaseController {
 
   insertMedia({ modelsData }: { modelsData: SaveRecord[] }, nodeId: string) {
     const media = modelsData.filter(({ id }) => id)
-    this.registerMedia(media)
+    this.registerModel({ contents: media })
     recordStep(() => this.editBoxes([nodeId], (box) => (box.contents = [...(box.contents ?? []), ...media])))
   }
 

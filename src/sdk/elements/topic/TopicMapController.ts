@@ -54,19 +54,20 @@ export class TopicMapController extends CtrlElement<TopicData> {
     super(init)
     const { data } = this
     data.set('ctrlDelete', !this.isPlay())
-    data.set('textSizeMap', { ...this.getStoredSizes(), ...data.get('textSizeMap') })
+    this.initTextSizeMap()
     this.initData()
     data.onInitDataUpdate(() => this.initData())
   }
 
-  private getStoredSizes(): Record<string, Size> {
+  /** Sizes that the map was created with come before those that are stored. */
+  private initTextSizeMap() {
     const boxes = this.getBoxes().map(([id, { contentWidth: width, contentHeight: height }]) => [id, { width, height }])
-    return Object.fromEntries(boxes)
+    this.data.set('textSizeMap', { ...Object.fromEntries(boxes), ...this.data.get('textSizeMap') })
   }
 
   /** Shows the branches that were read or created, in the order of their stored places. */
   private initData() {
-    for (const [, { contents }] of this.getBoxes()) this.registerMedia(contents)
+    for (const [, box] of this.getBoxes()) this.registerModel(box)
     const root = { children: this.data.get('children') }
     layoutOfType(this.getMindType()).initSort(root)
     this.data.set('orderChildren', root.children, { UNSAFE_STATE_REVERSIBLE: false })
@@ -74,8 +75,8 @@ export class TopicMapController extends CtrlElement<TopicData> {
     this.data.set('selectNodes', selected, { UNSAFE_STATE_REVERSIBLE: false })
   }
 
-  /** Media are elements without a slide. */
-  protected registerMedia(contents: readonly SaveRecord[]) {
+  /** The media of a box are elements without a slide. */
+  protected registerModel({ contents }: Pick<TopicBox, 'contents'>) {
     const { modelService: models } = serviceAccessor
     for (const medium of contents) {
       const { _type: type = '', id, playPoints } = medium

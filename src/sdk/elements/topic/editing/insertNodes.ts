@@ -52,7 +52,7 @@ export function insertChild(tree: TopicTree, nodeId: string, direction: NodeDire
 }
 
 /** A fishbone grows on the side with fewer bones, first above the spine. */
-export function insertBone(tree: TopicTree): string {
+export function insertFishBoneChild(tree: TopicTree): string {
   const bones = tree.map.orderChildren
   const [upper, lower] = tree.rowsOf(bones)
   const side = upper.length <= lower.length ? upper : lower

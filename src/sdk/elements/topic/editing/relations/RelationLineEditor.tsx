@@ -6,7 +6,7 @@ import { relationLabelBox, type DrawnRelation } from '../../relations/relationBo
 import type { RelationCurve } from '../../relations/relationGeometry'
 import { topicLineColor } from '../../skins/nodeColors'
 import type { TopicController } from '../../TopicController'
-import { dragRelation, type RelationPart } from './dragRelation'
+import { dragRelation, type RelationDragType } from './dragRelation'
 import { RelationCurveView } from './RelationCurveView'
 
 interface RelationLineEditorProps {
@@ -28,12 +28,12 @@ export function RelationLineEditor({ topic, relation, skin, isSelected, children
   const isEditable = isSelected && !topic.isPlay()
   useCutByKey(topic, labelId, isEditable)
 
-  const press = (part: RelationPart) => (event: MouseEvent) => {
+  const press = (dragType: RelationDragType) => (event: MouseEvent) => {
     // The slide would take a press beside the nodes as one on itself.
-    if (part !== 'label') event.stopPropagation()
+    if (dragType !== 'label') event.stopPropagation()
     const isFixed = topic.isPlay() || topic.isCreatingRelationNode() || topic.isMultipleSelected()
     if (isFixed || event.button !== 0 || topic.getIsEditing(labelId)) return
-    dragRelation(topic, relation, part, event.nativeEvent, setDragged)
+    dragRelation(topic, relation, dragType, event.nativeEvent, setDragged)
   }
   return (
     <div className="topic-relation">
@@ -60,7 +60,7 @@ function useCutByKey(topic: TopicController, labelId: string, isEditable: boolea
 
 interface RelationHandlesProps {
   curve: RelationCurve
-  press(part: RelationPart): (event: MouseEvent) => void
+  press(dragType: RelationDragType): (event: MouseEvent) => void
 }
 
 function RelationHandles({ curve, press }: RelationHandlesProps) {
@@ -69,14 +69,14 @@ function RelationHandles({ curve, press }: RelationHandlesProps) {
     <svg className="topic-relation-curve">
       <line x1={start.x} y1={start.y} x2={control1.x} y2={control1.y} />
       <line x1={control2.x} y1={control2.y} x2={end.x} y2={end.y} />
-      {([0, 1, 2, 3] as const).map((part) => (
+      {([0, 1, 2, 3] as const).map((dragType) => (
         <circle
-          key={part}
-          className={part === 1 || part === 2 ? 'is-control' : undefined}
-          cx={curve[part].x}
-          cy={curve[part].y}
+          key={dragType}
+          className={dragType === 1 || dragType === 2 ? 'is-control' : undefined}
+          cx={curve[dragType].x}
+          cy={curve[dragType].y}
           r={4}
-          onMouseDownCapture={press(part)}
+          onMouseDownCapture={press(dragType)}
         />
       ))}
     </svg>

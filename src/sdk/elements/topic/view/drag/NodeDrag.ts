@@ -1,7 +1,6 @@
 import { throttle } from 'lodash-es'
 import { Emitter } from '../../../../kernel/base/Emitter'
 import { getPointDistance } from '../../../../kernel/base/paperGeometry'
-import { serviceAccessor } from '../../../../kernel/di/serviceAccessor'
 import type { Point } from '../../../../model/PositionInfo'
 import type { TopicController } from '../../TopicController'
 import { findDropTarget, type DropTarget } from './findDropTarget'
@@ -71,9 +70,7 @@ export class NodeDrag {
   }
 
   private findPlace(event: MouseEvent): Pick<DragPreview, 'point' | 'target'> {
-    const { x, y } = serviceAccessor.slideService.getEventPointInSlide(event)
-    const origin = this.topic.getPositionInfo()
-    const point = { x: x - origin.x, y: y - origin.y }
+    const point = this.topic.pointInMap(event)
     const target = findDropTarget(this.topic.getLayout(), this.topic.getMindType(), point)
     // No node goes into its own branch.
     return target && this.draggedIds.includes(target.node.nodeId) ? { point } : { point, target }

@@ -18,7 +18,7 @@ const { child, beforeSibling, afterSibling } = NodeDropType
 const marginX = 140
 const marginY = 80
 
-const finders: Record<MindType, (layout: MindLayoutBase, point: Point) => DropTarget> = {
+const dropTargetFinders: Record<MindType, (layout: MindLayoutBase, point: Point) => DropTarget> = {
   [MindType.BrainMap]: findInMindMap,
   [MindType.Organization]: findInOrganization,
   [MindType.Fishbone]: findInFishbone,
@@ -32,7 +32,7 @@ export function findDropTarget(
 ): DropTarget | undefined {
   const { x, y, width, height } = mindInfo
   const area = { x: x - marginX, y: y - marginY, width: width + 2 * marginX, height: height + 2 * marginY }
-  return pointInRect(area, point) ? (finders[type] ?? findInMindMap)(organizationMind, point) : undefined
+  return pointInRect(area, point) ? (dropTargetFinders[type] ?? findInMindMap)(organizationMind, point) : undefined
 }
 
 function findInMindMap({ leftTree, rightTree }: MindLayoutBase, { x, y }: Point): DropTarget {
