@@ -41,13 +41,13 @@ const restartMs = 300
 export function createScreenSharing(tools: ScreenSharingTools) {
   const { client, store, windows, messages, broadcast, logger } = tools
   let config: ImClientConfig | undefined
-  let isLinked = false
-  let isListening = false
+  let linkUp = false
+  let handlersRegistered = false
   /** The sharing that runs; a new object for each. */
   let sharing: object | undefined
-  let isBroadcastOurs = false
+  let broadcastStartedHere = false
   let broadcastCheck = Promise.resolve()
-  let restart: ReturnType<typeof setTimeout> | undefined
+  let retryTimer: ReturnType<typeof setTimeout> | undefined
 
   function sendCommand(id: ScreenSharingMessageId, body: object) {
     if (!config) return
@@ -61,7 +61,7 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   function ensureBroadcast() {
     broadcastCheck = broadcastCheck
       .then(async () => {
-        if (!(await broadcast.isRunning())) isBroadcastOurs = await broadcast.start()
+        if (!(await broadcast.isRunning())) broadcastStartedHere = await broadcast.start()
       })
       .catch((error) => logger.error(tag, 'broadcast', error))
   }
@@ -69,13 +69,13 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   function startSharing(offer: PhoneOffer) {
     if (sharing) {
       endSharing()
-      restart = setTimeout(() => startSharing(offer), restartMs)
+      retryTimer = setTimeout(() => startSharing(offer), restartMs)
       return
     }
     logger.info(tag, 'startScreenSharing')
     const started = {}
     sharing = started
-    isBroadcastOurs = false
+    broadcastStartedHere = false
     windows.show(WindowKey.vxScreenSharing, { iceServer: offer })
     const receiver = windows.get(WindowKey.vxScreenSharing)
     // It shows itself when the picture is there. A minimised one would appear as soon as it gets a size.
@@ -87,12 +87,12 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   }
 
   function endSharing() {
-    logger.info(tag, 'endScreenSharing', isBroadcastOurs)
-    clearTimeout(restart)
+    logger.info(tag, 'endScreenSharing', broadcastStartedHere)
+    clearTimeout(retryTimer)
     sharing = undefined
     windows.close(WindowKey.vxScreenSharing)
-    if (isBroadcastOurs) broadcast.end().catch((error) => logger.error(tag, 'broadcast', error))
-    isBroadcastOurs = false
+    if (broadcastStartedHere) broadcast.end().catch((error) => logger.error(tag, 'broadcast', error))
+    broadcastStartedHere = false
   }
 
   function sayBye() {
@@ -155,7 +155,7 @@ export function createScreenSharing(tools: ScreenSharingTools) {
 
   /** Resolves when phones can reach this computer. */
   async function login() {
-    if (isLinked) return
+    if (linkUp) return
     try {
       const teacher = await readConfig()
       config = teacher
@@ -164,15 +164,15 @@ export function createScreenSharing(tools: ScreenSharingTools) {
         client.login(teacher, {
           connect() {
             logger.info(tag, 'im connect')
-            isLinked = true
+            linkUp = true
             resolve()
           },
           // The client comes back by itself.
           disconnect: () => logger.info(tag, 'im disconnect'),
           error: () => logger.error(tag, 'im error'),
         })
-        if (!isListening) listen()
-        isListening = true
+        if (!handlersRegistered) listen()
+        handlersRegistered = true
       })
     } catch (error) {
       logger.error('[vxScreenSharingHelper login]', error)
@@ -181,7 +181,7 @@ export function createScreenSharing(tools: ScreenSharingTools) {
 
   function logout() {
     client.logout()
-    isLinked = false
+    linkUp = false
   }
 
   return { login, logout }
