@@ -1,12 +1,12 @@
 import type { Served } from '@shared/channels/channelContract'
-import { examParseChannel, type ExamParseCommands, type ParsedQuestion } from '@shared/channels/examParse'
+import { examParseChannel, type ExamParseCommands, type ParsedExamQuestion } from '@shared/channels/examParse'
 import type { Logger } from '@shared/logger'
 import { Worker } from 'node:worker_threads'
 import { serveChannel } from '../channels'
 import { injectLogger } from '../logging'
 import { ExamParser } from './ExamParser'
 
-type FinishListener = (failure?: string, questions?: ParsedQuestion[]) => void
+type FinishListener = (failure?: string, questions?: ParsedExamQuestion[]) => void
 
 /** From the folder that the desktop process is built into. */
 const startWorker = () => new Worker(new URL('./exam-import/examParser.worker.js', import.meta.url))

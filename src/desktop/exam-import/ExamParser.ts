@@ -1,4 +1,4 @@
-import type { ParsedQuestion } from '@shared/channels/examParse'
+import type { ParsedExamQuestion } from '@shared/channels/examParse'
 import type { Logger } from '@shared/logger'
 import { nanoid } from 'nanoid'
 import type { Worker } from 'node:worker_threads'
@@ -6,7 +6,7 @@ import type { ParserAnswer, ParserRequest } from './messages'
 
 interface Task {
   uid: string
-  resolve(questions?: ParsedQuestion[]): void
+  resolve(questions?: ParsedExamQuestion[]): void
   reject(failure: Error): void
 }
 
@@ -25,7 +25,7 @@ export class ExamParser {
   }
 
   /** Resolves with nothing when it is stopped or when another document comes first. */
-  startParse(filePath: string): Promise<ParsedQuestion[] | undefined> {
+  startParse(filePath: string): Promise<ParsedExamQuestion[] | undefined> {
     this.task?.resolve()
     return new Promise((resolve, reject) => {
       const uid = nanoid(8)

@@ -1,4 +1,4 @@
-import type { ParsedQuestion } from '@shared/channels/examParse'
+import type { ParsedExamQuestion } from '@shared/channels/examParse'
 import { ScopedLogger } from '@shared/logger'
 import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
@@ -16,7 +16,7 @@ afterAll(() => rm(folder, { recursive: true }))
 
 test('a Word document is read in the background; what is replaced or stopped says nothing', async () => {
   const exams = new ExamParseService(new ScopedLogger(() => {}, 'app'), startSourceWorker)
-  const heard: [unknown, ParsedQuestion[] | undefined][] = []
+  const heard: [unknown, ParsedExamQuestion[] | undefined][] = []
   exams.onParseFinish((...result) => heard.push(result as (typeof heard)[number]))
   const paper = join(folder, 'paper.docx')
   await writeWordFile(paper, ['1. 题', 'A. x B. y', '【答案】AB', '【分值】5'])

@@ -1,4 +1,4 @@
-import type { ParsedQuestion } from '@shared/channels/examParse'
+import type { ParsedExamQuestion } from '@shared/channels/examParse'
 
 /** What the desktop process tells the thread that reads Word documents. */
 export type ParserRequest =
@@ -12,5 +12,5 @@ export interface ParserAnswer {
   uid: string
   /** Absent on success. */
   error?: string
-  data: ParsedQuestion[]
+  data: ParsedExamQuestion[]
 }

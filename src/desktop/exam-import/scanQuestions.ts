@@ -1,4 +1,4 @@
-import type { ParsedQuestion } from '@shared/channels/examParse'
+import type { ParsedExamQuestion } from '@shared/channels/examParse'
 import { load } from 'cheerio/slim'
 
 const questionTypes = ['判断题', '单选题', '多选题'] as const
@@ -8,9 +8,9 @@ const questionTypes = ['判断题', '单选题', '多选题'] as const
  * such as 【答案】 and 【分值】. After the line 【答案区】 numbered paragraphs hold the answers of earlier questions.
  * Pauses after every question, so that the caller can give up in between; the list is whole at the end.
  */
-export function* scanQuestions(html: string): Generator<void, ParsedQuestion[]> {
+export function* scanQuestions(html: string): Generator<void, ParsedExamQuestion[]> {
   const $ = load(html)
-  const questions: ParsedQuestion[] = []
+  const questions: ParsedExamQuestion[] = []
   let isInAnswers = false
 
   for (const paragraph of $('p')) {
@@ -41,7 +41,7 @@ function parseQuestionLine(text: string) {
   return number === undefined ? undefined : { number, rest }
 }
 
-const newQuestion = ({ number, rest }: { number: string; rest: string }): ParsedQuestion => ({
+const newQuestion = ({ number, rest }: { number: string; rest: string }): ParsedExamQuestion => ({
   number,
   quesBody: rest.trim(),
   optionDtos: [],
@@ -51,7 +51,7 @@ const newQuestion = ({ number, rest }: { number: string; rest: string }): Parsed
   quesType: 1,
 })
 
-function readDetail(question: ParsedQuestion, text: string) {
+function readDetail(question: ParsedExamQuestion, text: string) {
   const type = questionTypes.find((name) => text.startsWith(`【${name}】`))
   if (text.startsWith('【答案】')) question.correctAnswerArray = parseAnswers(text)
   else if (text.startsWith('【分值】')) question.quesScore = parseInt(text.slice('【分值】'.length), 10)

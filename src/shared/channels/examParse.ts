@@ -1,7 +1,7 @@
 import type { Unsubscribe } from '../exposed'
 import type { ChannelContract } from './channelContract'
 
-export interface ParsedQuestion {
+export interface ParsedExamQuestion {
   /** As written in the document. */
   number: string
   quesBody: string
@@ -19,7 +19,7 @@ export interface ExamParseCommands {
   start(path: string): Promise<void>
   stop(): Promise<void>
   init(): Promise<void>
-  onParseFinish(handler: (failure?: unknown, questions?: ParsedQuestion[]) => void): Unsubscribe
+  onParseFinish(handler: (failure?: unknown, questions?: ParsedExamQuestion[]) => void): Unsubscribe
 }
 
 export const examParseChannel: ChannelContract<ExamParseCommands> = {

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import type { ParsedQuestion } from '@shared/channels/examParse'
+import type { ParsedExamQuestion } from '@shared/channels/examParse'
 import { Confirm, Modal, showMessage } from '@pages/ui-kit'
 import { BackTitle } from '../BackTitle'
 import { ExamPaperEditor } from '../editor/ExamPaperEditor'
@@ -22,7 +22,7 @@ export function Create() {
     void teachingExamStore.get().fetchExamsSampleList()
   }, [])
 
-  function edit(examName: string, questions: ParsedQuestion[]) {
+  function edit(examName: string, questions: ParsedExamQuestion[]) {
     examQuestionStore.set({ examsBaseInfo: { title: examName, questions } })
     setTitle(examName)
   }
@@ -45,7 +45,7 @@ export function Create() {
   )
 }
 
-function ImportView({ onImported }: { onImported: (examName: string, questions: ParsedQuestion[]) => void }) {
+function ImportView({ onImported }: { onImported: (examName: string, questions: ParsedExamQuestion[]) => void }) {
   const [examName, setExamName] = useState('')
   return (
     <div className={styles.importView}>

@@ -1,6 +1,6 @@
 import { Steps } from 'antd'
 import { useState } from 'react'
-import type { ParsedQuestion } from '@shared/channels/examParse'
+import type { ParsedExamQuestion } from '@shared/channels/examParse'
 import styles from './ExamImportSteps.module.css'
 import { ExamImportTips } from './ExamImportTips'
 import { ExamParseStep } from './ExamParseStep'
@@ -8,7 +8,7 @@ import { ExamUploadStep } from './ExamUploadStep'
 
 interface ExamImportStepsProps {
   examName: string
-  onParsed: (questions: ParsedQuestion[]) => void
+  onParsed: (questions: ParsedExamQuestion[]) => void
 }
 
 const steps = ['上传文档', '解析文档', '解析完成'].map((title) => ({ title }))

@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react'
-import type { ParsedQuestion } from '@shared/channels/examParse'
+import type { ParsedExamQuestion } from '@shared/channels/examParse'
 import { ExamParseClient, LoggerClient } from '@pages/channels'
 import { Button } from '@pages/ui-kit'
 import { ImportArea } from './ImportArea'
 
 interface ExamParseStepProps {
   filePath: string
-  onParsed: (questions: ParsedQuestion[]) => void
+  onParsed: (questions: ParsedExamQuestion[]) => void
   onUploadAgain: () => void
 }
 

@@ -1,4 +1,4 @@
-import type { ParsedQuestion } from '@shared/channels/examParse'
+import type { ParsedExamQuestion } from '@shared/channels/examParse'
 
 export enum ExamQuestionType {
   single = 1,
@@ -49,7 +49,7 @@ export interface StoredQuestion extends Pick<ExamQuestion, 'quesType' | 'quesBod
   optionDtos: Pick<ExamOption, 'optionUid' | 'option' | 'optionBody'>[]
 }
 
-export type LoadedQuestion = ParsedQuestion | StoredQuestion
+export type LoadedQuestion = ParsedExamQuestion | StoredQuestion
 
 /** The paper that is open in the editor. */
 export interface ExamPaperBase {
