@@ -40,6 +40,8 @@ const thumbnailDefaults: ThumbnailConfig = {
 const thumbnailIdleBudget: Record<Output, number> = { base64: 25, blob: 5, html: 5 }
 
 const EDIT_PAUSE_MS = 10
+/** Somebody looks at the list of slides. */
+const LONGEST_WAIT_MS = 500
 
 interface Pass {
   slideIds: string[]
@@ -149,7 +151,7 @@ export class ThumbnailsService extends Disposable implements IThumbnailsService 
     const slideIds = pass.slideIds.slice(0, firstPageSize)
     await Promise.all(
       slideIds.map(async (slideId) => {
-        await nextIdleMoment()
+        await nextIdleMoment({ longestWaitMs: LONGEST_WAIT_MS })
         await this.complete(slideId, pass)
       }),
     )
@@ -162,7 +164,8 @@ export class ThumbnailsService extends Disposable implements IThumbnailsService 
     await Promise.all(
       slideIds.map(async (slideId) => {
         // On Linux idle periods are often too short to draw in.
-        await nextIdleMoment(os.isLinux ? { leastMs: thumbnailIdleBudget.html, skips: 5 } : {})
+        const period = os.isLinux ? { leastMs: thumbnailIdleBudget.html, skips: 5 } : {}
+        await nextIdleMoment({ ...period, longestWaitMs: LONGEST_WAIT_MS })
         await this.complete(slideId, pass)
       }),
     )
