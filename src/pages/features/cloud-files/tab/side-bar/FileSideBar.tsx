@@ -72,7 +72,7 @@ function MenuTool({ title, onClick, children }: { title: string; onClick: () => 
   }
   return (
     <Tooltip title={title} placement="right" arrow={false} mouseEnterDelay={1}>
-      <Button type="text" size="small" className={styles.tool} onClick={use}>
+      <Button type="text" size="small" aria-label={title} className={styles.tool} onClick={use}>
         {children}
       </Button>
     </Tooltip>
