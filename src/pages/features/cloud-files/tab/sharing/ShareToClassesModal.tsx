@@ -15,6 +15,7 @@ import {
 } from '../../model'
 import { useMyFileActions } from '../../operations'
 import { DialogButtons, notifyUpdate } from '../../views'
+import styles from './ShareToClassesModal.module.css'
 
 const classScope = shareScopeOptions.find(({ type }) => type === ShareScope.class)!
 
@@ -53,11 +54,13 @@ export function ShareToClassesModal() {
 
   return (
     <Modal open title="下发资料" width={548} closable={false}>
-      <ShareClassSelect
-        defaultShareData={classScope}
-        defaultClassUids={classUids}
-        onChange={(_, chosen) => setClassUids(chosen)}
-      />
+      <div className={styles.classes}>
+        <ShareClassSelect
+          defaultShareData={classScope}
+          defaultClassUids={classUids}
+          onChange={(_, chosen) => setClassUids(chosen)}
+        />
+      </div>
       <DialogButtons
         okText="确 定"
         onOk={hasClasses ? share : undefined}
