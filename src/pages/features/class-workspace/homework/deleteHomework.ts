@@ -32,8 +32,7 @@ async function tellStudents(items: HomeworkItem[]) {
     ({ bindUserUid }) => bindUserUid && studentUids.includes(bindUserUid),
   )
   try {
-    const students = devices.map(({ teachingDeviceUid }) => ({ teachingDeviceUid }))
-    await refreshStudentSharedFiles(students, RootDirType.work)
+    await refreshStudentSharedFiles(devices, RootDirType.work)
   } catch {
     // Their list is read again when they next open it.
   }
