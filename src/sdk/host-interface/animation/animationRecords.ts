@@ -43,7 +43,7 @@ const swingingBack: Fields = { accelerationRatio: 0.7, decelerationRatio: 0.3 }
 const upwards: Fields = { start: 0, end: 1 }
 const downwards: Fields = { start: 1, end: 0 }
 
-const sizeOf = (length: number) => ({ _type: 'Size', width: length, height: length })
+const formatToSize = (length: number) => ({ _type: 'Size', width: length, height: length })
 
 /** The way back to the element's place from where the movement begins. */
 function pathFrom(orientation: AnimationOrientation | undefined, distance: Size): string {
@@ -66,7 +66,7 @@ const appearing: EffectRecipe = { defaults: { ...accelerating, ...upwards } }
 const jumping: EffectRecipe = { defaults: { ...accelerating, orientation: AnimationOrientation.LeftToRight } }
 const growing: EffectRecipe = {
   defaults: decelerating,
-  initial: () => ({ startSize: sizeOf(0), endSize: sizeOf(1) }),
+  initial: () => ({ startSize: formatToSize(0), endSize: formatToSize(1) }),
 }
 const translating: EffectRecipe = {
   defaults: decelerating,
@@ -162,11 +162,14 @@ function pickFor(type: string, property: AnimationProperty): Fields {
   const names = [...commonProperties, ...(findEffect(type)?.editableProperties ?? [])]
   const given = pickBy(omit(pick(property, names), 'animationAudio'), (value) => value !== undefined)
   for (const name of ['startSize', 'endSize'] as const)
-    if (typeof given[name] === 'number') given[name] = sizeOf(given[name])
+    if (typeof given[name] === 'number') given[name] = formatToSize(given[name])
   return given
 }
 
-function soundFor(sound: AnimationProperty['animationAudio'], previous?: AnimationAudio): AnimationAudio | undefined {
+function formatToAnimationAudio(
+  sound: AnimationProperty['animationAudio'],
+  previous?: AnimationAudio,
+): AnimationAudio | undefined {
   // Hosts give back what they got, which may be a sound of the author's own.
   if (!sound || (previous && sound.name === previous.name)) return previous
   if (!sound.name || sound.name === '无') return undefined
@@ -192,11 +195,11 @@ export function createAnimation(
     number: animationOrders.length + 1,
     ...defaults,
     ...pickFor(type, property),
-    animationAudio: soundFor(property.animationAudio),
+    animationAudio: formatToAnimationAudio(property.animationAudio),
     ...initial?.(element),
   } as Animation
   const children = Object.entries(parts?.(animation) ?? {}).map(([part, own]) =>
-    asPart(createAnimation(part, { ...property, ...own }, { element, animationOrders })),
+    formatToChildrenModel(createAnimation(part, { ...property, ...own }, { element, animationOrders })),
   )
   return { ...animation, ...fixed?.(animation), children }
 }
@@ -207,12 +210,12 @@ export function updateAnimation(stored: Animation, property: AnimationProperty, 
   const animation = {
     ...stored,
     ...pickFor(stored.type, property),
-    animationAudio: soundFor(property.animationAudio, stored.animationAudio),
+    animationAudio: formatToAnimationAudio(property.animationAudio, stored.animationAudio),
   }
   const children = Object.entries(parts?.(animation) ?? {}).map(([part, own]) => {
     const storedPart = stored.children?.find(({ type }) => type === part) as Animation | undefined
     const partProperty = { ...property, ...own }
-    return asPart(
+    return formatToChildrenModel(
       storedPart
         ? updateAnimation(storedPart, partProperty, element)
         : createAnimation(
@@ -225,7 +228,7 @@ export function updateAnimation(stored: Animation, property: AnimationProperty, 
   return { ...animation, ...fixed?.(animation), children }
 }
 
-const asPart = (animation: Animation) => omit(animation, ['id', '_name'])
+const formatToChildrenModel = (animation: Animation) => omit(animation, ['id', '_name'])
 
 /** Puts an animation in the place of another one in the order of the slide. */
 export function takePlaceOf({ id, number, trigger, triggerSource }: Animation, animation: Animation): Animation {
