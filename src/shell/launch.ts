@@ -186,6 +186,7 @@ class BrowserShell implements Shell {
       cursor: () => this.help.cursor(),
       chooseFiles: (options, window) => this.dialogs.open(options, window),
       workAreaOf: (bounds) => this.screen.matching(bounds).workArea,
+      holdPages: () => this.server.closeGate(),
       openOutside: (url) =>
         this.opener.url(url).catch((error: unknown) => console.error(`${url} was not opened:`, error)),
     })
@@ -242,6 +243,7 @@ class BrowserShell implements Shell {
 
   private async answerSync(windowId: string, name: string, args: unknown[]) {
     const window = this.windowOf(windowId)
+    if (name === 'shell:opened') return this.pages.childArrived(window)
     if (name !== 'shell:will-open') return this.ipc.answerSync(window, name, args)
     const [url, frameName, features] = args as string[]
     return this.pages.openChild(window, url, frameName, features)

@@ -9,7 +9,11 @@ export function announceOpenings(link: DesktopLink) {
     const address = url === '' ? '' : new URL(url, document.baseURI).href
     const frameName = /^_blank$/i.test(name) ? '' : name
     const answer = link.sync('shell:will-open', [address, frameName, features]) as { features: string } | undefined
-    return answer ? openNatively(address, name, answer.features) : null
+    if (!answer) return null
+    const opened = openNatively(address, name, answer.features)
+    // What the page now asks of the window reaches a desktop process that knows it.
+    link.sync('shell:opened', [])
+    return opened
   }
 
   // Bubbling to the window comes last, so the page has had its chance to handle the click.

@@ -5,7 +5,7 @@ import type { NativeHelp } from '../native/WindowFrame.ts'
 import { Notifier } from '../Notifier.ts'
 import { appOrigin, isAppAddress } from '../origin/AppServer.ts'
 import type { RequestTable } from '../requests/RequestTable.ts'
-import type { Shell, ShellEvents, ShellWindow, WindowPlan } from '../types.ts'
+import type { Off, Shell, ShellEvents, ShellWindow, WindowPlan } from '../types.ts'
 import { nativeFeatures, planFromFeatures } from './features.ts'
 import { PageWindow, type Surroundings } from './PageWindow.ts'
 import { Turns } from './Turns.ts'
@@ -16,6 +16,8 @@ interface Expected {
   plan: WindowPlan
   opener?: PageWindow
   arrived(window: PageWindow): void
+  /** For a window that shares the process of its opener: lets its page start. */
+  release?: Off
 }
 
 export interface WindowEvents extends ShellEvents {
@@ -33,6 +35,8 @@ export interface Ground extends Surroundings {
   events: Notifier<WindowEvents>
   deciders: Set<{ decide: Decide }>
   scriptOf(windowId: string, plan: WindowPlan): string
+  /** Holds back the pages that are asked for from now on, until the given function is called. */
+  holdPages(): Off
   openOutside(url: string): Promise<void>
 }
 
@@ -53,6 +57,8 @@ export class Windows {
   readonly ready = this.rootCame.promise
   /** Windows about to appear, by the target id of their opener. */
   private readonly expected = new Map<string, Expected>()
+  /** The last window that each page has opened. */
+  private readonly arrivals = new Map<string, Promise<void>>()
   // New windows carry no mark that tells whose they are, so they appear one after the other.
   private readonly turns = new Turns()
 
@@ -116,14 +122,29 @@ export class Windows {
     const plan = answer === 'default' ? { frame: true, ...given } : { ...given, ...answer }
     const endTurn = await this.turns.take(appearWithinMs)
     await this.ground.help.expect()
+    const isApart = /(^|,)\s*no(opener|referrer)\s*(,|$)/.test(features)
+    const release = isApart ? undefined : this.ground.holdPages()
+    const arrival = deferred()
+    // The browser may refuse to open it.
+    const timer = setTimeout(() => (arrival.resolve(), release?.()), appearWithinMs)
     const expected: Expected = {
       plan: { url, name, features, ...plan },
       opener,
-      arrived: endTurn,
+      arrived() {
+        clearTimeout(timer)
+        arrival.resolve()
+        endTurn()
+      },
+      release,
     }
     this.expected.set(opener.id, expected)
-    const noopener = /(^|,)\s*no(opener|referrer)\s*(,|$)/.test(features) ? ['noopener'] : []
-    return { features: nativeFeatures(expected.plan, ...noopener) }
+    this.arrivals.set(opener.id, arrival.promise)
+    return { features: nativeFeatures(expected.plan, ...(isApart ? ['noopener'] : [])) }
+  }
+
+  /** Resolves when the window that the page has just opened is known. */
+  async childArrived(opener: PageWindow) {
+    await this.arrivals.get(opener.id)
   }
 
   private decide(name: string, features: string, opener: PageWindow) {
@@ -170,7 +191,9 @@ export class Windows {
     // Not announced: a window restored after a crash, or one that the browser opens of its own accord.
     if (!expected) return this.ground.link.browser.tell('Target.closeTarget', { targetId: id })
 
-    const { plan, opener } = expected
+    const { plan, opener, release } = expected
+    // The opener stands still too, and the browser would soon cover it with a note about a paused debugger.
+    if (release) page.tell('Runtime.runIfWaitingForDebugger')
     const isOurs = !plan.url || isAppAddress(this.ground.addressOf(plan.url))
     page.tell('Page.enable')
     page.tell('Target.setAutoAttach', autoAttach)
@@ -183,11 +206,12 @@ export class Windows {
     const window = new PageWindow(++opened, { targetId: id, page, frame, plan, opener }, this.ground)
     this.ground.windows.set(id, window)
     // The bridge connects as soon as it runs, so the window has to be known by then.
-    if (isOurs)
-      page.tell('Page.addScriptToEvaluateOnNewDocument', {
-        source: this.ground.scriptOf(id, plan),
-        runImmediately: true,
-      })
+    if (isOurs) {
+      const source = this.ground.scriptOf(id, plan)
+      const isKnown = page.send('Page.addScriptToEvaluateOnNewDocument', { source, runImmediately: true })
+      // The window may be closed by now.
+      void isKnown.catch(() => {}).then(release)
+    } else release?.()
     this.listen(page, window)
     this.ground.events.emit('window', window)
     if (opener) this.ground.events.emit('child', window, plan)
