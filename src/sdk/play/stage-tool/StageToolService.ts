@@ -92,6 +92,9 @@ export class StageToolService implements IStageToolService {
     this.stageService.onSlideSwitch(() => this.forceUpdateStageTool())
     this.stageService.onSlideNumChange(() => this.forceUpdateStageTool())
     this.stageService.onInitDataUpdate(() => this.forceUpdateStageTool())
+    // A step may have brought or taken slides.
+    this.historyService.onAfterUndo(() => this.forceUpdateStageTool())
+    this.historyService.onAfterRedo(() => this.forceUpdateStageTool())
   }
 
   forceUpdateStageTool() {

@@ -37,6 +37,18 @@ test('the tools stand in their order, and undoing keeps the pen', async () => {
   await expect.poll(activeTool).toBe('选择')
 })
 
+test('the page counter follows when a new slide is undone from another one', async () => {
+  player.publish('counted', lesson('one'))
+  const play = await player.start('counted')
+  const pages = () => player.container.querySelector('.orvu-page-counter-pages')?.textContent
+  void play.stage.addSlideAndGoto()
+  await expect.poll(pages).toBe('2/2')
+  play.stage.jumpSlide(0)
+  await expect.poll(pages).toBe('1/2')
+  player.press('撤销')
+  await expect.poll(pages).toBe('1/1')
+})
+
 for (const [width, size] of [
   [849, 36],
   [850, 64],

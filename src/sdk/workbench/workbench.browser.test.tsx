@@ -1,0 +1,58 @@
+import { createRoot, type Root } from 'react-dom/client'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { makePackage } from '../../../standins/courseware/makePackage'
+import { textElement } from '../../../standins/courseware/slideElements'
+import { SdkThemeProvider } from '../kernel/components/SdkThemeProvider'
+import { testPlayer } from '../play/testPlayer'
+import { Workbench } from './Workbench'
+
+let player: ReturnType<typeof testPlayer>
+let tools: HTMLElement
+let root: Root
+beforeEach(async () => {
+  player = testPlayer()
+  const title = textElement('分数', { id: 'title', x: 0, y: 0, width: 500, height: 50 })
+  player.publish('lesson', makePackage({ slides: [{ Elements: [title] }] }))
+  const play = await player.start('lesson', { editMode: 'edit' })
+  tools = document.body.appendChild(document.createElement('div'))
+  root = createRoot(tools)
+  root.render(
+    <SdkThemeProvider>
+      <Workbench play={play} />
+    </SdkThemeProvider>,
+  )
+  await expect.poll(() => buttonOf('保存')).toBeTruthy()
+})
+afterEach(() => {
+  root.unmount()
+  tools.remove()
+  player.close()
+})
+
+const buttonOf = (caption: string) =>
+  [...tools.querySelectorAll('button')].find(({ textContent }) => textContent === caption)
+const press = (caption: string) => buttonOf(caption)!.click()
+const status = () => tools.querySelector('[role="status"]')?.textContent
+
+test('the title tells what there is to save and what became of it', async () => {
+  // The service has no newer version, and takes nothing in.
+  player.refuse('lesson', 4103)
+  press('保存')
+  await expect.poll(status).toBe('没有需要保存的修改')
+  press('表格')
+  await expect.poll(status).toBe('有未保存的修改')
+  press('撤销')
+  await expect.poll(status).toBe('没有需要保存的修改')
+  press('新增页')
+  await expect.poll(() => tools.querySelectorAll('.workbench-slide').length).toBe(2)
+  press('保存')
+  await expect.poll(status).toBe('保存失败')
+})
+
+test('the menu of the right mouse button stays on the page', async () => {
+  const corner = { clientX: innerWidth - 5, clientY: innerHeight - 5 }
+  player.container.dispatchEvent(new MouseEvent('contextmenu', { ...corner, bubbles: true, cancelable: true }))
+  const menu = () => document.querySelector('[role="menu"]')?.getBoundingClientRect()
+  await expect.poll(() => menu()?.right).toBeLessThanOrEqual(innerWidth)
+  expect(menu()!.bottom).toBeLessThanOrEqual(innerHeight)
+})
