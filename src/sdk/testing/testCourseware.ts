@@ -35,7 +35,8 @@ export function testPage({ service, editMode = 'edit', disk = testDisk() }: Test
   vi.unstubAllGlobals()
   const { fetch } = globalThis
   vi.stubGlobal('fetch', (url: string, init?: RequestInit) => fetch(new URL(url, service), init))
-  vi.stubGlobal('requestIdleCallback', (callback: () => void) => setTimeout(callback))
+  const idle: IdleDeadline = { didTimeout: false, timeRemaining: () => 50 }
+  vi.stubGlobal('requestIdleCallback', (callback: IdleRequestCallback) => setTimeout(callback, 0, idle))
   vi.stubGlobal('requestAnimationFrame', () => 0)
   vi.stubGlobal('cancelAnimationFrame', () => {})
 
