@@ -1,3 +1,4 @@
+import { omit } from 'lodash-es'
 import { recordStep } from '../../editing/history/recordStep'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { CtrlElement, type ElementEditableProperty } from '../../model/CtrlElement'
@@ -52,7 +53,6 @@ export class QuestionCardController extends CtrlElement<QuestionCardData> {
   }
 
   getEditableProperty(): ElementEditableProperty {
-    const { ctrlRatioLocked: _isAlwaysLocked, ...properties } = super.getEditableProperty()
-    return properties
+    return omit(super.getEditableProperty(), 'ctrlRatioLocked')
   }
 }

@@ -1,3 +1,4 @@
+import { omit } from 'lodash-es'
 import { ContextMenuMergeStrategy, type ContextMenuConfiguration } from '../../editing/context-menu/ContextMenu'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
@@ -83,8 +84,10 @@ export class VideoController extends CtrlMedia<VideoData> {
   }
 
   getEditableProperty(): VideoEditableProperty {
-    const { ctrlRatioLocked: _isAlwaysLocked, ...common } = super.getEditableProperty()
-    return { ...common, ...this.data.getSome(['mediaName', 'isOnline']) }
+    return {
+      ...omit(super.getEditableProperty(), 'ctrlRatioLocked'),
+      ...this.data.getSome(['mediaName', 'isOnline']),
+    }
   }
 
   setEditableProperty({ width, height, ...properties }: VideoEditableProperty) {
