@@ -22,7 +22,8 @@ const always = [
   '--hide-crash-restore-bubble',
   '--noerrdialogs',
   '--password-store=basic',
-  '--disable-features=Translate,MediaRouter,GlobalMediaControls,WebRtcHideLocalIpsWithMdns,LocalNetworkAccessChecks',
+  // With BackgroundResourceFetch the browser compiles every script anew, although it has kept the compiled one.
+  '--disable-features=BackgroundResourceFetch,Translate,MediaRouter,GlobalMediaControls,WebRtcHideLocalIpsWithMdns,LocalNetworkAccessChecks',
   '--lang=zh-CN',
   '--accept-lang=zh-CN,zh',
   // Without it there is no WebGL on machines without a graphics card.

@@ -22,6 +22,12 @@ export const appHost = 'app.localhost'
 export const appOrigin = `http://${appHost}`
 export const rootPath = '/__shell/root.html'
 
+/**
+ * Built files have a hash of their content in their names. What is never asked for again, the browser also keeps
+ * compiled, which saves most of the time that a page takes to start.
+ */
+const forGood = 'max-age=31536000, immutable'
+
 /** Whether a window of the app may show the address; everything else belongs into the user's browser. */
 export const isAppAddress = (url: string) => url === 'about:blank' || new URL(url).origin === appOrigin
 
@@ -112,7 +118,7 @@ export class AppServer implements ShellServer {
     const path = decodeURIComponent(pathname)
     const file = join(folder, normalize(path.endsWith('/') ? `${path}index.html` : path))
     if (file.endsWith('.html')) await this.gate.promise
-    await sendFile(file, request, response)
+    await sendFile(file, request, response, pathname.startsWith('/assets/') ? forGood : undefined)
   }
 
   private async answerShell(pathname: string, request: IncomingMessage, response: ServerResponse) {

@@ -37,7 +37,7 @@ export const contentTypes: Record<string, string> = {
 }
 
 /** Sends a file, or the part of it that is asked for: media elements seek by byte ranges. */
-export async function sendFile(path: string, request: IncomingMessage, response: ServerResponse) {
+export async function sendFile(path: string, request: IncomingMessage, response: ServerResponse, caching = 'no-cache') {
   const file = await stat(path).catch(() => undefined)
   if (!file?.isFile()) return void response.writeHead(404).end()
 
@@ -45,7 +45,7 @@ export async function sendFile(path: string, request: IncomingMessage, response:
   response.setHeader('Content-Type', contentTypes[extname(path).toLowerCase()] ?? 'application/octet-stream')
   response.setHeader('Accept-Ranges', 'bytes')
   response.setHeader('Last-Modified', changed)
-  response.setHeader('Cache-Control', 'no-cache')
+  response.setHeader('Cache-Control', caching)
   if (request.headers['if-modified-since'] === changed) return void response.writeHead(304).end()
 
   const range = parseRange(request.headers.range, file.size)
