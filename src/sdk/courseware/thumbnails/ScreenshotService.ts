@@ -1,5 +1,3 @@
-import { snapdom } from '@zumer/snapdom'
-import { toCanvas } from 'html-to-image'
 import { Emitter } from '../../kernel/base/Emitter'
 import { inject, injectable, orvuDepsContainer } from '../../kernel/di/container'
 import { IConfigService } from '../../kernel/ids/IConfigService'
@@ -119,6 +117,7 @@ export class ScreenshotService implements IScreenshotService {
 
   async nodeToImageBlob(node: HTMLElement): Promise<Blob | undefined> {
     try {
+      const { snapdom } = await import('@zumer/snapdom')
       return await snapdom.toBlob(node, { ...this.slideService.getSize(), format: 'png', quality: DOM_QUALITY, dpr: 1 })
     } catch (error) {
       this.logger.error('snapdom could not draw the node', error)
@@ -128,6 +127,7 @@ export class ScreenshotService implements IScreenshotService {
 
   async domToBase64(node: HTMLElement, { quality = DOM_QUALITY }: RasterizeOptions = {}): Promise<string | undefined> {
     try {
+      const { snapdom } = await import('@zumer/snapdom')
       const canvas = await snapdom.toCanvas(node, {
         ...this.slideService.getSize(),
         dpr: 1,
@@ -142,6 +142,7 @@ export class ScreenshotService implements IScreenshotService {
 
   /** For nodes that the faster renderer can't draw. */
   async canvasCaptureBlob(node: HTMLElement): Promise<Blob | undefined> {
+    const { toCanvas } = await import('html-to-image')
     const canvas = await toCanvas(node, { ...this.slideService.getSize(), pixelRatio: 1 }).catch((error: unknown) => {
       this.logger.error('html-to-image could not draw the node', error)
       return undefined

@@ -1,4 +1,3 @@
-import { snapdom } from '@zumer/snapdom'
 import dayjs from 'dayjs'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { ILogService } from '../../kernel/ids/ILogService'
@@ -12,6 +11,7 @@ export async function exportFormulaPicture(id: string) {
   if (!box) return
   const fileName = `${dayjs().format('YYYYMMDDHHmmss')}.jpeg`
   try {
+    const { snapdom } = await import('@zumer/snapdom')
     const canvas = await snapdom.toCanvas(box, { backgroundColor: '#ffffff', exclude: ['.to-edit'] })
     await new FileDownload(canvas.toDataURL('image/jpeg', 0.95), { fileName }).download()
   } catch (error) {

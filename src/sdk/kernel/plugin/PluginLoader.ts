@@ -6,7 +6,6 @@ import { ILogService, LoggerName, type Logger } from '../ids/ILogService'
 import type { IPluginLoader } from '../ids/IPluginLoader'
 import { ISaveInfoService } from '../ids/ISaveInfoService'
 import { isWithin } from './isWithin'
-import { pluginShareScope } from './pluginShareScope'
 import { ProxySandbox } from './ProxySandbox'
 import { publicApi } from './publicApi'
 import { chunkLoader, remoteScript } from './remoteEntry'
@@ -54,7 +53,10 @@ export class PluginLoader implements IPluginLoader {
 
   async fetchRemoteComponent(name: string, baseUrl: string): Promise<ComponentDescriptor> {
     const base = baseUrl.replace(/\/+$/, '')
-    const entry = await this.fetchScript(`${base}/remoteEntry.js`)
+    const [entry, { pluginShareScope }] = await Promise.all([
+      this.fetchScript(`${base}/remoteEntry.js`),
+      import('./pluginShareScope'),
+    ])
     const sandbox = new ProxySandbox('test', {
       orvu_remote_cmp_path: `${base}/`,
       orvu3: this.createAPI(),
