@@ -35,7 +35,7 @@ test('the check takes two seconds and counts each device once', async () => {
   await shows('检测到 2 台设备异常设备问题(2)网络问题(1)未知用户(10.0.0.11)设备离线')
   expect(Date.now() - openedAt).toBeGreaterThanOrEqual(2000)
   click('关 闭')
-  await vi.waitFor(() => expect(page()).toBe('环境检测'))
+  await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).toBeNull())
 })
 
 test('a notice leads straight to its findings', async () => {
