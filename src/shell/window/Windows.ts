@@ -123,7 +123,7 @@ export class Windows {
     const endTurn = await this.turns.take(appearWithinMs)
     await this.ground.help.expect()
     const isApart = /(^|,)\s*no(opener|referrer)\s*(,|$)/.test(features)
-    const release = isApart ? undefined : this.ground.holdPages()
+    const release = isApart || !url ? undefined : this.ground.holdPages()
     const arrival = deferred()
     // The browser may refuse to open it.
     const timer = setTimeout(() => (arrival.resolve(), release?.()), appearWithinMs)
@@ -192,9 +192,15 @@ export class Windows {
     if (!expected) return this.ground.link.browser.tell('Target.closeTarget', { targetId: id })
 
     const { plan, opener, release } = expected
+    const isOurs = !plan.url || isAppAddress(this.ground.addressOf(plan.url))
+    const addBridge = () =>
+      page.send('Page.addScriptToEvaluateOnNewDocument', {
+        source: this.ground.scriptOf(id, plan),
+        runImmediately: !release,
+      })
+    const bridgeAdded = release && isOurs ? addBridge() : undefined
     // The opener stands still too, and the browser would soon cover it with a note about a paused debugger.
     if (release) page.tell('Runtime.runIfWaitingForDebugger')
-    const isOurs = !plan.url || isAppAddress(this.ground.addressOf(plan.url))
     page.tell('Page.enable')
     page.tell('Target.setAutoAttach', autoAttach)
     this.ground.requests.watch(page, isOurs ? id : undefined)
@@ -206,12 +212,8 @@ export class Windows {
     const window = new PageWindow(++opened, { targetId: id, page, frame, plan, opener }, this.ground)
     this.ground.windows.set(id, window)
     // The bridge connects as soon as it runs, so the window has to be known by then.
-    if (isOurs) {
-      const source = this.ground.scriptOf(id, plan)
-      const isKnown = page.send('Page.addScriptToEvaluateOnNewDocument', { source, runImmediately: true })
-      // The window may be closed by now.
-      void isKnown.catch(() => {}).then(release)
-    } else release?.()
+    // The page may be closed by now.
+    void (bridgeAdded ?? (isOurs ? addBridge() : Promise.resolve())).catch(() => {}).then(release)
     this.listen(page, window)
     this.ground.events.emit('window', window)
     if (opener) this.ground.events.emit('child', window, plan)
