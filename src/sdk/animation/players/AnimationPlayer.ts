@@ -36,12 +36,12 @@ export abstract class AnimationPlayer {
     return this.animationData
   }
 
-  protected emit(entries: AnimationPlayEntry[]) {
+  protected forceEmitChange(entries: AnimationPlayEntry[]) {
     this.statusChange.fire(entries)
   }
 
   protected emitAll(animations: readonly Animation[], status: PlayStatus) {
-    this.emit(toAnimationChanges([animations], status))
+    this.forceEmitChange(toAnimationChanges([animations], status))
   }
 
   /** Runs the groups one after another, and the animations of each together. */
@@ -51,12 +51,12 @@ export abstract class AnimationPlayer {
       onGroup()
       await Promise.all(group.map((animation) => this.playOnElement(animation)))
     }
-    this.stop(groups.flat())
+    this.removePlayingAni(groups.flat())
   }
 
   /** They count as running from now on, also while they wait for their delay. */
   protected prepare(animations: readonly Animation[]) {
-    for (const animation of animations) this.note(animation, 'reset')
+    for (const animation of animations) this.setPlayingAni(animation, 'reset')
   }
 
   private async playOnElement(animation: Animation) {
@@ -95,16 +95,16 @@ export abstract class AnimationPlayer {
 
   /** Tells of the whole step, so that an element with several running animations keeps them all. */
   private tell(animation: Animation, status: PlayStatus) {
-    this.note(animation, status)
-    this.emit([...this.playingAni.values()])
+    this.setPlayingAni(animation, status)
+    this.forceEmitChange([...this.playingAni.values()])
   }
 
-  private note(animation: Animation, status: PlayStatus) {
+  private setPlayingAni(animation: Animation, status: PlayStatus) {
     this.playingAni.set(animation.id, { animationData: animation, status })
   }
 
   /** Those that run on stop where they are; their effects stay as they were last told. */
-  protected stop(animations: readonly Animation[]) {
+  protected removePlayingAni(animations: readonly Animation[]) {
     for (const { id } of animations) {
       clearTimeout(this.timers.get(id))
       this.timers.delete(id)
@@ -118,7 +118,7 @@ export abstract class AnimationPlayer {
     this.playingAni.clear()
   }
 
-  protected getPlayingAnimations(): Animation[] {
+  protected getPlayingAni(): Animation[] {
     return [...this.playingAni.values()].map(({ animationData }) => animationData)
   }
 

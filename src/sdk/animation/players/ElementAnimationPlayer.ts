@@ -14,8 +14,8 @@ const RESTART_GAP_MS = 20
  * slide's collection, so a slide goes on where it was left.
  */
 export class ElementAnimationPlayer extends AnimationPlayer {
-  private switchChange = new Emitter<{ index: number }>()
-  onSwitchAniChange = this.switchChange.event
+  private elemAniChange = new Emitter<{ index: number }>()
+  onSwitchAniChange = this.elemAniChange.event
 
   constructor(private editAnimation: AnimationEditorState) {
     super(RESTART_GAP_MS)
@@ -33,7 +33,7 @@ export class ElementAnimationPlayer extends AnimationPlayer {
     return this.animationData?.switch.queue.length ?? 0
   }
 
-  private moveTo(index: number, status: PlayStatus) {
+  private updatePlayState(index: number, status: PlayStatus) {
     if (this.animationData) this.animationData.switch.playStatus = { index, status }
   }
 
@@ -68,8 +68,8 @@ export class ElementAnimationPlayer extends AnimationPlayer {
   private async playStep(index: number) {
     animationAudioPlayer.stopAll()
     await this.playGroups(this.groupsAt(index), () => {
-      this.moveTo(index, 'playing')
-      this.switchChange.fire({ index: index + 1 })
+      this.updatePlayState(index, 'playing')
+      this.elemAniChange.fire({ index: index + 1 })
     })
     this.moveBehind(index)
   }
@@ -77,14 +77,14 @@ export class ElementAnimationPlayer extends AnimationPlayer {
   /** All groups of the running step, those too that haven't started, are at their end at once. */
   private finishStep(index: number) {
     const animations = this.groupsAt(index).flat()
-    this.stop(animations)
+    this.removePlayingAni(animations)
     this.emitAll(animations, 'end')
     for (const animation of animations) this.leaveAtEnd(animation)
   }
 
   private moveBehind(index: number) {
-    if (index === this.stepCount - 1) this.moveTo(index, 'end')
-    else this.moveTo(index + 1, 'reset')
+    if (index === this.stepCount - 1) this.updatePlayState(index, 'end')
+    else this.updatePlayState(index + 1, 'reset')
   }
 
   /** True when the position moved back. */
@@ -99,10 +99,10 @@ export class ElementAnimationPlayer extends AnimationPlayer {
 
   private resetStep(index: number) {
     const animations = this.groupsAt(index).flat()
-    this.stop(animations)
+    this.removePlayingAni(animations)
     for (const animation of animations) this.leaveAtStart(animation)
-    this.moveTo(index, 'reset')
-    this.switchChange.fire({ index })
+    this.updatePlayState(index, 'reset')
+    this.elemAniChange.fire({ index })
     this.emitAll(animations, 'reset')
   }
 
@@ -119,7 +119,7 @@ export class ElementAnimationPlayer extends AnimationPlayer {
     animationAudioPlayer.stopAll()
     if (status !== 'playing') return
     this.finishStep(index)
-    this.moveTo(index, 'end')
+    this.updatePlayState(index, 'end')
   }
 
   /** How many steps have started: `gotoSwitchAni` leads back to the same point. */
@@ -132,7 +132,7 @@ export class ElementAnimationPlayer extends AnimationPlayer {
   gotoSwitchAni(index: number) {
     if (!this.animationData) return
     this.animationData.switch.playStatus = positionFor(index, this.stepCount)
-    this.emit(collectSlideAnimations(this.animationData))
+    this.forceEmitChange(collectSlideAnimations(this.animationData))
   }
 
   // Previews
@@ -158,14 +158,18 @@ export class ElementAnimationPlayer extends AnimationPlayer {
     this.beforeAnimationPreview(steps.flat())
     for (const animations of steps) {
       onStep?.(toAnimationChanges([animations], 'playing'))
-      animationAudioPlayer.stopAll()
-      this.prepare(animations)
-      this.emitAll(animations, 'reset')
-      await Promise.all(animations.map((animation) => this.previewOnElement(animation)))
-      this.stop(animations)
+      await this.previewAnimation(animations)
     }
     callback?.()
     this.afterAnimationPreview(steps.flat())
+  }
+
+  private async previewAnimation(animations: Animation[]) {
+    animationAudioPlayer.stopAll()
+    this.prepare(animations)
+    this.emitAll(animations, 'reset')
+    await Promise.all(animations.map((animation) => this.previewOnElement(animation)))
+    this.removePlayingAni(animations)
   }
 
   cancelPreviewElementAnimation(id: string) {
@@ -175,12 +179,12 @@ export class ElementAnimationPlayer extends AnimationPlayer {
 
   endAllAnimation() {
     animationAudioPlayer.stopAll()
-    this.cancelPreview(this.getPlayingAnimations())
+    this.cancelPreview(this.getPlayingAni())
   }
 
   private cancelPreview(animations: Animation[]) {
     if (animations.length === 0) return
-    this.stop(animations)
+    this.removePlayingAni(animations)
     this.emitAll(animations, 'empty')
     this.afterAnimationPreview(animations)
   }

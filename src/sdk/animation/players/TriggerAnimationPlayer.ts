@@ -11,9 +11,9 @@ import { positionFor } from './ElementAnimationPlayer'
  * plays finishes the clicked one's step without playing it.
  */
 export class TriggerAnimationPlayer extends AnimationPlayer {
-  private triggerChange = new Emitter<{ index: TriggerPositions }>()
+  private triggerAniChange = new Emitter<{ index: TriggerPositions }>()
   private state: PlayStatus = 'empty'
-  onElemTriggerAni = this.triggerChange.event
+  onElemTriggerAni = this.triggerAniChange.event
 
   constructor() {
     super(0)
@@ -31,7 +31,7 @@ export class TriggerAnimationPlayer extends AnimationPlayer {
     const trigger = this.animationData?.elements[triggerId]
     if (!trigger) return
     if (trigger.queue.length > 0) this.advance(trigger)
-    this.triggerChange.fire(this.getElementAnimationIndex())
+    this.triggerAniChange.fire(this.getElementAnimationIndex())
   }
 
   private advance(trigger: AnimationQueue) {
@@ -44,7 +44,7 @@ export class TriggerAnimationPlayer extends AnimationPlayer {
     const { index } = trigger.playStatus
     const groups = this.presentOnly(trigger.queue[index].series)
     animationAudioPlayer.stopAll()
-    this.moveTo(trigger, index, 'playing')
+    this.updatePlayState(trigger, index, 'playing')
     for (const group of groups) this.emitAll(group, 'reset')
     await this.playGroups(groups, () => {})
     this.moveBehind(trigger, index)
@@ -53,25 +53,25 @@ export class TriggerAnimationPlayer extends AnimationPlayer {
   private finishStep(trigger: AnimationQueue) {
     const { index } = trigger.playStatus
     const animations = this.presentOnly(trigger.queue[index].series).flat()
-    this.stop(animations)
+    this.removePlayingAni(animations)
     this.emitAll(animations, 'end')
     for (const animation of animations) this.leaveAtEnd(animation)
     this.moveBehind(trigger, index)
   }
 
   private restart(trigger: AnimationQueue) {
-    this.moveTo(trigger, 0, 'reset')
+    this.updatePlayState(trigger, 0, 'reset')
     void this.playStep(trigger)
   }
 
-  private moveTo(trigger: AnimationQueue, index: number, status: PlayStatus) {
+  private updatePlayState(trigger: AnimationQueue, index: number, status: PlayStatus) {
     trigger.playStatus = { index, status }
     this.state = status
   }
 
   private moveBehind(trigger: AnimationQueue, index: number) {
-    if (index === trigger.queue.length - 1) this.moveTo(trigger, index, 'end')
-    else this.moveTo(trigger, index + 1, 'reset')
+    if (index === trigger.queue.length - 1) this.updatePlayState(trigger, index, 'end')
+    else this.updatePlayState(trigger, index + 1, 'reset')
   }
 
   /** For each trigger the steps started or done: `gotoElementAni` takes them back. */
@@ -98,12 +98,12 @@ export class TriggerAnimationPlayer extends AnimationPlayer {
       const trigger = this.animationData.elements[id]
       if (trigger) trigger.playStatus = positionFor(index, trigger.queue.length)
     }
-    this.emit(collectSlideAnimations(this.animationData))
+    this.forceEmitChange(collectSlideAnimations(this.animationData))
   }
 
   /** The slide was left. */
   resetPlaying() {
-    const running = this.getPlayingAnimations()
+    const running = this.getPlayingAni()
     this.clearPlayingEffect()
     for (const animation of running) {
       this.leaveAtStart(animation)
