@@ -5,7 +5,7 @@ import { List } from '../values/collections'
 import type { ArrangingType } from '../values/enums'
 import type { RunProperty } from '../values/RunProperty'
 import { FillEffectArgs, type EffectArgsCollection } from '../values/textEffects'
-import { drawEffects } from './effectElements'
+import { CreateEffectContainer } from './effectElements'
 import type { EffectChar } from './TextEffectProperties'
 import { drawUnderlineEffects } from './underlineEffects'
 
@@ -27,7 +27,7 @@ export const TextEffectFactory = {
     const isVertical = arrangingType !== 'Horizontal'
     const groups = isVertical ? chars.map((char) => [char]) : [chars]
     const fillBrush = getFillBrush(effectsArgs)
-    return new List(groups.flatMap((group) => drawEffects({ chars: group, isVertical, fillBrush }, effects)))
+    return new List(groups.flatMap((group) => CreateEffectContainer({ chars: group, isVertical, fillBrush }, effects)))
   },
 
   /** `runProperty` is the run as drawn. */

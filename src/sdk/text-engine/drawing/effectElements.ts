@@ -21,7 +21,7 @@ const drawers = [
 ]
 
 /** The elements that show a group of chars. `effects` are in their order of priority. */
-export function drawEffects(group: EffectGroup, effects: readonly EffectArgs[]): HTMLElement[] {
+export function CreateEffectContainer(group: EffectGroup, effects: readonly EffectArgs[]): HTMLElement[] {
   return drawers.flatMap(({ className, layer, types }) => {
     const drawn = effects.filter((effect) => types.includes(effect.Type))
     if (!drawn.length) return []
@@ -30,13 +30,13 @@ export function drawEffects(group: EffectGroup, effects: readonly EffectArgs[]):
     const element = createElement('div', { ...getContainerStyle(group), 'z-index': layer }, className)
     // The element itself is turned in columns, so there its parts are slanted one by one.
     if (className === 'transform' && group.isVertical) {
-      appendText(element, group.chars, (text) => {
+      BuildChildren(element, group.chars, (text) => {
         const part = createElement('span', { display: 'inline-block', ...properties })
         part.textContent = text
         return part
       })
     } else {
-      appendText(element, group.chars, (text) => document.createTextNode(text))
+      BuildChildren(element, group.chars, (text) => document.createTextNode(text))
       applyStyle(element, properties)
     }
     return element
@@ -106,7 +106,7 @@ function getPosition(char: EffectChar, inset = 0): StyleProperties {
 }
 
 /** The page spaces the glyphs itself; only tabs have boxes of their own. */
-function appendText(element: HTMLElement, chars: readonly EffectChar[], createPart: (text: string) => Node) {
+function BuildChildren(element: HTMLElement, chars: readonly EffectChar[], createPart: (text: string) => Node) {
   let text = ''
   const flush = () => {
     if (text) element.append(createPart(text))
