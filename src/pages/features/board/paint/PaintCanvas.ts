@@ -83,7 +83,7 @@ export class PaintCanvas {
       isPaintAllowed: true,
     })
     this.input.getEraseData = (touch) => this.getEraseData(touch)
-    if (concurrentFinger) this.lostContent = new LostContent(this.canvas, () => this.geometry?.closeErase())
+    if (concurrentFinger) this.lostContent = new LostContent(this.canvas, () => this.geometry?.resetEraseStatus())
     if (option.openWorker) this.startWorker()
     void this.setBrushMode()
     this.decorate()
@@ -169,7 +169,7 @@ export class PaintCanvas {
     this.canvas.clear()
     this.geometry?.copy.reset()
     if (resetsView) this.canvas.setViewportTransform([...identity])
-    this.canvas.renewTopCanvas()
+    this.canvas.optimizeCanvasLongPaint()
     this.canvas.renderAll()
   }
 
@@ -181,7 +181,7 @@ export class PaintCanvas {
     this.canvas.remove(...strokes)
     this.geometry?.copy.reset()
     this.canvas.setViewportTransform([...identity])
-    this.canvas.renewTopCanvas()
+    this.canvas.optimizeCanvasLongPaint()
     this.canvas.renderAll()
   }
 
@@ -211,7 +211,7 @@ export class PaintCanvas {
   getActiveObject = () => this.canvas.getActiveObject()
   getActiveObjects = () => this.canvas.lifted
   createSelectObjects = (objects: PaintObject[]) => this.selection.activate(objects)
-  renderElementToTopCanvas = (object: PaintObject) => this.selection.lift([object])
+  renderElementToTopCanvas = (object: PaintObject) => this.selection.renderSelectObjectsToTopCanvas([object])
   rerenderSelectObject = () => this.canvas.renderLifted()
   /** Puts the selection back where it now lies. */
   resetTopCanvas = () => this.selection.putBack()
@@ -285,7 +285,7 @@ export class PaintCanvas {
     else if (request.option?.isExchange) this.exchangeHorizontal(request.paintData)
     else {
       this.canvas.add(...request.paintData)
-      this.geometry?.copy.update()
+      this.geometry?.copy.updateWorkerData()
       this.canvas.renderAll()
     }
   }
@@ -373,7 +373,7 @@ export class PaintCanvas {
     try {
       this.geometry = new StrokeGeometry(this.canvas, {
         selected: (answer) => this.selection.select(answer),
-        erased: () => this.lostContent?.checkSoon(),
+        erased: () => this.lostContent?.openRequestRenderCheck(),
       })
     } catch {
       // Drawing works without a worker.
@@ -413,26 +413,26 @@ export class PaintCanvas {
     on<StrokeEvent>('path:eventUp', ({ eventData }) => {
       if (eventData.type === PaintBrushMode.Erase) indicator?.hide()
     })
-    on<{ status: EraseStatus }>('path:erase:draw', ({ status }) => this.geometry?.erase(status))
+    on<{ status: EraseStatus }>('path:erase:draw', ({ status }) => this.geometry?.handleErasePathChange(status))
     on<{ path: PathCommand[] }>('path:select', ({ path }) => {
       this.resetTopCanvas()
-      this.geometry?.select(path)
+      this.geometry?.getAreaIntersect(path)
     })
     on('path:beforeCreated', () => {
       const option = { useCanvas: true }
       canvas.fire('path:created', this.exportPaintData({ exportType: 'image', mode: 'pattern', option }) as never)
-      canvas.renewTopCanvas()
+      canvas.optimizeCanvasLongPaint()
     })
     on('controls:cancel', () => {
       this.resetTopCanvas()
-      this.geometry?.copy.updateSoon()
+      this.geometry?.copy.updateWorkerDataSoon()
     })
     on<{ type: string; afterErase?: boolean }>('event:data-change', ({ type, afterErase }) => {
-      if ((type === 'add' || type === 'remove') && !afterErase) this.geometry?.copy.updateSoon()
-      if (type === 'add') this.lostContent?.checkSoon()
+      if ((type === 'add' || type === 'remove') && !afterErase) this.geometry?.copy.updateWorkerDataSoon()
+      if (type === 'add') this.lostContent?.openRequestRenderCheck()
     })
     on<{ isOverTolerantTime: boolean }>('endEvent:end', ({ isOverTolerantTime }) => {
-      if (isOverTolerantTime) canvas.renewTopCanvas()
+      if (isOverTolerantTime) canvas.optimizeCanvasLongPaint()
     })
     on('handEvent:pinchPanStart', () => this.resetTopCanvas())
     on<PinchStep>('handEvent:pinchPan', (step) => view.pinchPanToRender(step))

@@ -12,7 +12,7 @@ const smallestBatch = 4
 /** Hands what the eraser sweeps to the worker, batch by batch, as fast as the worker takes them. */
 export class EraseRun {
   /** The worker changed a stroke. */
-  hasEffect = false
+  eraseEffectChange = false
   /** Index just after the last polygon sent. */
   private eraseLatestIndex = 0
   private retryTime = mostRetries
@@ -24,7 +24,7 @@ export class EraseRun {
     private readonly worker: Pick<PaintWorker, 'getStatus' | 'postMessageToWorker'>,
   ) {}
 
-  handle(status: EraseStatus) {
+  handleErasePathChange(status: EraseStatus) {
     this.isClosing = status === 'reset'
     if (status !== 'start') this.sendNext()
   }
@@ -43,10 +43,10 @@ export class EraseRun {
     clearTimeout(this.timer)
     const { erasePath } = this.layer
     const status = this.worker.getStatus()
-    if (status === 'end') return this.close()
+    if (status === 'end') return this.resetEraseStatus()
     if (status !== 'free') return this.retry()
     if (!this.layer.objects.length) this.eraseLatestIndex = erasePath.length
-    if (this.eraseLatestIndex === erasePath.length) return this.isClosing ? this.close() : undefined
+    if (this.eraseLatestIndex === erasePath.length) return this.isClosing ? this.resetEraseStatus() : undefined
 
     // The last polygon of the batch before comes again, so that no gap is left between them.
     const batch = erasePath.slice(Math.max(0, this.eraseLatestIndex - 1))
@@ -64,14 +64,14 @@ export class EraseRun {
     this.timer = setTimeout(this.sendNext, retryMs)
   }
 
-  close() {
+  resetEraseStatus() {
     clearTimeout(this.timer)
     this.layer.erasePath = []
     this.eraseLatestIndex = 0
     this.retryTime = mostRetries
     this.isClosing = false
-    if (!this.hasEffect) return
-    this.hasEffect = false
+    if (!this.eraseEffectChange) return
+    this.eraseEffectChange = false
     this.layer.fire('event:data-change', { type: 'add', afterErase: true })
   }
 }

@@ -18,20 +18,20 @@ test('batches join without a gap, wait for the worker, and the path is emptied w
     },
   })
 
-  run.handle('start')
+  run.handleErasePathChange('start')
   layer.erasePath.push(1, 2, 3, 4)
-  run.handle('moving')
+  run.handleErasePathChange('moving')
   layer.erasePath.push(5)
-  run.handle('end')
-  run.handle('reset')
+  run.handleErasePathChange('end')
+  run.handleErasePathChange('reset')
   vi.advanceTimersByTime(100)
   expect(batches).toEqual([[1, 2, 3, 4]])
 
   // The next erase begins before the worker has answered.
-  run.handle('start')
+  run.handleErasePathChange('start')
   layer.erasePath.push(6)
-  run.handle('moving')
-  run.handle('reset')
+  run.handleErasePathChange('moving')
+  run.handleErasePathChange('reset')
   status = 'free'
   vi.advanceTimersByTime(100)
   expect(batches).toEqual([

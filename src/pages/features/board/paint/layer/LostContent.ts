@@ -18,17 +18,17 @@ export class LostContent {
     private readonly onLost: () => void,
   ) {}
 
-  checkSoon() {
+  openRequestRenderCheck() {
     if (!isAffected()) return
     clearTimeout(this.timer)
-    this.timer = setTimeout(() => this.check(), checkAfterMs)
+    this.timer = setTimeout(() => this.requestCheckImageData(), checkAfterMs)
   }
 
   dispose() {
     clearTimeout(this.timer)
   }
 
-  check(): boolean {
+  requestCheckImageData(): boolean {
     const point = this.layer.objects.length > 1 && this.findPoint()
     if (!point || !this.isEmptyAt(point)) return false
     this.onLost()

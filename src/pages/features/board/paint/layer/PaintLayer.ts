@@ -146,7 +146,7 @@ export class PaintLayer extends fabric.Canvas {
   }
 
   /** A fresh top canvas. After a long stroke the old one is slow to draw on. */
-  renewTopCanvas() {
+  optimizeCanvasLongPaint() {
     const old = this.upperCanvasEl
     const fresh = old.cloneNode() as HTMLCanvasElement
     this.removeListeners()

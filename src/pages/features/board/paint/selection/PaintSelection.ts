@@ -15,11 +15,11 @@ export class PaintSelection {
     const chosen = this.layer.objects.filter((object) =>
       object.type === 'image' ? boxesMeet(boxOf(object), area) : keys.has(object.key),
     )
-    if (chosen.length) this.lift(chosen)
+    if (chosen.length) this.renderSelectObjectsToTopCanvas(chosen)
     else this.clear()
   }
 
-  lift(objects: PaintObject[]) {
+  renderSelectObjectsToTopCanvas(objects: PaintObject[]) {
     const { layer } = this
     layer.clipRender(objects, { exclude: true })
     this.activate(objects)

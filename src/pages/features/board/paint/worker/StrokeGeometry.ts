@@ -34,18 +34,18 @@ export class StrokeGeometry {
     })
   }
 
-  erase(status: EraseStatus) {
-    if (status === 'start') this.copy.update()
-    this.eraseRun.handle(status)
+  handleErasePathChange(status: EraseStatus) {
+    if (status === 'start') this.copy.updateWorkerData()
+    this.eraseRun.handleErasePathChange(status)
   }
 
-  closeErase() {
-    this.eraseRun.close()
+  resetEraseStatus() {
+    this.eraseRun.resetEraseStatus()
   }
 
   /** The answer comes as `selected`. */
-  select(lasso: PathCommand[]) {
-    this.copy.update()
+  getAreaIntersect(lasso: PathCommand[]) {
+    this.copy.updateWorkerData()
     this.worker.postMessageToWorker({ paint: { type: 'process_select', selectPath: lasso } })
   }
 
@@ -70,7 +70,7 @@ export class StrokeGeometry {
       removed.push(object)
     }
     this.copy.send(allPieces)
-    this.eraseRun.hasEffect = true
+    this.eraseRun.eraseEffectChange = true
     layer.clipRender(removed)
     this.on.erased()
   }

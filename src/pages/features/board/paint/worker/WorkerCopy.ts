@@ -15,12 +15,12 @@ export class WorkerCopy {
   ) {}
 
   /** Changes that come close together are sent as one. */
-  updateSoon() {
+  updateWorkerDataSoon() {
     clearTimeout(this.workerTimer)
-    this.workerTimer = setTimeout(() => this.update(), gatherMs)
+    this.workerTimer = setTimeout(() => this.updateWorkerData(), gatherMs)
   }
 
-  update() {
+  updateWorkerData() {
     clearTimeout(this.workerTimer)
     // A lifted object has its place only once it is put back.
     const lifted = new Set(this.layer.lifted)
