@@ -56,11 +56,6 @@ const groups: { id: StageToolKey; title: string; items: Record<string, StageTool
   },
 ]
 
-/** Without groups that have nothing to offer. */
 export function moreMenuGroups(): Record<string, StageToolItemGroup> {
-  return Object.fromEntries(
-    groups
-      .filter(({ items }) => Object.keys(items).length > 0)
-      .map(({ id, title, items }) => [id, { id, title: text(title), items: { ...items } }]),
-  )
+  return Object.fromEntries(groups.map(({ id, title, items }) => [id, { id, title: text(title), items: { ...items } }]))
 }
