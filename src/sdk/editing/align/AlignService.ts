@@ -46,9 +46,9 @@ interface Gesture {
 @injectable()
 export class AlignService implements IAlignService {
   private logger: Logger
-  private isEditMode: boolean
+  private _isEditMode: boolean
   private gesture?: Gesture
-  private auxiliaryLineComp?: ModelSlotHandle
+  private _auxiliaryLineComp?: ModelSlotHandle
   private shownLines: AuxiliaryLine[] = []
 
   constructor(
@@ -58,11 +58,11 @@ export class AlignService implements IAlignService {
     @inject(IStageService) private stageService: IStageService,
   ) {
     this.logger = logService.getLogger(LoggerName.ALIGN)
-    this.isEditMode = configService.getEditMode() === 'edit'
+    this._isEditMode = configService.getEditMode() === 'edit'
   }
 
   alignStart(operationType: AlignOperationType, rects: AlignRect[], currentRect: AlignRect) {
-    if (!this.isEditMode) return
+    if (!this._isEditMode) return
     const surroundings = new Surroundings(this.slideService.getSize(this.stageService.getCurrSlideId()), rects)
     const referenceLines = new ReferenceLines(surroundings, currentRect)
     this.gesture = { operationType, surroundings, currentRect, referenceLines }
@@ -71,15 +71,15 @@ export class AlignService implements IAlignService {
   updateParameter<Parameter extends AlignParameter>(parameter: Parameter, options: AlignOptions = {}): Parameter {
     const { gesture } = this
     if (!gesture) return parameter
-    const snapped = this.snap(gesture, parameter, options)
+    const snapped = this._getAfterParameter(gesture, parameter, options)
     gesture.currentRect = { ...gesture.currentRect, ...snapped }
 
     if (hasRotation(parameter) && options.clientX !== undefined) {
       const mousePos = { clientX: options.clientX, clientY: options.clientY ?? 0 }
-      this.drawRotationIndicator({ mousePos, rotationNumber: snapped.rotation })
+      this._drawRotationIndicator({ mousePos, rotationNumber: snapped.rotation })
     } else {
-      const lines = this.findLines(gesture, snapped, { magneticRange: ON_LINE_RANGE })
-      this.drawAuxiliaryLine(auxiliaryLines(lines, gesture.surroundings, gesture.currentRect))
+      const lines = this._findTargetReferenceLine(gesture, snapped, { magneticRange: ON_LINE_RANGE })
+      this._drawAuxiliaryLine(auxiliaryLines(lines, gesture.surroundings, gesture.currentRect))
     }
     gesture.referenceLines = new ReferenceLines(gesture.surroundings, gesture.currentRect)
     return { ...parameter, ...snapped }
@@ -87,21 +87,21 @@ export class AlignService implements IAlignService {
 
   alignEnd() {
     this.gesture = undefined
-    this.auxiliaryLineComp?.remove()
-    this.auxiliaryLineComp = undefined
+    this._auxiliaryLineComp?.remove()
+    this._auxiliaryLineComp = undefined
     this.shownLines = []
   }
 
-  private snap(gesture: Gesture, parameter: AlignParameter, options: AlignOptions): AlignParameter {
+  private _getAfterParameter(gesture: Gesture, parameter: AlignParameter, options: AlignOptions): AlignParameter {
     const rounded = roundNumbers(parameter)
-    const lines = this.findLines(gesture, rounded, options)
+    const lines = this._findTargetReferenceLine(gesture, rounded, options)
     if (lines.length === 0) return parameter
     const snapped = snapParameter(gesture.operationType, rounded, lines, gesture.currentRect)
     if (!snapped) this.logger.error('_getAfterParameter 方法匹配不到任何类型，返回原参数')
     return snapped ?? rounded
   }
 
-  private findLines(
+  private _findTargetReferenceLine(
     { operationType, referenceLines, currentRect }: Gesture,
     parameter: AlignParameter,
     { magneticRange = MAGNETIC_RANGE, ...options }: AlignOptions,
@@ -112,23 +112,23 @@ export class AlignService implements IAlignService {
     return lines ?? []
   }
 
-  private drawAuxiliaryLine(lineList: AuxiliaryLine[]) {
+  private _drawAuxiliaryLine(lineList: AuxiliaryLine[]) {
     // Most moves of a drag are far from any line, and every update has the overlay drawn again.
     if (isEqual(lineList, this.shownLines)) return
-    if (this.auxiliaryLineComp) this.auxiliaryLineComp.update({ lineList })
+    if (this._auxiliaryLineComp) this._auxiliaryLineComp.update({ lineList })
     else this.showOverlay({ lineList })
-    if (this.auxiliaryLineComp) this.shownLines = lineList
+    if (this._auxiliaryLineComp) this.shownLines = lineList
   }
 
-  private drawRotationIndicator(indicator: RotationIndicator) {
-    if (this.auxiliaryLineComp) rotationIndicatorChannel.updateIndicator.fire(indicator)
+  private _drawRotationIndicator(indicator: RotationIndicator) {
+    if (this._auxiliaryLineComp) rotationIndicatorChannel.updateIndicator.fire(indicator)
     else this.showOverlay(indicator)
   }
 
   /** On a slide that can't be had there is none, and the next update tries again. */
   private showOverlay(content: object) {
     const initData = { slotType: 'default', slotName: overlay.type, ...content }
-    this.auxiliaryLineComp = this.slideService.addSlot(uuid(), initData, overlay)
+    this._auxiliaryLineComp = this.slideService.addSlot(uuid(), initData, overlay)
   }
 }
 
