@@ -5,6 +5,9 @@ import { readFrame } from '@shared/screenFrames'
 
 const tag = 'MediaReceiver'
 
+/** When more sockets than these are opened together, Chromium lets them wait for seconds. */
+const openedAtOnce = 8
+
 interface Source {
   watchers: Set<string>
   port?: MessagePort
@@ -14,8 +17,8 @@ interface Source {
 /** Keeps the newest frame of each source at hand. Watchers of the same source share it. */
 export function createScreenSharing(openPort: () => Promise<MessagePort>, logger: Logger): ScreenSharing {
   const sources = new Map<string, Source>()
-  /** Chromium lets sockets that are opened together wait for seconds, so each waits for the one before it. */
-  let opening = Promise.resolve()
+  const lanes = Array.from({ length: openedAtOnce }, () => Promise.resolve())
+  let started = 0
 
   async function receive(name: string, source: Source) {
     if (sources.get(name) !== source) return
@@ -42,7 +45,8 @@ export function createScreenSharing(openPort: () => Promise<MessagePort>, logger
       const source: Source = { watchers: new Set([watcherId]) }
       sources.set(name, source)
       logger.info(tag, 'StarMediaRecver start', name)
-      opening = opening
+      const lane = started++ % openedAtOnce
+      lanes[lane] = lanes[lane]
         .then(() => receive(name, source))
         .catch((error) => logger.errorWithNoCaptureException(tag, 'StarMediaRecver error', name, error))
       return watcherId

@@ -85,16 +85,16 @@ test('a source outside the folder of frames is refused', async () => {
   await expect.poll(() => openPorts).toBe(0)
 })
 
-test('screens are connected one after the other, and only while somebody watches', async () => {
+test('a wall of screens connects a few at a time, and only those that are still watched', async () => {
   const answers: ((port: MessagePort) => void)[] = []
   const asked: string[] = []
   const port = { postMessage: (name: string) => asked.push(name) } as unknown as MessagePort
   sharing = createScreenSharing(() => new Promise((resolve) => answers.push(resolve)), silent)
-  for (const name of ['mon-1', 'mon-2', 'mon-3']) sharing.start(name, { width: 4, height: 2 })
-  sharing.stop('mon-2')
-  await expect.poll(() => answers.length).toBe(1)
+  for (let screen = 1; screen <= 20; screen++) sharing.start(`mon-${screen}`, { width: 4, height: 2 })
+  sharing.stop('mon-9')
+  await expect.poll(() => answers.length).toBe(8)
   answers[0](port)
-  await expect.poll(() => answers.length).toBe(2)
-  answers[1](port)
-  await expect.poll(() => asked).toEqual(['mon-1', 'mon-3'])
+  await expect.poll(() => answers.length).toBe(9)
+  answers[8](port)
+  await expect.poll(() => asked).toEqual(['mon-1', 'mon-17'])
 })

@@ -22,6 +22,9 @@ export interface ScreenPlayerHandle {
   stop(): void
 }
 
+/** Smaller screens load by the dozen, and turning dots would take the time that their first pictures need. */
+const minSpinWidthPx = 300
+
 /** A student's live screen. */
 export const ScreenPlayer = memo(
   forwardRef<ScreenPlayerHandle, ScreenPlayerProps>(function ScreenPlayer(props, ref) {
@@ -54,7 +57,7 @@ export const ScreenPlayer = memo(
       <div className={joinClasses(styles.player, className)} style={size}>
         {!(hasStarted && hiddenLoadingWithStarted) && (
           <div className={joinClasses(styles.cover, hasStarted && styles.started)} style={size}>
-            {!hasStarted && <Spin />}
+            {!hasStarted && displayWidth >= minSpinWidthPx && <Spin />}
           </div>
         )}
         <canvas ref={canvas} className={styles.picture} />
