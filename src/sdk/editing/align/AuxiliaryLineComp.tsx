@@ -96,7 +96,6 @@ function MarkerEnds({ points: [x1, y1, x2, y2] }: { points: Points }) {
 
 function RotationBadge({ model: { data } }: { model: AuxiliaryLineModel }) {
   const stageService = useService(IStageService)
-  const slideService = useService(ISlideService)
   const [{ mousePos, rotationNumber }, setIndicator] = useState<RotationIndicator>(() =>
     data.getSome(['mousePos', 'rotationNumber']),
   )
@@ -107,9 +106,8 @@ function RotationBadge({ model: { data } }: { model: AuxiliaryLineModel }) {
   if (!mousePos || rotationNumber === undefined) return null
 
   const scrolled = stageService.getSlideScrollOffset()
-  const slide = slideService.getSlidePosition()
-  const left = mousePos.clientX + scrolled.x - slide.x + BADGE_DISTANCE
-  const top = mousePos.clientY + scrolled.y - slide.y + BADGE_DISTANCE
+  const left = mousePos.clientX + scrolled.x + BADGE_DISTANCE
+  const top = mousePos.clientY + scrolled.y + BADGE_DISTANCE
   return (
     <div className="orvu-rotation-badge" style={{ left, top }}>
       {Math.floor(rotationNumber)}°

@@ -1,5 +1,6 @@
 import { Emitter } from '../../kernel/base/Emitter'
 
+/** In page pixels from the corner of the slide. */
 export interface PointerPlace {
   clientX: number
   clientY: number

@@ -51,6 +51,7 @@ export interface AlignParameter {
 export interface AlignOptions {
   magneticRange?: number
   lineRotationMagneticRange?: number
+  /** Where the angle is shown beside the pointer, in page pixels from the corner of the slide. */
   clientX?: number
   clientY?: number
 }
