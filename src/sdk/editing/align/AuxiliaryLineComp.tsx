@@ -4,6 +4,7 @@ import { useService } from '../../kernel/di/useService'
 import { AlignIndicator } from '../../kernel/ids/IAlignService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
+import type { Size } from '../../model/PositionInfo'
 import './AuxiliaryLineComp.css'
 import type { AuxiliaryLineModel } from './AuxiliaryLineModel'
 import type { AuxiliaryLine } from './auxiliaryLines'
@@ -20,7 +21,9 @@ const BADGE_DISTANCE = 20
 export function AuxiliaryLineComp({ model }: { model: AuxiliaryLineModel }) {
   const slideService = useService(ISlideService)
   // The slide may be gone while its last lines are still on their way out.
-  const size = slideService.getSize() ?? { width: 0, height: 0 }
+  const size: Size | undefined = slideService.getSize()
+  if (!size) return null
+
   const lines = model.data.getIn('lineList') ?? []
   const markers = uniqBy(
     lines.filter(({ type }) => type === AlignIndicator.BOUNDARY),
