@@ -21,7 +21,7 @@ import { newObjectId, type PaintObject } from './layer/PaintObject'
 import { PaintPicture, type PictureElement, type PictureOptions } from './layer/PaintPicture'
 import { PaintStroke, type StrokeOptions } from './layer/PaintStroke'
 import { PaintSelection } from './selection/PaintSelection'
-import { PaintView } from './view/PaintView'
+import { limitScale, PaintView } from './view/PaintView'
 import { StrokeGeometry } from './worker/StrokeGeometry'
 
 export interface PaintCanvasOptions {
@@ -239,6 +239,7 @@ export class PaintCanvas {
 
   // View
 
+  limitScale = limitScale
   pinchPanToRender = (step: PinchStep) => this.view.pinchPanToRender(step)
   zoomEventToRender = (point: Point, factor: number, render?: boolean) =>
     this.view.zoomEventToRender(point, factor, render)

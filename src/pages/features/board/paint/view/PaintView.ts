@@ -13,7 +13,7 @@ interface Size {
 const within = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
 
 /** One pinch step makes the view at most four times nearer or farther. */
-const limitScale = (factor: number) => Math.round(within(factor, 0.25, 4) * 100) / 100
+export const limitScale = (factor: number) => Math.round(within(factor, 0.25, 4) * 100) / 100
 
 /** How near the view of a canvas is, and which part of the scene it shows. */
 export class PaintView {
