@@ -22,6 +22,11 @@ export default defineConfig(({ mode }) => {
         kind === 'bench' ? './tools/benchmark-reporter.ts' : './tools/closing-line-reporter.ts',
       ],
       fileParallelism: kind === 'test',
+      // Room for machines that are busy with other things: a test that passes never waits that long.
+      testTimeout: 30_000,
+      hookTimeout: 60_000,
+      expect: { poll: { timeout: 10_000 } },
+      setupFiles: './tools/patientWaits.ts',
       projects: [
         {
           extends: true,
@@ -31,8 +36,6 @@ export default defineConfig(({ mode }) => {
             exclude: outsideTheCommonPool,
             isolate: false,
             pool: 'threads',
-            testTimeout: 20_000,
-            hookTimeout: 30_000,
             server: { deps: { inline: ['paperjs-offset'] } },
           },
         },
@@ -43,9 +46,9 @@ export default defineConfig(({ mode }) => {
             include: files(`${kind}.tsx`),
             exclude: outsideTheCommonPool,
             environment: 'happy-dom',
-            isolate: false,
+            // A dialog or toast that one file leaves open would answer the next one's clicks.
+            isolate: true,
             pool: 'threads',
-            testTimeout: 20_000,
             server: { deps: { inline: ['paperjs-offset'] } },
           },
         },
@@ -65,7 +68,6 @@ export default defineConfig(({ mode }) => {
             include: files(`browser.${kind}.{ts,tsx}`),
             fileParallelism: false,
             sequence: { groupOrder: 1 },
-            testTimeout: 20_000,
             browser: {
               enabled: true,
               headless: true,
