@@ -141,7 +141,7 @@ test('a click takes like colours out of the whole image, a drag more of them, an
     await gesture(left + 100, top + 100)
     await pointer.click(middleOf('.prompt-confirm'))
     await expect.poll(mattingTool).toBeNull()
-    expect(isHidden()).toBe(false)
+    await expect.poll(isHidden).toBe(false)
     return (await colorsOf(data.getIn('source')!.url, ...points)).colors
   }
 
@@ -174,7 +174,7 @@ test('without a change, by cancelling or by a click beside the stage the picture
     await expect.poll(isHidden).toBe(true)
     await leave()
     await expect.poll(mattingTool).toBeNull()
-    expect(isHidden()).toBe(false)
+    await expect.poll(isHidden).toBe(false)
     expect(data.getIn('source')).toEqual(before)
   }
   beside.remove()
