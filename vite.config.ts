@@ -24,6 +24,16 @@ export default defineConfig({
     emptyOutDir: true,
     chunkSizeWarningLimit: 4000,
     reportCompressedSize: false,
-    rolldownOptions: { output: { keepNames: true } },
+    rolldownOptions: {
+      output: {
+        keepNames: true,
+        codeSplitting: {
+          groups: [
+            // While lodash loads, it throws and catches errors. For these the browser reads the whole file around it again.
+            { name: 'lodash', test: /[\\/]lodash-es[\\/]/, priority: 1 },
+          ],
+        },
+      },
+    },
   },
 })
