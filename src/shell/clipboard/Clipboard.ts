@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import type { ShellClipboard } from '../types.ts'
 import type { XClipboardFiles } from './XClipboardFiles.ts'
 
@@ -9,7 +10,13 @@ export class Clipboard implements ShellClipboard {
   ) {}
 
   readText = () => this.files()?.readText() ?? this.inRoot<string>('navigator.clipboard.readText()')
-  writeText = (text: string) => this.inRoot<void>(`navigator.clipboard.writeText(${JSON.stringify(text)})`)
+
+  async writeText(text: string) {
+    await this.inRoot<void>(`navigator.clipboard.writeText(${JSON.stringify(text)})`)
+    // Chromium answers before the clipboard is its own. Files written in that moment would give way to the text.
+    const server = this.files()
+    for (let tries = 0; server && tries < 20 && (await server.readText()) !== text; tries++) await wait(10)
+  }
 
   async readFiles() {
     return (await this.files()?.read()) ?? []
