@@ -1,4 +1,4 @@
-import { useRef, useState, type KeyboardEvent } from 'react'
+import { useEffect, useRef, useState, type KeyboardEvent } from 'react'
 import { useService } from '../../../kernel/di/useService'
 import { II18ner } from '../../../kernel/ids/II18ner'
 import { MathFunctionIcon } from '../MathFunctionIcon'
@@ -19,9 +19,18 @@ export function FormulaInput({ item, onChange }: FormulaInputProps) {
   const [keyboardPos, setKeyboardPos] = useState<{ x: number; y: number }>()
   const { host, field, isFocus } = useMathField(item, onChange)
 
-  const handleKeyBoardOpen = () => {
+  const isKeyboardOpen = keyboardPos !== undefined
+  const updateKeyBoardPos = () => {
     const { left, bottom } = wrapper.current!.getBoundingClientRect()
     setKeyboardPos({ x: left, y: bottom + 10 })
+  }
+  useEffect(() => {
+    if (!isKeyboardOpen) return undefined
+    window.addEventListener('resize', updateKeyBoardPos)
+    return () => window.removeEventListener('resize', updateKeyBoardPos)
+  }, [isKeyboardOpen])
+  const handleKeyBoardOpen = () => {
+    updateKeyBoardPos()
     field.current?.focus()
   }
   const handleEnter = () => {
@@ -29,8 +38,8 @@ export function FormulaInput({ item, onChange }: FormulaInputProps) {
     field.current?.blur()
   }
   const handleKeyDown = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter') return
-    // The dialog would insert the functions.
+    if (event.key !== 'Enter' && event.key !== 'Escape') return
+    // The dialog would insert the functions or close, and the field would take LaTeX after Escape.
     event.stopPropagation()
     handleEnter()
   }
@@ -47,7 +56,7 @@ export function FormulaInput({ item, onChange }: FormulaInputProps) {
       <div ref={host} className="formula-editor-input" onKeyDownCapture={handleKeyDown} />
       <button
         type="button"
-        className={`formula-editor-icon ${keyboardPos ? 'active' : ''}`}
+        className={`formula-editor-icon ${isKeyboardOpen ? 'active' : ''}`}
         aria-label={i18n.formatMessage('mathFunc:keyboard')}
         onMouseDown={(event) => event.preventDefault()}
         onClick={handleKeyBoardOpen}

@@ -42,14 +42,14 @@ export function FormulaKeyboard({ pos, keepOpenRef, onSelect, onCommand, onClose
     latestClose.current = onClose
   })
   useEffect(() => {
-    const handlePress = (event: MouseEvent) => {
+    const handleWinMouseDown = (event: MouseEvent) => {
       const target = event.target as Node
       // The field keeps the focus.
       if (box.current!.contains(target)) event.preventDefault()
       else if (!keepOpenRef.current?.contains(target)) latestClose.current()
     }
-    window.addEventListener('mousedown', handlePress, true)
-    return () => window.removeEventListener('mousedown', handlePress, true)
+    window.addEventListener('mousedown', handleWinMouseDown, true)
+    return () => window.removeEventListener('mousedown', handleWinMouseDown, true)
   }, [keepOpenRef])
 
   return createPortal(

@@ -4,7 +4,7 @@ import { tokenizeLatex, type Token, type TokenType } from './tokenizeLatex'
 const operatorNames = { '+': 'add', '-': 'subtract', '*': 'multiply', '/': 'divide', '^': 'pow' } as const
 type Operator = keyof typeof operatorNames
 
-const closing: Record<string, string> = { '(': ')', '{': '}', '|': '|' }
+const closingTokens: Record<string, string> = { '(': ')', '{': '}', '|': '|' }
 
 /** What an argument without parentheses may be made of: "\sin 2x" has one factor after another, "\sin x\cos x" not. */
 const plainFactors: TokenType[] = ['number', 'symbol', 'frac', 'sqrt']
@@ -101,7 +101,7 @@ export class LatexExpressionParser {
     this.isInBars = opener === '|'
     const content = this.nextExpression()
     this.isInBars = wasInBars
-    this.take(closing[opener])
+    this.take(closingTokens[opener])
     return opener === '|' ? new FunctionNode('abs', [content]) : content
   }
 

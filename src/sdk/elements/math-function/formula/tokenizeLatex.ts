@@ -21,7 +21,7 @@ export interface Token {
 type Lexeme = readonly [type: TokenType, text: string]
 
 /** What each command means. \log is read apart: it needs a base. */
-const commands = new Map<string, Lexeme>([
+const lexemeTokenTable = new Map<string, Lexeme>([
   ['\\times', ['sign', '*']],
   ['\\cdot', ['sign', '*']],
   ['\\div', ['sign', '/']],
@@ -61,7 +61,7 @@ export function tokenizeLatex(latex: string): Token[] {
     const character = latex[pos]
     if (digits) add(['number', digits], digits.length)
     else if (name) {
-      const lexeme = commands.get(name)
+      const lexeme = lexemeTokenTable.get(name)
       if (!lexeme) throw new LatexLexError(`unknown command "${name}"`, pos)
       add(lexeme, name.length)
     } else if (/[a-zA-Z]/.test(character)) add(['symbol', character], 1)
