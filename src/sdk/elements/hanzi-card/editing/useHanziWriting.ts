@@ -11,6 +11,7 @@ import { useCaret } from './useCaret'
 import {
   cursorToLeft,
   cursorToRight,
+  deleteCurrHanziItem,
   handleBackspace,
   hasRoomForCell,
   handleSpace,
@@ -67,7 +68,7 @@ export function useHanziWriting({
     if (!caret || isLookingUp.current) return
     const { cursor, isSelected } = caret
     const cells = model.data.get('hanziList')
-    const writing = isSelected ? handleBackspace({ cells, cursor: [cursor[0], 1] }) : { cells, cursor }
+    const writing = isSelected ? deleteCurrHanziItem({ cells, cursor }) : { cells, cursor }
     const characters = keepHanzi(text)
     if (characters) void lookUpAndInsert(writing, characters)
     else if (!isBlankInput(text)) showToast('please_input_hanzi')
@@ -103,7 +104,7 @@ export function useHanziWriting({
         turnTo(cursorToRight(writing))
         break
       case 'Backspace': {
-        const shorter = handleBackspace(isSelected ? { cells, cursor: [cursor[0], 1] } : writing)
+        const shorter = isSelected ? deleteCurrHanziItem(writing) : handleBackspace(writing)
         if (shorter !== writing && !isLookingUp.current) reRender(shorter)
         break
       }

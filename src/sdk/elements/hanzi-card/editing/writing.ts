@@ -68,3 +68,6 @@ export function handleBackspace(writing: Writing): Writing {
     cursor: [cell - 1, 0],
   }
 }
+
+/** Wherever the caret stands beside the character. */
+export const deleteCurrHanziItem = ({ cells, cursor: [cell] }: Writing) => handleBackspace({ cells, cursor: [cell, 1] })
