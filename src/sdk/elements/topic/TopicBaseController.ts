@@ -53,6 +53,11 @@ export class TopicBaseController extends TopicMapController {
     this.setSelectNodes([this.rootId])
   }
 
+  /** A map that has just been inserted can be written on at once. */
+  initSelected() {
+    if (this.elementIsSelected() && !this.isMultipleSelected()) this.selectRootNode()
+  }
+
   hasSelectRootNode(): boolean {
     return this.getSelectedIds().includes(this.rootId)
   }

@@ -1,4 +1,4 @@
-import { useState, useSyncExternalStore } from 'react'
+import { useEffect, useState, useSyncExternalStore } from 'react'
 import { os } from '../../../kernel/utils/os'
 import { RelationCreationView } from '../editing/relations/RelationCreationView'
 import { RelationLineEditor } from '../editing/relations/RelationLineEditor'
@@ -29,6 +29,7 @@ export function TopicView({ model }: { model: TopicModel }) {
   const [drag] = useState(() => new NodeDrag(topic))
   const draggedIds = useSyncExternalStore(drag.subscribe, drag.getDraggedIds)
   useBandSelection(model)
+  useEffect(() => topic.initSelected(), [topic])
 
   const onlySelected = selectNodes.length === 1 && nodeList.find(({ nodeId }) => nodeId === selectNodes[0])
   const canCreate = !isPlaying && !os.isMobile && !isDrawingRelation && draggedIds.length === 0

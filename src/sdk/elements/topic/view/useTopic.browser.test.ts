@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { IHistoryService } from '../../../kernel/ids/IHistoryService'
+import { ISlideService } from '../../../kernel/ids/ISlideService'
 import { press } from '../../../text-engine/editing/editorFixture'
 import { textEditorManager } from '../../../text-layer/textEditorManager'
 import { pointer } from '../../../testing/pointer'
@@ -42,6 +43,13 @@ async function openMap(editMode: 'edit' | 'play' = 'edit', fields: object = {}) 
 
 const focused = (topic: TopicModel['ctrlElement'], nodeId: string) =>
   expect.poll(() => textEditorManager.getTextEditor(topic.textEditorIdOf(nodeId))?.TextArea.HasFocus).toBe(true)
+
+test('a map that has just been inserted has the keyboard at its root', async () => {
+  const stage = await pointerStage('edit', [], [TopicComponent])
+  close = stage.close
+  stage.get(ISlideService).addElements([{ ...topicCreator(MindType.BrainMap), ...centre }])
+  await expect.poll(() => document.activeElement?.closest('.topic-root')).toBeTruthy()
+})
 
 test('typing replaces the text of the selected node, which the map makes room for', async () => {
   const { topic, branches, texts, at, history } = await openMap()
