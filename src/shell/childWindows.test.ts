@@ -32,13 +32,10 @@ test('a page opens a window that the desktop process has planned, and reaches in
     return { width: 320 }
   })
   const created = new Promise<ShellWindow>((resolve) => shell.onChildCreated(resolve))
-  const text = await host.eval(`new Promise((resolve) => {
-    child = window.open('child.html', 'child', 'width=300,height=200,note=a%2Cb')
-    child.onload = () => resolve([child.document.title, child.document.querySelector('p').textContent])
-  })`)
+  await host.eval(`void (child = window.open('child.html', 'child', 'width=300,height=200,note=a%2Cb'))`)
   off()
 
-  expect(text).toEqual(['Child', '你好'])
+  await expect.poll(() => host.eval(`child.document.querySelector('p')?.textContent`)).toBe('你好')
   const child = await created
   expect(child).toMatchObject({ name: 'child', opener: host })
   expect(await child.bounds()).toMatchObject({ width: 320, height: 200 })

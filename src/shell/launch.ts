@@ -186,7 +186,6 @@ class BrowserShell implements Shell {
       cursor: () => this.help.cursor(),
       chooseFiles: (options, window) => this.dialogs.open(options, window),
       workAreaOf: (bounds) => this.screen.matching(bounds).workArea,
-      holdPages: () => this.server.closeGate(),
       openOutside: (url) =>
         this.opener.url(url).catch((error: unknown) => console.error(`${url} was not opened:`, error)),
     })

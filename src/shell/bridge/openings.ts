@@ -1,5 +1,10 @@
 import type { DesktopLink } from './DesktopLink.ts'
 
+interface Opening {
+  features: string
+  isNew: boolean
+}
+
 /** Lets the desktop process decide about every window that the page opens, by script or by a link. */
 export function announceOpenings(link: DesktopLink) {
   const openNatively = window.open.bind(window)
@@ -8,11 +13,14 @@ export function announceOpenings(link: DesktopLink) {
     if (/^_(self|top|parent)$/i.test(name)) return openNatively(url, name, features)
     const address = url === '' ? '' : new URL(url, document.baseURI).href
     const frameName = /^_blank$/i.test(name) ? '' : name
-    const answer = link.sync('shell:will-open', [address, frameName, features]) as { features: string } | undefined
+    const answer = link.sync('shell:will-open', [address, frameName, features]) as Opening | undefined
     if (!answer) return null
-    const opened = openNatively(address, name, answer.features)
-    // What the page now asks of the window reaches a desktop process that knows it.
+    if (!answer.isNew) return openNatively(address, name, answer.features)
+    const opened = openNatively('', name, answer.features)
+    // By then the desktop process knows the window, and its next document gets the bridge. What this page puts into the
+    // blank one goes with it.
     link.sync('shell:opened', [])
+    if (address) opened?.location.replace(address)
     return opened
   }
 

@@ -48,7 +48,7 @@ export class AppServer implements ShellServer {
   private readonly folders: Map<string, string>
   private readonly routes = new Map<string, Answer>()
   private readonly ownPages = new Map<string, () => string | Promise<string>>()
-  private gate = deferred()
+  private readonly gate = deferred()
 
   constructor(
     pages: string,
@@ -73,15 +73,9 @@ export class AppServer implements ShellServer {
     return (this.http.address() as AddressInfo).port
   }
 
-  /** Pages are held back until the browser has the bridge for them, because they may ask before we reach it. */
+  /** Pages are held back until the browser has the bridge, because the first one may ask before we reach it. */
   openGate() {
     this.gate.resolve()
-  }
-
-  /** Holds back the pages that are asked for from now on. Gives what lets them go. */
-  closeGate(): Off {
-    const gate = (this.gate = deferred())
-    return () => gate.resolve()
   }
 
   close() {

@@ -86,8 +86,11 @@ export class PageWindow implements ShellWindow {
     })
     this.frame.events.on('move', (position) => this.events.emit('move', position))
     this.frame.events.on('resize', (size) => this.events.emit('resize', size))
-    this.page.on('Page.domContentEventFired', () => this.events.emit('document-ready'))
-    this.page.on('Page.loadEventFired', () => this.events.emit('load-finished'))
+    // Each window begins with a blank document.
+    let isAtPage = !attached.plan.url
+    this.page.on('Page.frameNavigated', ({ frame }) => (isAtPage ||= !frame.parentId && frame.url !== 'about:blank'))
+    this.page.on('Page.domContentEventFired', () => isAtPage && this.events.emit('document-ready'))
+    this.page.on('Page.loadEventFired', () => isAtPage && this.events.emit('load-finished'))
     answerCloseRequests(this.page, this.id, () => void this.close())
     answerFileChoosers(this.page, this.chooseFiles)
   }

@@ -5,7 +5,7 @@ import type { NativeHelp } from '../native/WindowFrame.ts'
 import { Notifier } from '../Notifier.ts'
 import { appOrigin, isAppAddress } from '../origin/AppServer.ts'
 import type { RequestTable } from '../requests/RequestTable.ts'
-import type { Off, Shell, ShellEvents, ShellWindow, WindowPlan } from '../types.ts'
+import type { Shell, ShellEvents, ShellWindow, WindowPlan } from '../types.ts'
 import { nativeFeatures, planFromFeatures } from './features.ts'
 import { PageWindow, type Surroundings } from './PageWindow.ts'
 import { Turns } from './Turns.ts'
@@ -15,9 +15,9 @@ export type Decide = Parameters<Shell['onChildOpening']>[0]
 interface Expected {
   plan: WindowPlan
   opener?: PageWindow
+  /** No page holds it, so it is led to its address from here. */
+  isApart: boolean
   arrived(window: PageWindow): void
-  /** For a window that shares the process of its opener: lets its page start. */
-  release?: Off
 }
 
 export interface WindowEvents extends ShellEvents {
@@ -35,8 +35,6 @@ export interface Ground extends Surroundings {
   events: Notifier<WindowEvents>
   deciders: Set<{ decide: Decide }>
   scriptOf(windowId: string, plan: WindowPlan): string
-  /** Holds back the pages that are asked for from now on, until the given function is called. */
-  holdPages(): Off
   openOutside(url: string): Promise<void>
 }
 
@@ -69,8 +67,12 @@ export class Windows {
     const { browser } = this.ground.link
     this.listen(browser)
     browser.on('Target.targetCrashed', ({ targetId, status }) => this.lose(targetId, status))
-    browser.tell('Target.setDiscoverTargets', { discover: true })
-    await browser.send('Target.setAutoAttach', autoAttach)
+    // Were they attached automatically, new windows would stand still at first, together with their opener. The browser
+    // covers that one meanwhile with a grey veil and a note about a paused debugger.
+    browser.on('Target.targetCreated', ({ targetInfo: { type, targetId } }) => {
+      if (type === 'page') browser.tell('Target.attachToTarget', { targetId, flatten: true })
+    })
+    await browser.send('Target.setDiscoverTargets', { discover: true })
   }
 
   get rootPage(): Session {
@@ -95,13 +97,12 @@ export class Windows {
     try {
       await this.ground.help.expect()
       const arrival = deferred<PageWindow>()
-      this.expected.set(this.root!.id, { plan, arrived: arrival.resolve })
+      this.expected.set(this.root!.id, { plan, isApart: true, arrived: arrival.resolve })
       const timer = setTimeout(
         () => arrival.reject(new Error(`The browser did not open ${plan.url}. Try again.`)),
         openWithinMs,
       )
-      const url = this.ground.addressOf(plan.url)
-      await this.inRoot(`void window.open(${JSON.stringify(url)}, '', '${nativeFeatures(plan, 'noopener')}')`)
+      await this.inRoot(`void window.open('', '', '${nativeFeatures(plan, 'noopener')}')`)
       return await arrival.promise.finally(() => clearTimeout(timer))
     } finally {
       endTurn()
@@ -110,7 +111,7 @@ export class Windows {
 
   /** A page wants to open a window and stands still until it knows how. No answer refuses. */
   async openChild(opener: PageWindow, url: string, name: string, features: string) {
-    if (this.isTaken(name, opener)) return { features }
+    if (this.isTaken(name, opener)) return { features, isNew: false }
     const answer = this.decide(name, features, opener)
     if (answer === 'refuse') return undefined
     if (answer === 'default' && url && !isAppAddress(url)) {
@@ -123,23 +124,18 @@ export class Windows {
     const endTurn = await this.turns.take(appearWithinMs)
     await this.ground.help.expect()
     const isApart = /(^|,)\s*no(opener|referrer)\s*(,|$)/.test(features)
-    const release = isApart || !url ? undefined : this.ground.holdPages()
     const arrival = deferred()
     // The browser may refuse to open it.
-    const timer = setTimeout(() => (arrival.resolve(), release?.()), appearWithinMs)
-    const expected: Expected = {
-      plan: { url, name, features, ...plan },
-      opener,
-      arrived() {
-        clearTimeout(timer)
-        arrival.resolve()
-        endTurn()
-      },
-      release,
+    const timer = setTimeout(arrival.resolve, appearWithinMs)
+    const arrived = () => {
+      clearTimeout(timer)
+      arrival.resolve()
+      endTurn()
     }
+    const expected: Expected = { plan: { url, name, features, ...plan }, opener, isApart, arrived }
     this.expected.set(opener.id, expected)
     this.arrivals.set(opener.id, arrival.promise)
-    return { features: nativeFeatures(expected.plan, ...(isApart ? ['noopener'] : [])) }
+    return { features: nativeFeatures(expected.plan, ...(isApart ? ['noopener'] : [])), isNew: true }
   }
 
   /** Resolves when the window that the page has just opened is known. */
@@ -191,16 +187,9 @@ export class Windows {
     // Not announced: a window restored after a crash, or one that the browser opens of its own accord.
     if (!expected) return this.ground.link.browser.tell('Target.closeTarget', { targetId: id })
 
-    const { plan, opener, release } = expected
-    const isOurs = !plan.url || isAppAddress(this.ground.addressOf(plan.url))
-    const addBridge = () =>
-      page.send('Page.addScriptToEvaluateOnNewDocument', {
-        source: this.ground.scriptOf(id, plan),
-        runImmediately: !release,
-      })
-    const bridgeAdded = release && isOurs ? addBridge() : undefined
-    // The opener stands still too, and the browser would soon cover it with a note about a paused debugger.
-    if (release) page.tell('Runtime.runIfWaitingForDebugger')
+    const { plan, opener, isApart } = expected
+    const url = plan.url && this.ground.addressOf(plan.url)
+    const isOurs = !url || isAppAddress(url)
     page.tell('Page.enable')
     page.tell('Target.setAutoAttach', autoAttach)
     this.ground.requests.watch(page, isOurs ? id : undefined)
@@ -212,21 +201,21 @@ export class Windows {
     const window = new PageWindow(++opened, { targetId: id, page, frame, plan, opener }, this.ground)
     this.ground.windows.set(id, window)
     // The bridge connects as soon as it runs, so the window has to be known by then.
-    // The page may be closed by now.
-    void (bridgeAdded ?? (isOurs ? addBridge() : Promise.resolve())).catch(() => {}).then(release)
+    const source = isOurs ? this.ground.scriptOf(id, plan) : ''
+    const isReady = page.send('Page.addScriptToEvaluateOnNewDocument', { source, runImmediately: !url })
     this.listen(page, window)
     this.ground.events.emit('window', window)
     if (opener) this.ground.events.emit('child', window, plan)
     expected.arrived(window)
-    // Whoever waits for the window gets to hear its first load.
-    setImmediate(() => page.tell('Runtime.runIfWaitingForDebugger'))
+    // Its page may get another process, which only learns what the first one has taken in.
+    const lead = () => isApart && url && page.tell('Page.navigate', { url })
+    isReady.then(lead, () => {}) // It may be closed by now.
   }
 
   private async addRoot(page: Session, id: string) {
     this.root = { id, page }
     const loaded = new Promise<void>((resolve) => page.on('Page.loadEventFired', () => resolve()))
     page.tell('Page.enable')
-    page.tell('Runtime.runIfWaitingForDebugger')
     const handle = pageHandle(this.ground.browserPid, this.ground.link.browser, page, id)
     await this.ground.help.adopt(handle, { url: '', show: false })
     // The browser may still be on its way from its first, blank document, or be there already.
