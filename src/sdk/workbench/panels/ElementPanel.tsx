@@ -1,14 +1,10 @@
+import { InputNumber } from 'antd'
 import { recordStep } from '../../editing/history/recordStep'
 import { useService } from '../../kernel/di/useService'
-import {
-  PropertyPanelRefresh,
-  PropertyPanelTarget,
-  type PropertyPanelEntry,
-} from '../../kernel/ids/IPropertyPanelProvider'
+import { PropertyPanelTarget, type PropertyPanelEntry } from '../../kernel/ids/IPropertyPanelProvider'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import type { ElementModel } from '../../model/ElementModel'
 import { useRedrawOn } from '../useRedrawOn'
-import { NumberField } from './NumberField'
 
 function ElementPanel() {
   const selection = useService(ISelectionService)
@@ -30,7 +26,11 @@ function ElementPlace({ element: { ctrlElement, data } }: { element: ElementMode
   const field = (name: string, value: number, change: (value: number) => void) => (
     <label className="workbench-field">
       {name}
-      <NumberField precision={0} value={value} onChange={(changed) => recordStep(() => change(changed))} />
+      <InputNumber
+        precision={0}
+        value={value}
+        onChange={(changed) => changed !== null && recordStep(() => change(changed))}
+      />
     </label>
   )
   return (
@@ -52,6 +52,5 @@ export const elementPanel: PropertyPanelEntry = {
   key: 'element',
   name: '位置',
   category: PropertyPanelTarget.Element,
-  level: PropertyPanelRefresh.All,
   component: ElementPanel,
 }
