@@ -16,7 +16,6 @@ import { PinyinStrokeAnimation } from './PinyinStrokeAnimation'
 
 export function PinyinCardRenderer({ model }: { model: PinyinCardModel }) {
   const { data, ctrlElement } = model
-  const texts = useService(II18ner)
   const isCopy = useIsCopy()
   const card = useRef<HTMLDivElement>(null)
   const typing = useTyping(model, card)
@@ -26,7 +25,6 @@ export function PinyinCardRenderer({ model }: { model: PinyinCardModel }) {
   const { tonePinyin, opacity = 1 } = data.getSome(['tonePinyin', 'opacity'])
   const words = tonePinyin.split(' ')
   const recordings = words.map((word) => ctrlElement.getSourceFromPronounceList(word)).filter(Boolean)
-  const hint = typing.cursor === undefined ? 'double_click_to_enter' : 'support_space_and_case'
 
   const playAll = () => {
     mervikTracker.report('pinyin_play_multi_pronunciation')
@@ -59,7 +57,7 @@ export function PinyinCardRenderer({ model }: { model: PinyinCardModel }) {
                 <PinyinStrokeAnimation letter={item.letters[0]} onEnd={() => setShowStroke(false)} />
               )}
             </PinyinItemView>
-            {!tonePinyin && <p>{texts.formatMessage(`pinyin:${hint}`)}</p>}
+            {!tonePinyin && <PinyinInputHint isEdit={typing.cursor !== undefined} />}
             <footer>
               {item.start === undefined && <OfferedToneFooter {...footer} />}
               {item.start === 0 && words.length === 1 && (
@@ -78,4 +76,10 @@ export function PinyinCardRenderer({ model }: { model: PinyinCardModel }) {
       )}
     </div>
   )
+}
+
+/** In place of the text. */
+function PinyinInputHint({ isEdit }: { isEdit: boolean }) {
+  const texts = useService(II18ner)
+  return <p>{texts.formatMessage(`pinyin:${isEdit ? 'support_space_and_case' : 'double_click_to_enter'}`)}</p>
 }
