@@ -31,8 +31,8 @@ export function DiscussionInput({ height, groupUid, onSend, onSent }: Discussion
 
   useEffect(() => {
     function sendByEnter(event: KeyboardEvent) {
-      // While a word is composed, the key ends the word.
-      if (event.key !== 'Enter' || event.isComposing) return
+      // While a word is composed, the key ends the word; in a dialog it presses a button.
+      if (event.key !== 'Enter' || event.isComposing || (event.target as Element).closest('[role=dialog]')) return
       event.preventDefault()
       event.stopPropagation()
       send()

@@ -63,6 +63,9 @@ test('the board closes only when the teacher confirms it', async () => {
   const close = vi.spyOn(window.manager, 'close')
   click('关闭')
   await vi.waitFor(() => find('取 消'))
+  // Enter is for the button, not for the message that is being written.
+  const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })
+  expect(find('取 消').dispatchEvent(enter)).toBe(true)
   click('取 消')
   expect(close).not.toHaveBeenCalled()
   click('关闭')
