@@ -1,3 +1,5 @@
+import { outlineOf } from '../../editing/element/elementOutline'
+import { unionOfRects } from '../../kernel/utils/rectangles'
 import type { Effect } from '../../model/elementEffects'
 import type { ElementModel } from '../../model/ElementModel'
 import type { Point, Rect, Size } from '../../model/PositionInfo'
@@ -17,20 +19,26 @@ export interface ElementMeasures {
   offset: Point
 }
 
-export function measureElement({ data, ctrlElement }: ElementModel, slide: Size): ElementMeasures {
+export function measureElement(element: ElementModel, slide: Size): ElementMeasures {
+  const { data, ctrlElement } = element
   const { x, y, width, height, offsetX, offsetY } = data.getSome(['x', 'y', 'width', 'height', 'offsetX', 'offsetY'])
   const outline = ctrlElement.getBoundingRect(undefined, false)
   const bounding = { ...outline, x: outline.x - x, y: outline.y - y }
-  const reach = shadowReach(data.getIn('style')?.effects ?? data.getIn('effects') ?? [], bounding)
   return {
     width,
     height,
     bounding,
-    drawn: {
-      x: bounding.x - reach,
-      y: bounding.y - reach,
-      width: bounding.width + 2 * reach,
-      height: bounding.height + 2 * reach,
+    // Only some effects ask, and outlines take time to build.
+    get drawn() {
+      // The tail of a speech bubble lies outside of the element's box.
+      const all = unionOfRects([outline, outlineOf(element).bounds])
+      const reach = shadowReach(data.getIn('style')?.effects ?? data.getIn('effects') ?? [], bounding)
+      return {
+        x: all.x - x - reach,
+        y: all.y - y - reach,
+        width: all.width + 2 * reach,
+        height: all.height + 2 * reach,
+      }
     },
     slide,
     slideCorner: { x: -x, y: -y },

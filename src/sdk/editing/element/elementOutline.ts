@@ -6,8 +6,8 @@ import type { Point, PositionInfo, Rect } from '../../model/PositionInfo'
 /** How far beside a thin line, in slide units, the pointer still hits it. */
 export const HIT_MARGIN = 5
 
-/** What an element really covers when it lies at `position`. */
-function outlineOf({ ctrlElement }: ElementModel, position: PositionInfo) {
+/** What an element really covers, also when it were to lie at another `position`. */
+export function outlineOf({ ctrlElement }: ElementModel, position: PositionInfo = ctrlElement.getPositionInfo()) {
   const { x, y, width, height, rotation } = position
   const outline = new paper.CompoundPath(ctrlElement.getSelfPath({ x, y, width, height }))
   const center = centerOf(position)
@@ -26,13 +26,13 @@ function isNear({ ctrlElement }: ElementModel, { x, y, width, height }: Rect, po
 /** Members of groups don't know where they lie on the slide; for them `position` tells. */
 export function coversPoint(element: ElementModel, { x, y }: Point, position?: PositionInfo): boolean {
   if (!isNear(element, { x, y, width: 0, height: 0 }, position)) return false
-  return outlineOf(element, position ?? element.ctrlElement.getPositionInfo()).contains(new paper.Point(x, y))
+  return outlineOf(element, position).contains(new paper.Point(x, y))
 }
 
 /** A band takes what lies inside it and what its edge crosses, but not what it was drawn within. */
 export function isTakenByBand(element: ElementModel, band: Rect): boolean {
   if (!isNear(element, band)) return false
-  const outline = outlineOf(element, element.ctrlElement.getPositionInfo())
+  const outline = outlineOf(element)
   const rectangle = new paper.Rectangle(band.x, band.y, band.width, band.height)
   // `intersects` would also be true for a band within the outline.
   const crosses = () => outline.getIntersections(new paper.Path.Rectangle(rectangle)).length > 0
