@@ -25,6 +25,8 @@ export default defineConfig({
     chunkSizeWarningLimit: 4000,
     reportCompressedSize: false,
     rolldownOptions: {
+      // A window takes from the kit what it uses, not also the tables and trees of others.
+      treeshake: { moduleSideEffects: [{ test: /[\\/]ui-kit[\\/]index\.ts$/, sideEffects: false }] },
       output: {
         keepNames: true,
         codeSplitting: {

@@ -10,7 +10,7 @@ import { RoomNameEditor } from './RoomNameEditor'
 import { useLocalDeviceSearch } from './useLocalDeviceSearch'
 
 /** Makes a room of the student devices on this computer's own network. */
-export function LocalRoomDialog() {
+export default function LocalRoomDialog() {
   const room = localRoomDialogStore(({ groupInfo }) => groupInfo)
   const search = useLocalDeviceSearch()
   const { resourceTableProps, selectedResources, startSearchTask } = search

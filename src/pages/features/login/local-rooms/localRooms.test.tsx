@@ -3,7 +3,7 @@ import { AccNodeClient, AccWsClient } from '../../../channels'
 import { CrossTeachingStore } from '../../../stores/cross-teaching'
 import { GlobalStore } from '../../../stores/global'
 import { click, draw, find } from '../../../ui-kit/testing/draw'
-import { LocalRoomDialog } from './LocalRoomDialog'
+import LocalRoomDialog from './LocalRoomDialog'
 import { localRoomActions } from './localRoomActions'
 import { localRoomDialog } from './localRoomDialogStore'
 

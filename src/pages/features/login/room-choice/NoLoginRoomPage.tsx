@@ -1,12 +1,14 @@
-import { useRef } from 'react'
+import { lazy, Suspense, useRef } from 'react'
 import { noLoginMode } from '../../../session'
 import { GlobalStore } from '../../../stores/global'
 import { Button, Confirm, Layout } from '../../../ui-kit'
 import styles from './NoLoginRoomPage.module.css'
-import { LocalRoomDialog } from '../local-rooms/LocalRoomDialog'
 import { localRoomDialogStore } from '../local-rooms/localRoomDialogStore'
 import { RoomSelect } from './RoomSelect'
 import { isRoomTaught } from './useRoomChoice'
+
+/** Few teachers set up rooms, and the dialog brings the tables with it. */
+const LocalRoomDialog = lazy(() => import('../local-rooms/LocalRoomDialog'))
 
 /** Where a teacher without an account chooses the room to teach in. */
 export function NoLoginRoomPage({ onBack }: { onBack: () => void }) {
@@ -43,7 +45,7 @@ export function NoLoginRoomPage({ onBack }: { onBack: () => void }) {
         <div>1、教师和学生无需验证身份即可上课 </div>
         <div>2、Dravo账号里的文件数据无法呈现</div>
       </div>
-      {isEditingRoom && <LocalRoomDialog />}
+      <Suspense>{isEditingRoom && <LocalRoomDialog />}</Suspense>
     </div>
   )
 }
