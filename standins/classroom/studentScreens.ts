@@ -1,7 +1,6 @@
-import sharp from 'sharp'
-
 /** Draws what the student at this seat works on, as I420 planes in the studio range of BT.601. */
 export async function drawScreen(seat: number, width: number, height: number) {
+  const { default: sharp } = await import('sharp')
   const svg = screenOf(seat)
   const rgb = await sharp(Buffer.from(svg)).resize(width, height, { fit: 'fill' }).removeAlpha().raw().toBuffer()
   return toI420(rgb, width, height)

@@ -1,4 +1,3 @@
-import sharp from 'sharp'
 import { film, wordReading } from '../courseware/demoMedia'
 import { Control } from '../frame/control'
 import { Reply, type Routes } from '../frame/routes'
@@ -18,8 +17,10 @@ const answerWith = (type: string, text: string) => () =>
   new Reply(200, Buffer.from(text), { 'content-type': `${type};charset=utf-8` })
 
 /** Coursewares keep some of the pictures, and other programs may not know SVG. */
-const png = async (svg: string) =>
-  new Reply(200, await sharp(Buffer.from(svg)).png().toBuffer(), { 'content-type': 'image/png' })
+async function png(svg: string) {
+  const { default: sharp } = await import('sharp')
+  return new Reply(200, await sharp(Buffer.from(svg)).png().toBuffer(), { 'content-type': 'image/png' })
+}
 
 interface Options {
   /** What clients sign their reports with. */

@@ -3,10 +3,8 @@ import { defaultSettings } from '../../src/shared/settings'
 import { Control } from '../frame/control'
 import { type Call, type Handler, Reply, type Routes } from '../frame/routes'
 import { StandIn } from '../frame/standIn'
-import { chineseCharacters } from './chineseCharacters'
 import { classicalWorksFile, classicalWorksRoutes } from './classicalWorks'
 import { type Courseware, type CoursewareFile, CoursewareStore, changedFiles } from './coursewareStore'
-import { demoCourseware } from './demoCourseware'
 import { filmStill } from './demoMedia'
 import { dictionaryFile, dictionaryRoutes } from './dictionary'
 
@@ -25,10 +23,11 @@ const codes = { notFound: 4101, alreadyNewest: 4103, conflict: 4102, incomplete:
 const success = (data: unknown) => ({ code: 0, error_code: 0, message: 'success', data })
 const refusal = (code: number, message: string) => ({ code, error_code: code, message, data: null })
 
-/** Adds the service's envelope. */
-function answering(routes: Routes): Routes {
+/** Adds the service's envelope. Requests wait until the demo courseware is there. */
+function answering(demo: Promise<void> | undefined, routes: Routes): Routes {
   const wrap = (handler: Handler) => async (call: Call) => {
     try {
+      await demo
       return success((await handler(call)) ?? {})
     } catch (error) {
       if (error instanceof Refusal) return refusal(error.code, error.message)
@@ -44,6 +43,13 @@ interface Options {
   withDemo?: boolean
 }
 
+// The dictionary behind both takes longer to load than the whole service, for which the client waits when it starts.
+const loadCharacters = async () => (await import('./chineseCharacters')).chineseCharacters
+async function addDemo(store: CoursewareStore) {
+  const { demoCourseware } = await import('./demoCourseware')
+  for (const { cid, name, files } of demoCourseware()) store.add(cid, name, files)
+}
+
 /** The courseware service: documents with their versions, components, thumbnails and shared resources. */
 export function createCoursewareService({
   signingKey = defaultSettings.ids.coursewareSigningKey,
@@ -56,7 +62,7 @@ export function createCoursewareService({
   const publicResources = new Map<string, object>()
   /** Hashes of the media that somebody has asked to be made playable. */
   const transcoding = new Set<string>()
-  if (withDemo) for (const { cid, name, files } of demoCourseware()) store.add(cid, name, files)
+  const demo = withDemo ? addDemo(store) : undefined
 
   const checkSignature = ({ bytes, headers }: Call) => {
     const timestamp = headers['x-auth-timestamp']
@@ -102,7 +108,7 @@ export function createCoursewareService({
     files: courseware.files.map(linked(origin)),
   })
 
-  const api = answering({
+  const api = answering(demo, {
     ...dictionaryRoutes,
     ...classicalWorksRoutes(components),
     /** Of the maker's storage. */
@@ -113,7 +119,7 @@ export function createCoursewareService({
           return bytes ? [[key, `${origin}/files/${store.keep(bytes)}`]] : []
         }),
       ),
-    'GET /orvu/api/v1/chineseStroke/strokes': chineseCharacters.strokes,
+    'GET /orvu/api/v1/chineseStroke/strokes': async (call) => (await loadCharacters()).strokes(call),
 
     'GET /orvu/open/api/v1/courseware/0/detail': ({ query, origin }) => detail(find(query.cid, query.version), origin),
     /** In this school an access code is the courseware's id. */
@@ -200,7 +206,7 @@ export function createCoursewareService({
       name: 'courseware',
       routes: {
         ...api,
-        'POST /orvu/transform': chineseCharacters.transform,
+        'POST /orvu/transform': async (call) => (await loadCharacters()).transform(call),
         'GET /files/:hash': ({ params, headers }) => serve(store.read(params.hash), headers.range),
         /** Stores a courseware that the caller made: one form field a file, named by its path. */
         'POST /control/courseware': async ({ query, body }) => {
