@@ -1,9 +1,13 @@
 import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { makePackage } from '../../../standins/courseware/makePackage'
 import { textElement } from '../../../standins/courseware/slideElements'
+import type { TextModel } from '../elements/text/TextModel'
 import { SdkThemeProvider } from '../kernel/components/SdkThemeProvider'
 import { testPlayer } from '../play/testPlayer'
+import { select } from '../text-engine/editing/documentOf'
+import { host } from './host'
 import { Workbench } from './Workbench'
 
 let player: ReturnType<typeof testPlayer>
@@ -55,4 +59,39 @@ test('the menu of the right mouse button stays on the page', async () => {
   const menu = () => document.querySelector('[role="menu"]')?.getBoundingClientRect()
   await expect.poll(() => menu()?.right).toBeLessThanOrEqual(innerWidth)
   expect(menu()!.bottom).toBeLessThanOrEqual(innerHeight)
+})
+
+test('formats go to the chosen letters, and the panel follows them through undo', async () => {
+  const { stage, editor } = host()
+  const id = editor.element.common.transformXmlId2ModelId('title')!
+  stage.setActiveElements([id])
+  const { ctrlElement } = editor.stage.getElementModel(id) as unknown as TextModel
+  const text = ctrlElement.getTextEditor()!
+  text.IsEditable = true
+  select(text.DocumentManager, 1, 1)
+
+  const control = (caption: string) => tools.querySelector<HTMLElement>(`.workbench-panel [aria-label="${caption}"]`)
+  await expect.poll(() => control('加粗')).toBeTruthy()
+  const isBold = () => control('加粗')!.ariaPressed
+  const size = control('字号')!.querySelector('input')!
+  const oldSize = size.value
+  const look = () =>
+    ctrlElement
+      .getCurrentRichText()[0]!
+      .textLines[0].textRuns.map(({ text: letters, fontWeight, fontSize }) => [letters, fontWeight, fontSize])
+
+  await userEvent.click(control('加粗')!)
+  await userEvent.fill(size, '80')
+  await userEvent.keyboard('{Enter}')
+  expect(look()).toEqual([
+    ['分', 'Normal', Number(oldSize)],
+    ['数', 'Bold', 80],
+  ])
+  await expect.poll(isBold).toBe('true')
+
+  press('撤销')
+  await expect.poll(() => [isBold(), size.value]).toEqual(['true', oldSize])
+  press('撤销')
+  await expect.poll(isBold).toBe('false')
+  expect(buttonOf('撤销')!.disabled).toBe(true)
 })

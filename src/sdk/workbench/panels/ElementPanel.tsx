@@ -1,10 +1,14 @@
-import { InputNumber } from 'antd'
 import { recordStep } from '../../editing/history/recordStep'
 import { useService } from '../../kernel/di/useService'
-import { PropertyPanelTarget, type PropertyPanelEntry } from '../../kernel/ids/IPropertyPanelProvider'
+import {
+  PropertyPanelRefresh,
+  PropertyPanelTarget,
+  type PropertyPanelEntry,
+} from '../../kernel/ids/IPropertyPanelProvider'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import type { ElementModel } from '../../model/ElementModel'
 import { useRedrawOn } from '../useRedrawOn'
+import { NumberField } from './NumberField'
 
 function ElementPanel() {
   const selection = useService(ISelectionService)
@@ -26,11 +30,7 @@ function ElementPlace({ element: { ctrlElement, data } }: { element: ElementMode
   const field = (name: string, value: number, change: (value: number) => void) => (
     <label className="workbench-field">
       {name}
-      <InputNumber
-        precision={0}
-        value={value}
-        onChange={(changed) => changed !== null && recordStep(() => change(changed))}
-      />
+      <NumberField precision={0} value={value} onChange={(changed) => recordStep(() => change(changed))} />
     </label>
   )
   return (
@@ -52,5 +52,6 @@ export const elementPanel: PropertyPanelEntry = {
   key: 'element',
   name: '位置',
   category: PropertyPanelTarget.Element,
+  level: PropertyPanelRefresh.All,
   component: ElementPanel,
 }

@@ -1,18 +1,23 @@
+import { uniqBy } from 'lodash-es'
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IPropertyPanelProvider } from '../../kernel/ids/IPropertyPanelProvider'
 import { elementPanel } from './ElementPanel'
+import { toPanelEntry } from './FormatPanel'
+import { formatPanels } from './formatPanels'
+import { poemPanel } from './PoemPanel'
 import { slidePanel } from './SlidePanel'
 
-/** The settings of what is selected. Element types bring their panels along. */
+/** The settings of what is selected. Element types bring panels along; those of this host win over them by their keys. */
 export const PropertyPanelHost = observer(function PropertyPanelHost() {
   const components = useService(IComponentService)
   const panels = useService(IPropertyPanelProvider)
   useEffect(() => {
     const ofElements = components.getAllComponentsSync().flatMap(({ propertyPanel }) => propertyPanel ?? [])
-    for (const panel of [...ofElements, elementPanel, slidePanel]) panels.register(panel)
+    const own = [...formatPanels.map(toPanelEntry), elementPanel, poemPanel, slidePanel]
+    for (const panel of uniqBy([...own, ...ofElements], 'key')) panels.register(panel)
     panels.refreshPanel([])
   }, [components, panels])
 

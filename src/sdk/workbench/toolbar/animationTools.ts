@@ -1,11 +1,8 @@
 import { recordStep } from '../../editing/history/recordStep'
-import { IOrvuV2SDK } from '../../host-interface/OrvuV2SdkAdapter'
-import { orvuDepsContainer } from '../../kernel/di/container'
+import { host } from '../host'
 import type { Tools } from './Tools'
 
 const ONE_SECOND = 10_000_000
-
-const host = () => orvuDepsContainer.get(IOrvuV2SDK)
 
 function animate(animationType: string, given: object = {}) {
   const { stage, editor, animation } = host()

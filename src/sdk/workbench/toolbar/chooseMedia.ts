@@ -1,8 +1,7 @@
 import { mediaInsertOptions } from '../../elements/media/mediaInsertOptions'
 import type { TopicModel } from '../../elements/topic/TopicModel'
-import { IEditElementCommon } from '../../host-interface/V2EditElementCommonAdapter'
-import { orvuDepsContainer } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
+import { host } from '../host'
 
 async function describe(file: File) {
   const source = URL.createObjectURL(file)
@@ -25,7 +24,7 @@ function chooseMedia({ insertInSlide = false } = {}) {
   input.click()
   return chosen
     .then((files) => Promise.all(files.map(describe)))
-    .then((elements) => orvuDepsContainer.get(IEditElementCommon).insertMedia({ elements, insertInSlide }))
+    .then((elements) => host().editor.element.common.insertMedia({ elements, insertInSlide }))
 }
 
 export const insertMedia = () => void chooseMedia({ insertInSlide: true })

@@ -1,0 +1,55 @@
+import { useRef } from 'react'
+import { PropertyPanelTarget, type PropertyPanelEntry } from '../../kernel/ids/IPropertyPanelProvider'
+import { getIntersect } from '../../kernel/utils/getIntersect'
+import { host, lookEvents } from '../host'
+import { useRedrawOn } from '../useRedrawOn'
+import type { Control, Properties } from './formatControls'
+
+/** The formats of one family of elements, by their captions. */
+export interface FormatPanel extends Pick<PropertyPanelEntry, 'key' | 'name' | 'level' | 'activated'> {
+  isFor(element: { id: string; type: string }): boolean
+  controls: Record<string, Control>
+}
+
+function FormatControls({ controls }: Pick<FormatPanel, 'controls'>) {
+  useRedrawOn(...lookEvents)
+  const editedText = useRef<HTMLTextAreaElement>()
+  const { stage, editor } = host()
+  const ids = stage.getActElements()
+  if (ids.length === 0) return null
+  const { common } = editor.element
+  const values = getIntersect(common.getEditableProperty() as Properties[])
+  const change = (properties: Properties) => {
+    common.setEditableProperty(ids.map((id) => ({ id, ...properties })))
+    // A number may be followed by the next one.
+    if (!document.activeElement?.matches('[role="spinbutton"]')) editedText.current?.focus()
+  }
+  return (
+    <div
+      onFocus={({ relatedTarget: left }) => {
+        if (left instanceof HTMLTextAreaElement) editedText.current = left
+      }}
+    >
+      {Object.entries(controls).map(([caption, control]) => {
+        const shown = control({ values, change })
+        return (
+          shown && (
+            <div key={caption} role="group" aria-label={caption} className="workbench-field">
+              {caption}
+              {shown}
+            </div>
+          )
+        )
+      })}
+    </div>
+  )
+}
+
+export function toPanelEntry({ isFor, controls, ...panel }: FormatPanel): PropertyPanelEntry {
+  return {
+    ...panel,
+    category: PropertyPanelTarget.Element,
+    isShow: (_context, ids) => ids.every((id) => isFor({ id, type: host().editor.element.common.getElementType(id) })),
+    component: () => <FormatControls controls={controls} />,
+  }
+}
