@@ -41,7 +41,7 @@ test('the whole class is selected and read when the stored group is gone; the ot
 
 test('Enter sends what is written, but not nothing and no half-composed word', async () => {
   const { host } = draw(<DiscussionBoardPage />)
-  await vi.waitFor(() => expect(DiscussionBoardStore.get().currentSelectedGroupUid).toBe('total_group'))
+  await vi.waitFor(() => expect(host.querySelector('nav [aria-current=true]')).toBeTruthy())
   const sent = () => (DiscussionBoardStore.get().groupMessageDataPool.total_group ?? []).map(({ content }) => content)
   const press = (isComposing = false) =>
     flushSync(() =>
