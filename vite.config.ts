@@ -32,7 +32,7 @@ export default defineConfig({
         codeSplitting: {
           groups: [
             // While lodash loads, it throws and catches errors. For these the browser reads the whole file around it again.
-            { name: 'lodash', test: /[\\/]lodash-es[\\/]/, priority: 1 },
+            { name: 'lodash', test: /[\\/]lodash-es[\\/]/ },
           ],
         },
       },
