@@ -1,5 +1,5 @@
 import { debounce } from 'lodash-es'
-import { inject, injectable } from '../../kernel/di/container'
+import { inject, injectable, orvuDepsContainer } from '../../kernel/di/container'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { IInitDataProvider } from '../../kernel/ids/IInitDataProvider'
 import {
@@ -36,8 +36,10 @@ export class PropertyPanelProvider implements IPropertyPanelProvider {
   ) {
     const refresh = () => this.refreshPanel(selectionService.getSelectedElementIds())
     selectionService.onSelectedElementChange(({ newSelectedElementIds }) => this.refreshPanel(newSelectedElementIds))
-    // By the time the page is idle, something on the new slide may be selected.
-    stageService.onSlideSwitch(() => requestIdleCallback(refresh))
+    // By the time the page is idle, something on the new slide may be selected, or another courseware be open.
+    const isOpen = () =>
+      orvuDepsContainer.isBound(IStageService) && orvuDepsContainer.get(IStageService) === stageService
+    stageService.onSlideSwitch(() => requestIdleCallback(() => isOpen() && refresh()))
     initDataProvider.onInitDataUpdated(refresh)
     historyService.onSlideActionChange(() => this.updateActivatedPanel())
   }
