@@ -184,7 +184,7 @@ export class ThumbnailsService extends Disposable implements IThumbnailsService 
 
   getThumbnails(slideIds: string[], type: Output, options: ThumbnailOptions = {}): Promise<unknown>[] {
     return slideIds.map((slideId) => {
-      const actionId = this.historyService.getActionInfo(slideId)[slideId] ?? slideId
+      const actionId = this.versionOf(slideId)
       const timeRemaining = options.isImmediately ? AT_ONCE : thumbnailIdleBudget[type]
       const task = this.generateTask(slideId, actionId, type, options)
       return this.schedule.addTask(task, generateTaskId(slideId, type), { timeRemaining })
@@ -299,13 +299,18 @@ export class ThumbnailsService extends Disposable implements IThumbnailsService 
 
   private handleEdits(changes: Record<string, SlideActionChange>) {
     if (!this._thumbnailConfig.autoUpdate) return
-    for (const [id, { actionId }] of Object.entries(changes)) {
+    for (const id of Object.keys(changes)) {
       const outdated =
         id === 'stage'
           ? this.stageService.getSlideIds().filter((slideId) => !this.cache.get(slideId))
-          : [id].filter((slideId) => this.cache.get(slideId)?.actionId !== actionId)
-      for (const eleId of outdated) this.addThumbnailTask({ actionId, eleId })
+          : [id].filter((slideId) => this.cache.get(slideId)?.actionId !== this.versionOf(slideId))
+      for (const eleId of outdated) this.addThumbnailTask({ actionId: this.versionOf(eleId), eleId })
     }
+  }
+
+  /** The last step that still holds. The notice of an undone step names the one that doesn't any more. */
+  private versionOf(slideId: string): string {
+    return this.historyService.getActionInfo(slideId)[slideId] ?? slideId
   }
 
   private handleInitDataUpdated(type: InitDataUpdateType) {

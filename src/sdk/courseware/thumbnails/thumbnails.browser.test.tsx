@@ -53,7 +53,7 @@ async function colorsOf(picture: Blob | string, points: [x: number, y: number][]
 const red = [256, 0, 0, 256]
 const white = [256, 256, 256, 256]
 
-test('a slide is drawn once for all who ask, and again when it was edited', async () => {
+test('a slide is drawn once for all who ask, and again after an edit and its undoing', async () => {
   const { kernel, thumbnails, changes, edit } = openSlides(1)
   const { slideIds } = kernel
   const ask = () =>
@@ -72,10 +72,13 @@ test('a slide is drawn once for all who ask, and again when it was edited', asyn
   edit()
   await expect.poll(() => changes.length).toBe(2)
   expect(changes[1].html).not.toBe(html)
+  kernel.get(IHistoryService).undo()
+  await expect.poll(() => changes.length).toBe(3)
+  expect(changes[2].html).toBe(html)
   thumbnails.disableThumbnailUpdate()
   edit()
   await new Promise((resolve) => setTimeout(resolve, 100))
-  expect(changes).toHaveLength(2)
+  expect(changes).toHaveLength(3)
 })
 
 for (const [output, options] of [
