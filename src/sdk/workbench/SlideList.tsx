@@ -17,6 +17,7 @@ const FIRST_ROWS = 10
 export function SlideList({ play: { stage, history } }: { play: RunningPlay }) {
   const thumbnails = useService(IThumbnailsService)
   const [dragged, setDragged] = useState<string>()
+  const [dropPlace, setDropPlace] = useState<number>()
   useRedrawOn(stage.onSlideSwitch, history.onSlideActionChange, thumbnails.onChange, thumbnails.onThumbnailsBatchUpdate)
   useEffect(() => {
     void thumbnails.initThumbnails({ slideIds: stage.getSlideIds(), firstPageSize: FIRST_ROWS })
@@ -27,9 +28,24 @@ export function SlideList({ play: { stage, history } }: { play: RunningPlay }) {
   const list = useRef<AutoSizedListHandle>(null)
   useEffect(() => list.current?.scrollToItem(current), [current, slideIds.length])
 
+  const dragOver = (event: DragEvent, index: number) => {
+    if (!dragged) return
+    event.preventDefault()
+    setDropPlace(index)
+  }
+  const endDrag = () => {
+    setDragged(undefined)
+    setDropPlace(undefined)
+  }
   const drop = (event: DragEvent, index: number) => {
     event.preventDefault()
+    endDrag()
     if (dragged) stage.adjustSlide(slideIds.filter((id) => id !== dragged).toSpliced(index, 0, dragged))
+  }
+  /** The line that shows where the dragged slide would come. */
+  const dropEdge = (index: number) => {
+    if (!dragged || index !== dropPlace || slideIds[index] === dragged) return undefined
+    return slideIds.indexOf(dragged) < index ? 'below' : 'above'
   }
   return (
     <aside className="workbench-slides">
@@ -42,8 +58,10 @@ export function SlideList({ play: { stage, history } }: { play: RunningPlay }) {
             draggable
             onClick={() => stage.jumpSlide(index)}
             onDragStart={() => setDragged(slideIds[index])}
-            onDragOver={(event) => event.preventDefault()}
+            data-drop={dropEdge(index)}
+            onDragOver={(event) => dragOver(event, index)}
             onDrop={(event) => drop(event, index)}
+            onDragEnd={endDrag}
           >
             {index + 1}
             <SlidePicture slideId={slideIds[index]} />

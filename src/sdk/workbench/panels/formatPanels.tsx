@@ -1,9 +1,10 @@
+import { Button } from 'antd'
 import { lineMenuGeometryTypes } from '../../elements/shape/records/shapeTypes'
 import { TableLineType, TableSkinKey } from '../../elements/table/records/tableRecords'
 import { tableSkins } from '../../elements/table/records/tableSkins'
 import { lineFrames } from '../../elements/picture/pictureRecords'
 import type { PictureEditableProperty } from '../../elements/picture/PictureController'
-import { BranchType, MindType, type SkinType } from '../../elements/topic/records/topicRecords'
+import { BranchType, ExpandBehavior, MindType, type SkinType } from '../../elements/topic/records/topicRecords'
 import { topicSkinPresets } from '../../elements/topic/skins/topicSkinPresets'
 import type { TopicModel } from '../../elements/topic/TopicModel'
 import { sdkIcons } from '../../icons/sdkIcons'
@@ -225,6 +226,13 @@ const topicPanel: FormatPanel = {
       ]),
       (map, branchType: BranchType) => map.setBranch(branchType),
     ),
+    展开方式: ofMap(
+      list('expandBehavior', [
+        { value: ExpandBehavior.ByLevel, label: '逐层展开' },
+        { value: ExpandBehavior.ByNode, label: '逐个展开' },
+      ]),
+      (map) => map.toggleExpandBehavior(),
+    ),
   },
 }
 
@@ -281,6 +289,7 @@ const geometryPanel: FormatPanel = {
     线条粗细: number('strokeThickness', { min: 1, max: 40 }),
     线型: outlineTypes,
     点击填充: fillTool,
+    顶点标注: () => <Button onClick={() => host().editor.element.Geometry.startMark()}>编辑标注</Button>,
   },
 }
 

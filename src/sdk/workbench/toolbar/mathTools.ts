@@ -3,7 +3,6 @@ import { GeometryType } from '../../elements/geometry/records/geometryRecords'
 import { mathFunctionStageTool } from '../../elements/math-function/mathFunctionStageTool'
 import { teachingDrawingBoardCardStageTool } from '../../elements/teaching-drawing-board/teachingDrawingBoardCardStageTool'
 import { writeFormula } from '../FormulaEditor'
-import { host } from '../host'
 import type { Tools } from './Tools'
 
 export const mathTools: Tools = {
@@ -15,5 +14,4 @@ export const mathTools: Tools = {
     画多边形: () => createGeometry(GeometryType.Polygon),
     画圆: () => createGeometry(GeometryType.Ellipse),
   },
-  标注几何图形: () => host().editor.element.Geometry.startMark(),
 }
