@@ -99,8 +99,9 @@ test('a line is drawn from a node to another one, bent by its label, and let go 
   await pointer.dragAlong([at(before), at({ x: 350, y: 30 }), at({ x: 400, y: 40 })])
   expect(labelAt().x).toBeGreaterThan(before.x + 40)
 
-  await expect.poll(() => document.querySelectorAll('.topic-relation circle')).toHaveLength(4)
   const end = relation().curve[3]
+  const isHandleAt = ({ x, y }: Point) => document.elementFromPoint(x, y) instanceof SVGCircleElement
+  await expect.poll(() => isHandleAt(at(end))).toBe(true)
   await pointer.dragAlong([at(end), at({ x: 300, y: 250 }), at({ x: 300, y: 260 })])
   expect(relation().relationals).toEqual([first])
   expect(relation().curve[3].y).toBeCloseTo(260, 0)
