@@ -19,8 +19,20 @@ async function findFonts() {
   return [webFont, ...names.map((name) => ({ label: name, value: families[name] ?? name }))]
 }
 
-export function FontList(formats: Formats) {
+/** A web font comes in parts, and a text that is laid out before them keeps the measures of the font in their place. */
+async function loadFont(family: string) {
+  const { stage, editor } = host()
+  const texts = editor.element.Text.getCurrentRichText(stage.getActElements().map((id) => ({ id })))
+  const letters = texts.flatMap((ofElement) => ofElement?.map((text) => text?.text) ?? []).join('')
+  // Without the font its fallback is drawn.
+  await Promise.allSettled([document.fonts.load(`20px "${family}"`, letters)])
+}
+
+export function FontList({ values, change }: Formats) {
   const [fonts, setFonts] = useState<Awaited<ReturnType<typeof findFonts>>>([])
   useEffect(() => void findFonts().then(setFonts), [])
-  return list('fontFamily', fonts)(formats)
+  return list(
+    'fontFamily',
+    fonts,
+  )({ values, change: (font) => void loadFont(font.fontFamily as string).then(() => change(font)) })
 }
