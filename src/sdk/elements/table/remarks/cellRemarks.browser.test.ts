@@ -78,11 +78,13 @@ test('a new card has the text of its cell as title and waits for notes, which ma
 })
 
 test('a card follows its cell while it is selected, until the user moves it away', async () => {
-  const { add, card, cardsOnSlide, place, select, at, button, table } = await editTable()
+  const { add, card, cardsOnSlide, place, select, at, button, drawn, table } = await editTable()
   await add()
   select([])
   expect(cardsOnSlide()).toBe(0)
+  await expect.poll(() => document.querySelector('.orvu__remarks')).toBeNull()
   await pointer.click(button())
+  await drawn()
   await pointer.dragAlong([at(300, 166), at(304, 170), at(308, 174)])
   expect([place(), card().ctrlElement.isAttached]).toEqual([{ x: 108, y: 170 }, false])
   await pointer.dragAlong([at(300, 178), at(320, 190), at(350, 270)])
