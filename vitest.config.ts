@@ -14,6 +14,19 @@ export default defineConfig(({ mode }) => {
   const files = (name: string) => [`{src,standins,tools}/**/*.${name}`]
   const outsideTheCommonPool = [`**/*.browser.${kind}.*`, `**/*.alone.${kind}.*`]
 
+  // Each has a clipboard, a focus and a memory of its own, so they can work at the same time.
+  const pages = files(`browser.${kind}.{ts,tsx}`)
+  const elements = 'src/sdk/elements/**'
+  const editor = 'src/sdk/{core,courseware,editing,host-interface,play}/**'
+  const browsers =
+    kind === 'bench'
+      ? [{ name: 'browser: all', include: pages }]
+      : [
+          { name: 'browser: elements', include: [`${elements}/*.browser.test.{ts,tsx}`] },
+          { name: 'browser: editor', include: [`${editor}/*.browser.test.{ts,tsx}`] },
+          { name: 'browser: others', include: pages, exclude: [elements, editor] },
+        ]
+
   return {
     ...pageSettings,
     test: {
@@ -65,7 +78,6 @@ export default defineConfig(({ mode }) => {
           optimizeDeps: { noDiscovery: true, include: pagePackages },
           test: {
             name: 'browser',
-            include: files(`browser.${kind}.{ts,tsx}`),
             fileParallelism: false,
             sequence: { groupOrder: 1 },
             browser: {
@@ -76,7 +88,11 @@ export default defineConfig(({ mode }) => {
                 launchOptions: { executablePath: findChromium() },
                 contextOptions: { locale: 'zh-CN', permissions: ['clipboard-read', 'clipboard-write'] },
               }),
-              instances: [{ browser: 'chromium', viewport: { width: 1280, height: 800 } }],
+              instances: browsers.map((share) => ({
+                browser: 'chromium',
+                viewport: { width: 1280, height: 800 },
+                ...share,
+              })),
             },
           },
         },
