@@ -1,9 +1,9 @@
 import { type ChildProcess, spawn } from 'node:child_process'
-import { once } from 'node:events'
 import { createRequire } from 'node:module'
 import { setTimeout as wait } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, onTestFinished, test } from 'vitest'
+import { startDisplay } from '../../src/shell/testing/startDisplay'
 
 const x11 = createRequire(import.meta.url)('x11')
 const started: ChildProcess[] = []
@@ -12,12 +12,8 @@ afterEach(() => {
 })
 
 test('every copy prints one line, also by the program that already holds the clipboard', async () => {
-  const server = spawn('Xvfb', ['-displayfd', '3', '-nolisten', 'tcp'], {
-    stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
-  })
-  started.push(server)
-  const [number] = await once(server.stdio[3]!, 'data')
-  const display = `:${String(number).trim()}`
+  const { display, end } = await startDisplay()
+  onTestFinished(end)
 
   const main = fileURLToPath(new URL('./main.ts', import.meta.url))
   const watcher = spawn(process.execPath, ['--import', 'tsx', main], {

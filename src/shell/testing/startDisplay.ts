@@ -4,11 +4,7 @@ import type { Readable } from 'node:stream'
 
 /** A screen of its own with a window manager, for what only a real desktop shows. Sets DISPLAY until `end`. */
 export async function startDisplay({ width = 1600, height = 900 } = {}) {
-  const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', `${width}x${height}x24`, '-nolisten', 'tcp'], {
-    stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
-  })
-  const [number] = await once(server.stdio[3] as Readable, 'data')
-  const display = `:${String(number).trim()}`
+  const { server, display } = await startServer(['-screen', '0', `${width}x${height}x24`])
   const manager = spawn('openbox', { stdio: 'ignore', env: { ...process.env, DISPLAY: display } })
   await once(manager, 'spawn')
 
@@ -23,6 +19,19 @@ export async function startDisplay({ width = 1600, height = 900 } = {}) {
       await stop(server)
     },
   }
+}
+
+/** Of two servers that start at once and want the same number, one ends; it is started again. */
+async function startServer(options: string[], tries = 5): Promise<{ server: ChildProcess; display: string }> {
+  const server = spawn('Xvfb', ['-displayfd', '3', ...options, '-nolisten', 'tcp', '-noreset'], {
+    stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
+  })
+  const number = once(server.stdio[3] as Readable, 'data').then(String)
+  const isGone = once(server, 'exit').then(() => undefined)
+  const answer = await Promise.race([number, isGone])
+  if (answer) return { server, display: `:${answer.trim()}` }
+  if (tries === 1) throw new Error('Xvfb ends as soon as it is started.')
+  return startServer(options, tries - 1)
 }
 
 async function stop(child: ChildProcess) {
