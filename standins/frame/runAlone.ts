@@ -4,14 +4,14 @@ import type { StandIn } from './standIn'
 /** Runs a program as a process of its own: one JSON line with its address, then service until its parent ends. */
 export async function runAlone(standIn: StandIn, address?: { host?: string; port?: number }) {
   const { port, url } = await standIn.listen(address)
-  console.log(JSON.stringify({ name: standIn.program.name, port, url }))
-
   const end = async () => {
     await standIn.close()
     process.exit(0)
   }
   process.once('SIGTERM', end).once('SIGINT', end).once('SIGHUP', end)
   whenParentEnds(end)
+  // Whoever reads it may end the program at once.
+  console.log(JSON.stringify({ name: standIn.program.name, port, url }))
 }
 
 export function whenParentEnds(end: () => void) {
