@@ -14,17 +14,18 @@ export default defineConfig(({ mode }) => {
   const files = (name: string) => [`{src,standins,tools}/**/*.${name}`]
   const outsideTheCommonPool = [`**/*.browser.${kind}.*`, `**/*.alone.${kind}.*`]
 
-  // Each has a clipboard, a focus and a memory of its own, so they can work at the same time.
+  // Each has a clipboard, a focus and a memory of its own, so they can work at the same time. A page keeps the files of
+  // what it has loaded open and crashes at their limit, so none may get too many tests.
   const pages = files(`browser.${kind}.{ts,tsx}`)
-  const elements = 'src/sdk/elements/**'
   const editor = 'src/sdk/{core,courseware,editing,host-interface,play}/**'
   const browsers =
     kind === 'bench'
       ? [{ name: 'browser: all', include: pages }]
       : [
-          { name: 'browser: elements', include: [`${elements}/*.browser.test.{ts,tsx}`] },
+          { name: 'browser: elements a-m', include: ['src/sdk/elements/[a-m]*/**/*.browser.test.{ts,tsx}'] },
+          { name: 'browser: elements n-z', include: ['src/sdk/elements/[n-z]*/**/*.browser.test.{ts,tsx}'] },
           { name: 'browser: editor', include: [`${editor}/*.browser.test.{ts,tsx}`] },
-          { name: 'browser: others', include: pages, exclude: [elements, editor] },
+          { name: 'browser: others', include: pages, exclude: ['src/sdk/elements/*/**', editor] },
         ]
 
   return {
