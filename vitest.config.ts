@@ -15,17 +15,23 @@ export default defineConfig(({ mode }) => {
   const outsideTheCommonPool = [`**/*.browser.${kind}.*`, `**/*.alone.${kind}.*`]
 
   // Each has a clipboard, a focus and a memory of its own, so they can work at the same time. A page keeps the files of
-  // what it has loaded open and crashes at their limit, so none may get too many tests.
-  const pages = files(`browser.${kind}.{ts,tsx}`)
-  const editor = 'src/sdk/{core,courseware,editing,host-interface,play}/**'
+  // what it has loaded open and crashes at their limit, so none may get more than some fifteen tests of the whole player.
+  const pages = (...folders: string[]) => folders.map((folder) => `${folder}/**/*.browser.${kind}.{ts,tsx}`)
+  const shares = {
+    'elements a-f': pages('src/sdk/elements/[a-f]*'),
+    'elements g-o': [...pages('src/sdk/elements/[g-o]*'), `src/sdk/elements/*.browser.${kind}.ts`],
+    'elements p-s': pages('src/sdk/elements/[p-s]*'),
+    'elements t-z': pages('src/sdk/elements/[t-z]*'),
+    documents: pages('src/sdk/{core,courseware,host-interface}'),
+    editing: pages('src/sdk/{editing,play}'),
+  }
+  const everything = pages('{src,standins,tools}')
   const browsers =
     kind === 'bench'
-      ? [{ name: 'browser: all', include: pages }]
+      ? [{ name: 'browser: all', include: everything }]
       : [
-          { name: 'browser: elements a-m', include: ['src/sdk/elements/[a-m]*/**/*.browser.test.{ts,tsx}'] },
-          { name: 'browser: elements n-z', include: ['src/sdk/elements/[n-z]*/**/*.browser.test.{ts,tsx}'] },
-          { name: 'browser: editor', include: [`${editor}/*.browser.test.{ts,tsx}`] },
-          { name: 'browser: others', include: pages, exclude: ['src/sdk/elements/*/**', editor] },
+          ...Object.entries(shares).map(([name, include]) => ({ name: `browser: ${name}`, include })),
+          { name: 'browser: others', include: everything, exclude: Object.values(shares).flat() },
         ]
 
   return {
