@@ -22,8 +22,8 @@ export default defineConfig(({ mode }) => {
     'elements g-o': [...pages('src/sdk/elements/[g-o]*'), `src/sdk/elements/*.browser.${kind}.ts`],
     'elements p-s': pages('src/sdk/elements/[p-s]*'),
     'elements t-z': pages('src/sdk/elements/[t-z]*'),
-    documents: pages('src/sdk/{core,courseware,host-interface}'),
-    editing: pages('src/sdk/{editing,play}'),
+    documents: pages('src/sdk/{courseware,host-interface}'),
+    editing: pages('src/sdk/{core,editing,play}'),
   }
   const everything = pages('{src,standins,tools}')
   const browsers =
