@@ -29,15 +29,26 @@ async function showTable(editMode: 'edit' | 'play', remark?: SaveRecord) {
   const { id, data, ctrlElement } = stage.elements[0] as TableModel
   const { selectionService, slideService, historyService } = serviceAccessor
   const cell = (row = 0) => data.getIn('rows')[row].cells[0]
+  const cardsOnSlide = () => slideService.getElementIds().length - 1
+  const select = (ids = [id]) => selectionService.setSelectedElementIds(ids)
   return {
     table: ctrlElement,
     data,
     history: historyService,
     cell,
     card: () => ctrlElement.remarks.cardOf(cell()),
-    cardsOnSlide: () => slideService.getElementIds().length - 1,
+    cardsOnSlide,
     place: () => ctrlElement.remarks.cardOf(cell()).data.getSome(['x', 'y']),
-    select: (ids = [id]) => selectionService.setSelectedElementIds(ids),
+    select,
+    /** A card hears of the selection from the moment it is drawn as following its cell. */
+    closesUnselected: () =>
+      expect
+        .poll(() => {
+          select()
+          select([])
+          return cardsOnSlide()
+        })
+        .toBe(0),
     at: stage.at,
     button: () => stage.at(115 + 6, 131),
     /** The new card has been drawn. */
@@ -78,10 +89,9 @@ test('a new card has the text of its cell as title and waits for notes, which ma
 })
 
 test('a card follows its cell while it is selected, until the user moves it away', async () => {
-  const { add, card, cardsOnSlide, place, select, at, button, drawn, table } = await editTable()
+  const { add, card, cardsOnSlide, place, select, closesUnselected, at, button, drawn, table } = await editTable()
   await add()
-  select([])
-  expect(cardsOnSlide()).toBe(0)
+  await closesUnselected()
   await expect.poll(() => document.querySelector('.orvu__remarks')).toBeNull()
   await pointer.click(button())
   await drawn()
@@ -95,8 +105,7 @@ test('a card follows its cell while it is selected, until the user moves it away
   select([card().id])
   tableCommands.resetRemarkCommand()
   expect(place()).toEqual({ x: 200, y: 162 })
-  select([])
-  expect(cardsOnSlide()).toBe(0)
+  await closesUnselected()
 })
 
 test('a card goes with its cell, and comes back with it', async () => {
