@@ -1,4 +1,4 @@
-import { createGeometry } from '../../elements/geometry/drawing/createGeometry'
+import { createGeometry, stopGeometryDraw } from '../../elements/geometry/drawing/createGeometry'
 import type { GeometryElementModel } from '../../elements/geometry/GeometryElementModel'
 import { startMarking } from '../../elements/geometry/marks/startMarking'
 import { GeometryType } from '../../elements/geometry/records/geometryRecords'
@@ -29,7 +29,7 @@ export class V2EditElementGeometryAdapter {
   }
 
   stopGeometryDraw() {
-    throw new Error('Method not implemented.')
+    stopGeometryDraw()
   }
 
   startMark() {

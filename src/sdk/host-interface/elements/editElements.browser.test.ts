@@ -125,6 +125,24 @@ test('a host fills and labels figures, and highlights an angle of a single one',
   expect([figure.ctrlElement.getIsMarkingMode(), figure.ctrlElement.getAngleHighLight()]).toEqual([false, 1])
 })
 
+test('a host takes the drawing of a figure back, and only that', async () => {
+  stage = await hostStage([
+    geometryElementCreator(
+      newFigure(GeometryType.Line, [
+        { x: 200, y: 400 },
+        { x: 400, y: 400 },
+      ])!,
+    ),
+  ])
+  const { facades, types } = stage
+  facades.Geometry.createGeometry(1)
+  expect(types()).toEqual(['GeometryElement', 'CreateGeometry'])
+  await expect.poll(() => document.querySelector('.orvu__createGeometry-container')).toBeTruthy()
+  facades.Geometry.stopGeometryDraw()
+  expect(types()).toEqual(['GeometryElement'])
+  await expect.poll(() => document.querySelector('.orvu__createGeometry-container')).toBeNull()
+})
+
 test('a formula is edited as lines of LaTeX', async () => {
   stage = await hostStage()
   const { facades, models, undo } = stage

@@ -40,6 +40,7 @@ import { ShapeTextController } from './ShapeTextController'
 
 /** A shape as panels read and change it, with the formatting of its text. */
 export interface ShapeEditableProperty extends ElementEditableProperty, TextPropertyChange {
+  /** To be read only: the outline follows from the type, the size and the handles. */
   path?: string
   /** CSS colours. */
   fill?: string
@@ -323,7 +324,6 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTe
   setEditableProperty(properties: ShapeEditableProperty) {
     const marker = super.setEditableProperty(properties)
     const { fill, strokeWidth, stroke, shapeOpacity, geometryType, lineType } = properties
-    if ('path' in properties) this.logger.error('TODO: 实现setPath方法')
     if (fill) this.setFill(fill)
     if (strokeWidth !== undefined) this.setStrokeWidth(strokeWidth)
     if (stroke) this.setStroke(stroke)
