@@ -6,12 +6,15 @@ import { fileURLToPath } from 'node:url'
 import WebSocket from 'ws'
 import type { LoggedRequest, PlannedAnswer } from './frame/control'
 import type { StandIn } from './frame/standIn'
+import type { TroubleKind } from './frame/trouble'
 
 export interface RunningStandIn {
   port: number
   url: string
   /** Plans answers for single endpoints and merges the program's own state. */
   set(state: { answers?: Record<string, PlannedAnswer | PlannedAnswer[]>; [name: string]: unknown }): Promise<void>
+  /** Everything goes wrong in the same way, or only what fits the pattern `only`, until all is `well` again. */
+  trouble(kind: TroubleKind | 'well', only?: string): Promise<void>
   /** All requests so far, or those of one endpoint. */
   log(endpoint?: string): Promise<LoggedRequest[]>
   post(path: string, body: unknown): Promise<any>
@@ -59,6 +62,8 @@ function controlOf(url: string) {
   return {
     post,
     set: async (state: object) => void (await post('/control/set', state)),
+    trouble: async (kind: TroubleKind | 'well', only = '') =>
+      void (await post(`/control/trouble/${kind}?only=${encodeURIComponent(only)}`, {})),
     log: async (endpoint?: string) => {
       const log = (await (await fetch(`${url}/control/log`)).json()) as LoggedRequest[]
       return endpoint ? log.filter((entry) => entry.endpoint === endpoint) : log

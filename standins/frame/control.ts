@@ -1,3 +1,6 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import { Trouble } from './trouble'
+
 /** An answer a test has planned for one endpoint. It is given once and wins over the real one. */
 export interface PlannedAnswer {
   /** HTTP status; 200 when left out. */
@@ -7,6 +10,8 @@ export interface PlannedAnswer {
   data?: unknown
   /** The whole HTTP body, for what the program's usual envelope can't express. */
   body?: unknown
+  /** The answer as it goes over the line, for what isn't even JSON. */
+  text?: string
   /** Waits first. With nothing else given, the real answer follows. */
   delayMs?: number
   /** Ends the connection instead of answering. */
@@ -25,9 +30,10 @@ export interface LoggedRequest {
 /** Enough for the longest test; older entries are dropped, so that a demo school can run for days. */
 const longestLog = 5000
 
-/** What tests see and steer of a running program: its log and its planned answers. */
+/** What tests see and steer of a running program: its log, its planned answers and what is wrong with it. */
 export class Control {
   readonly log: LoggedRequest[] = []
+  readonly trouble = new Trouble()
   private readonly planned = new Map<string, PlannedAnswer[]>()
 
   record(request: Omit<LoggedRequest, 'at'>) {
@@ -42,12 +48,14 @@ export class Control {
     }
   }
 
-  take(endpoint: string): PlannedAnswer | undefined {
-    return this.planned.get(endpoint)?.shift()
+  /** Resolves when it is time to answer, with what to say in place of the real answer. */
+  async take(endpoint: string): Promise<PlannedAnswer | undefined> {
+    const planned = this.planned.get(endpoint)?.shift()
+    if (planned?.delayMs) await wait(planned.delayMs)
+    const troubled = await this.trouble.meet(endpoint)
+    return planned && replacesAnswer(planned) ? planned : troubled
   }
 }
 
-/** True when the planned answer replaces the real one; a mere delay doesn't. */
-export function replacesAnswer(planned: PlannedAnswer) {
-  return Object.keys(planned).some((key) => key !== 'delayMs')
-}
+/** A mere delay doesn't. */
+const replacesAnswer = (planned: PlannedAnswer) => Object.keys(planned).some((key) => key !== 'delayMs')

@@ -1,6 +1,5 @@
-import { setTimeout as wait } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
-import { type Control, replacesAnswer } from './control'
+import type { Control } from './control'
 
 /** One request of the local services' message form; `param` may hold anything. */
 export interface RpcRequest {
@@ -42,7 +41,11 @@ export class RpcService {
   /** `extra` holds further fields of the message, such as its own `messageId`. */
   push(method: string, param: unknown, extra: object = {}) {
     const text = JSON.stringify({ method, param, ...extra })
-    for (const client of this.clients) client.send(text)
+    const send = () => {
+      for (const client of this.clients) client.send(text)
+    }
+    if (this.control.trouble.at(method) === 'hang') void this.control.trouble.meet(method).then(send)
+    else send()
   }
 
   private async receive(socket: WebSocket, text: string) {
@@ -55,13 +58,10 @@ export class RpcService {
     const { method, messageId, param } = request
     this.control.record({ endpoint: method, body: param })
 
-    const planned = this.control.take(method)
-    if (planned?.delayMs) await wait(planned.delayMs)
+    const planned = await this.control.take(method)
     if (planned?.drop) return socket.terminate()
-    const reply =
-      planned && replacesAnswer(planned)
-        ? { code: '000000', data: null, message: '', ...planned }
-        : await this.answer(request)
+    if (planned?.text !== undefined) return socket.send(planned.text)
+    const reply = planned ? { code: '000000', data: null, message: '', ...planned } : await this.answer(request)
     if (reply) socket.send(JSON.stringify({ ...reply, messageId }))
   }
 

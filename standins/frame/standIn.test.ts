@@ -58,6 +58,38 @@ test('messages over a socket are answered by id, failed on request, and the line
   await once(socket, 'close')
 })
 
+test('a troubled program answers everything badly until it is well again', async () => {
+  const answers = {
+    html: /^<!doctype html>/,
+    null: /^null$/,
+    list: /^\[\]$/,
+    cut: /^\{"code":[^}]+$/,
+    empty: /"data":null/,
+  }
+  for (const [kind, expected] of Object.entries(answers)) {
+    await program.trouble(kind as keyof typeof answers)
+    expect(await (await seats()).text()).toMatch(expected)
+  }
+  await program.trouble('dead', '^GET /elsewhere')
+  expect((await seats()).status).toBe(200)
+
+  const socket = new WebSocket(`${program.url}/signal`)
+  await once(socket, 'open')
+  await program.trouble('dead')
+  await once(socket, 'close')
+  await expect(seats()).rejects.toThrow()
+  const refused = new WebSocket(`${program.url}/signal`)
+  await once(refused, 'error')
+})
+
+test('requests that hang are answered once the program goes on', async () => {
+  await program.trouble('hang')
+  const answer = seats().then((reply) => reply.json())
+  expect(await Promise.race([answer, new Promise((resolve) => setTimeout(resolve, 100, 'waiting'))])).toBe('waiting')
+  await program.trouble('well')
+  expect(await answer).toEqual({ room: 'r 1', row: '2' })
+})
+
 test('a program on its own says where it is and ends with its parent', async () => {
   const main = fileURLToPath(new URL('../cloud/main.ts', import.meta.url))
   const child = spawn(process.execPath, ['--import', 'tsx', main], { stdio: ['pipe', 'pipe', 'inherit'] })

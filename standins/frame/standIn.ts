@@ -1,10 +1,10 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Duplex } from 'node:stream'
-import { setTimeout as wait } from 'node:timers/promises'
 import { WebSocketServer, type WebSocket } from 'ws'
-import { Control, type PlannedAnswer, replacesAnswer } from './control'
+import type { Control, PlannedAnswer } from './control'
 import { type Call, parseBody, readBytes, Reply, Router, type Routes } from './routes'
+import { isTrouble, type TroubleKind } from './trouble'
 
 /** What one program of the outside world brings; the frame around it is the same for all. */
 export interface Program {
@@ -53,10 +53,11 @@ export class StandIn {
     }
   }
 
-  readonly upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
+  readonly upgrade = async (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     const path = new URL(request.url ?? '/', 'http://stand-in').pathname
     const connect = this.program.sockets?.[path]
-    if (!connect) return void socket.destroy()
+    // Any bad answer is one that a socket can't be opened with.
+    if (!connect || (await this.control.trouble.meet(`GET ${path}`))) return void socket.destroy()
     this.sockets.handleUpgrade(request, socket, head, (webSocket) => connect(webSocket, request))
   }
 
@@ -90,15 +91,9 @@ export class StandIn {
     const query = Object.fromEntries(url.searchParams)
     if (!url.pathname.startsWith('/control/')) {
       this.control.record({ endpoint, query, headers: ownHeaders(request), body: forLog(body) })
-    }
-
-    const planned = this.control.take(endpoint)
-    if (planned?.delayMs) await wait(planned.delayMs)
-    if (planned?.drop) return void request.socket.destroy()
-    if (planned && replacesAnswer(planned)) {
-      const { code = 'planned', message = '', data = null } = planned
-      const whole = planned.body ?? this.program.envelope?.(planned, url.pathname) ?? { code, message, data }
-      return send(response, new Reply(planned.status ?? 200, whole))
+      const planned = await this.control.take(endpoint)
+      if (planned?.drop) return void request.socket.destroy()
+      if (planned) return send(response, this.plannedReply(planned, url.pathname))
     }
 
     if (!found) return send(response, new Reply(404, { code: '999999', message: `no ${endpoint} here`, data: null }))
@@ -110,6 +105,23 @@ export class StandIn {
     send(response, await found.handler(call))
   }
 
+  private plannedReply(planned: PlannedAnswer, path: string) {
+    const { status = 200, code = 'planned', message = '', data = null, text } = planned
+    if (text !== undefined) {
+      const type = text.startsWith('<') ? 'text/html' : 'application/json'
+      return new Reply(status, Buffer.from(text), { 'content-type': `${type};charset=utf-8` })
+    }
+    return new Reply(status, planned.body ?? this.program.envelope?.(planned, path) ?? { code, message, data })
+  }
+
+  private startTrouble(kind: TroubleKind | undefined, { only, seconds }: Record<string, string | undefined>) {
+    this.control.trouble.set(kind, { only, seconds: Number(seconds ?? 0) })
+    if (kind !== 'dead' || only) return
+    for (const socket of this.sockets.clients) socket.terminate()
+    // Transfers break too, but whoever asked for the trouble gets an answer.
+    setTimeout(() => this.server?.closeAllConnections(), 50).unref()
+  }
+
   private controlRoutes(): Routes {
     return {
       'POST /control/set': ({ body: { answers = {}, ...state } }) => {
@@ -118,6 +130,12 @@ export class StandIn {
         return {}
       },
       'GET /control/log': () => this.control.log,
+      /** The whole program is `dead`, `hang`s and so on, until it is `well` again. */
+      'POST /control/trouble/:kind': ({ params: { kind }, query }) => {
+        if (kind !== 'well' && !isTrouble(kind)) return new Reply(400, `nobody knows the trouble "${kind}"`)
+        this.startTrouble(kind === 'well' ? undefined : kind, query)
+        return {}
+      },
     }
   }
 }

@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto'
-import { setTimeout as wait } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
 import {
   bytesToRecord,
@@ -14,7 +13,7 @@ import {
   RtmqTopic,
   textToBytes,
 } from '../../../src/shared/message-packets'
-import { type Control, replacesAnswer } from '../../frame/control'
+import type { Control } from '../../frame/control'
 import type { Sessions } from '../sessions'
 import { Conversations, targetTypes } from './conversations'
 
@@ -52,8 +51,8 @@ export class MessageCentre {
       const reply = <Name extends CentreCmd>(cmd: Name, payload?: Partial<FramePayload<Name>>) =>
         socket.send(centreFrames.encode(cmd, frame.seq, payload))
 
+      if (await this.isSpoiled(frame.cmd, socket)) return
       if (frame.cmd === 'PING') return reply('PONG')
-      if (await this.isDropped(frame.cmd, socket)) return
       if (frame.cmd === 'CONNECT') {
         const { data: auth, ...login } = frame.payload
         this.control.record({ endpoint: 'CONNECT', body: { ...login, data: bytesToRecord(auth), will: undefined } })
@@ -92,11 +91,13 @@ export class MessageCentre {
     for (const client of this.clients) if (client.uid === uid) client.socket.terminate()
   }
 
-  private async isDropped(endpoint: ClientCmd, socket: WebSocket) {
-    const planned = this.control.take(endpoint)
-    if (planned?.delayMs) await wait(planned.delayMs)
+  /** True when the link breaks or carries something unreadable instead of an answer. */
+  private async isSpoiled(endpoint: ClientCmd, socket: WebSocket) {
+    const planned = await this.control.take(endpoint)
     if (planned?.drop) socket.terminate()
-    return planned?.drop ?? false
+    else if (planned?.text !== undefined) socket.send(textToBytes(planned.text))
+    else return false
+    return true
   }
 
   private signIn({ pwd, signsure }: { pwd: string; signsure: string }) {
@@ -130,10 +131,9 @@ export class MessageCentre {
     const { method, data: record } = isCommand ? centreCommands.decode(data) : (bytesToRecord(data) as any)
     this.control.record({ endpoint: method, body: isCommand ? { ...record, msg: textOf(record.msg) } : record })
 
-    const planned = this.control.take(method)
-    if (planned?.delayMs) await wait(planned.delayMs)
+    const planned = await this.control.take(method)
     if (planned?.drop) return client.socket.terminate()
-    if (planned && replacesAnswer(planned)) {
+    if (planned) {
       const answer = imData(method, planned.data ?? {})
       return reply({ traceid, topic, data: answer, code: Number(planned.code ?? 0), message: planned.message })
     }

@@ -1,0 +1,50 @@
+import type { PlannedAnswer } from './control'
+
+const cutJson = '{"code":"000000","message":"success","data":{"total":12,"list":[{"name":"三年'
+const signInPage = '<!doctype html><html><title>Wi-Fi</title><h1>请先登录网络</h1></html>'
+
+/** What can be wrong with a program: it gives every request the same bad answer. */
+const badAnswers = {
+  /** Gone: lines break and nobody gets a new one. */
+  dead: { drop: true },
+  /** The page that a hotel or a proxy puts in place of an answer. */
+  html: { text: signInPage },
+  null: { text: 'null' },
+  list: { text: '[]' },
+  cut: { text: cutJson },
+  /** A proper answer without anything in it. */
+  empty: { data: null },
+} satisfies Record<string, PlannedAnswer>
+
+/** With `hang` requests wait. They get their real answers once the program is well again. */
+export type TroubleKind = keyof typeof badAnswers | 'hang'
+
+export const isTrouble = (name: string): name is TroubleKind => name === 'hang' || Object.hasOwn(badAnswers, name)
+
+/** What is wrong with a running program at the moment. */
+export class Trouble {
+  private kind?: TroubleKind
+  private only = /(?:)/
+  private end?: NodeJS.Timeout
+  private waiting: (() => void)[] = []
+
+  /** Without a kind all is well again. `only` limits it to endpoints that fit, `seconds` says when it ends by itself. */
+  set(kind?: TroubleKind, { only = '', seconds = 0 } = {}) {
+    clearTimeout(this.end)
+    this.kind = kind
+    this.only = new RegExp(only)
+    if (kind && seconds) this.end = setTimeout(() => this.set(), seconds * 1000).unref()
+    for (const goOn of this.waiting.splice(0)) goOn()
+  }
+
+  at(endpoint: string) {
+    return this.kind && this.only.test(endpoint) ? this.kind : undefined
+  }
+
+  /** Waits while the endpoint hangs, then gives the bad answer if there is one. */
+  async meet(endpoint: string): Promise<PlannedAnswer | undefined> {
+    while (this.at(endpoint) === 'hang') await new Promise<void>((goOn) => this.waiting.push(goOn))
+    const kind = this.at(endpoint)
+    return kind && kind !== 'hang' ? badAnswers[kind] : undefined
+  }
+}
