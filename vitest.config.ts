@@ -2,6 +2,7 @@ import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
 import { execFileSync } from 'node:child_process'
 import { resolve } from 'node:path'
+import { globSync } from 'tinyglobby'
 import { defineConfig } from 'vitest/config'
 import { pagePackages } from './tools/page-packages.ts'
 import { pageSettings } from './vite.config.ts'
@@ -14,25 +15,16 @@ export default defineConfig(({ mode }) => {
   const files = (name: string) => [`{src,standins,tools}/**/*.${name}`]
   const outsideTheCommonPool = [`**/*.browser.${kind}.*`, `**/*.alone.${kind}.*`]
 
-  // Each has a clipboard, a focus and a memory of its own, so they can work at the same time. A page keeps the files of
-  // what it has loaded open and crashes at their limit, so none may get more than some fifteen tests of the whole player.
-  const pages = (...folders: string[]) => folders.map((folder) => `${folder}/**/*.browser.${kind}.{ts,tsx}`)
-  const shares = {
-    'elements a-f': pages('src/sdk/elements/[a-f]*'),
-    'elements g-o': [...pages('src/sdk/elements/[g-o]*'), `src/sdk/elements/*.browser.${kind}.ts`],
-    'elements p-s': pages('src/sdk/elements/[p-s]*'),
-    'elements t-z': pages('src/sdk/elements/[t-z]*'),
-    documents: pages('src/sdk/{courseware,host-interface}'),
-    editing: pages('src/sdk/{core,editing,play}'),
-  }
-  const everything = pages('{src,standins,tools}')
-  const browsers =
-    kind === 'bench'
-      ? [{ name: 'browser: all', include: everything }]
-      : [
-          ...Object.entries(shares).map(([name, include]) => ({ name: `browser: ${name}`, include })),
-          { name: 'browser: others', include: everything, exclude: Object.values(shares).flat() },
-        ]
+  // Each browser has a clipboard, a focus and a memory of its own, so they can work at the same time. A page keeps the
+  // files of all that it has loaded open and crashes at their limit, so none may get more than some fifteen tests.
+  const pages = globSync(`{src,standins,tools}/**/*.browser.${kind}.{ts,tsx}`, { cwd: import.meta.dirname }).sort()
+  const browserCount = kind === 'bench' ? 1 : Math.ceil(pages.length / 14)
+  // Equal pieces of the sorted list, so that the tests of one folder mostly run in one browser.
+  const pieceStart = (piece: number) => Math.round((piece * pages.length) / browserCount)
+  const browsers = Array.from({ length: browserCount }, (_, piece) => ({
+    name: `browser: ${piece + 1}`,
+    include: pages.slice(pieceStart(piece), pieceStart(piece + 1)),
+  }))
 
   return {
     ...pageSettings,
