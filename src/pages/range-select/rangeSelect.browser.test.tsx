@@ -109,11 +109,16 @@ test('clicks select one, some or a range; beside the items nothing', async () =>
   await selected().toEqual([])
 })
 
-test('Ctrl+A selects everything that may be selected', async () => {
+test('Ctrl+A selects everything that may be selected, but leaves a text field its own', async () => {
   await openWall({ ctrlASelectAll: true, canSelect: (item) => Number(item) < 3 })
-  const keys = new KeyboardEvent('keydown', { key: 'a', ctrlKey: true, cancelable: true })
-  window.dispatchEvent(keys)
+  const { host: field } = draw(<input />)
+  const selectAll = (target: Element) => {
+    const keys = new KeyboardEvent('keydown', { key: 'a', ctrlKey: true, cancelable: true, bubbles: true })
+    return !target.dispatchEvent(keys)
+  }
+  expect(selectAll(field.firstElementChild!)).toBe(false)
   await turn()
-  expect(keys.defaultPrevented).toBe(true)
+  expect(told).not.toHaveBeenCalled()
+  expect(selectAll(document.body)).toBe(true)
   await selected().toEqual(['0', '1', '2'])
 })

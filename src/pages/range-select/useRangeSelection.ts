@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { isForArea } from '@shared/isForArea'
 import { CancelableEmitter } from '@pages/window-system'
 import { RangeSelectStore, type RangeItemEvents } from './rangeSelectStore'
 import { type CanSelect, rangeShiftSelect } from './rangeShiftSelect'
@@ -42,7 +43,10 @@ export interface RangeSelectHandle {
 }
 
 /** Keeps the selected keys of an area. They are no render state: only `onSelectChange` makes anybody draw. */
-export function useRangeSelection<Item>(options: RangeSelectOptions, selections: RangeSelections<Item>) {
+export function useRangeSelection<Item>(
+  options: RangeSelectOptions & { container(): HTMLElement | null },
+  selections: RangeSelections<Item>,
+) {
   const newest = useRef(options)
   const [selection] = useState(() => createSelection(selections))
   useLayoutEffect(() => {
@@ -58,8 +62,9 @@ export function useRangeSelection<Item>(options: RangeSelectOptions, selections:
   useEffect(() => {
     const stopListening = listenToItems(selection, newest.current)
     const selectAll = (event: KeyboardEvent) => {
-      const { disabled, ctrlASelectAll } = newest.current
+      const { disabled, ctrlASelectAll, container } = newest.current
       if (disabled || event.key !== 'a' || !(event.ctrlKey || event.metaKey)) return
+      if (!isForArea(event, container() ?? document.body)) return
       event.preventDefault()
       if (ctrlASelectAll) selection.selectAll()
     }

@@ -1,7 +1,8 @@
 import { createRef } from 'react'
 import { flushSync } from 'react-dom'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { click, draw } from '../testing/draw'
+import { click, draw, press } from '../testing/draw'
+import { TextInput } from '../text-input/TextInput'
 import { Confirm } from './Confirm'
 import type { ConfirmHandle } from './ConfirmDialog'
 
@@ -47,4 +48,21 @@ test('a question asked without a component has the type of its call, takes updat
   expect(dialog()!.querySelector('svg')!.getAttribute('class')).toContain('warning')
   question.destroy()
   expect(dialog()).toBeNull()
+})
+
+test('Enter confirms a question and Escape declines it, but not while it appears or a word is composed', async () => {
+  const onOk = vi.fn(() => false)
+  const onCancel = vi.fn()
+  const now = vi.spyOn(performance, 'now').mockReturnValue(1000)
+  onTestFinished(() => now.mockRestore())
+  draw(<Confirm open title="创建分组" content={<TextInput />} onOk={onOk} onCancel={onCancel} />)
+  press('Enter')
+  now.mockReturnValue(2000)
+  press('Enter', { isComposing: true })
+  expect(onOk).not.toHaveBeenCalled()
+  document.querySelector('input')!.focus()
+  press('Enter')
+  expect(onOk).toHaveBeenCalledOnce()
+  press('Escape')
+  expect(onCancel).toHaveBeenCalledOnce()
 })

@@ -2,7 +2,7 @@ import { forwardRef, useImperativeHandle, useRef, useState, type ReactElement, t
 import { Button, type ButtonProps } from '../button/Button'
 import { NoticeIcon } from '../icons/kitIcons'
 import { joinClasses } from '../joinClasses'
-import { Modal, type ModalHandle, type ModalProps } from '../modal/Modal'
+import { Dialog, type DialogHandle, type DialogProps } from '../modal/Dialog'
 import styles from './Confirm.module.css'
 
 export type ConfirmType = 'info' | 'warning' | 'hint'
@@ -21,8 +21,7 @@ export interface ConfirmTexts {
   cancelButtonProps?: ButtonProps
 }
 
-export interface ConfirmProps
-  extends ConfirmTexts, Omit<ModalProps, 'title' | 'header' | 'closable' | 'border' | 'children'> {
+export interface ConfirmProps extends ConfirmTexts, Omit<DialogProps, 'children'> {
   type?: ConfirmType
   showOK?: boolean
   showCancel?: boolean
@@ -54,7 +53,7 @@ export const ConfirmDialog = forwardRef<ConfirmHandle, ConfirmProps>(function Co
     onCancel,
     extraButtonComponent,
     wrapClassName,
-    ...modalProps
+    ...dialogProps
   } = props
   const [texts, setTexts] = useState<ConfirmTexts>({
     title,
@@ -67,8 +66,8 @@ export const ConfirmDialog = forwardRef<ConfirmHandle, ConfirmProps>(function Co
     cancelButtonProps,
   })
   const [isRunning, setRunning] = useState(false)
-  const modal = useRef<ModalHandle>(null)
-  const close = () => modal.current?.destroy()
+  const dialog = useRef<DialogHandle>(null)
+  const close = () => dialog.current?.destroy()
   useImperativeHandle(ref, () => ({
     update: (changes) => setTexts((current) => ({ ...current, ...changes })),
     destroy: close,
@@ -89,8 +88,18 @@ export const ConfirmDialog = forwardRef<ConfirmHandle, ConfirmProps>(function Co
     onCancel?.()
   }
 
+  const canConfirm = showOK && !texts.okButtonProps?.disabled && !isRunning
+  // A notice has nothing to decline.
+  const decline = showCancel ? cancel : texts.onOk ? undefined : close
+
   return (
-    <Modal {...modalProps} ref={modal} header={null} width={width}>
+    <Dialog
+      {...dialogProps}
+      ref={dialog}
+      width={width}
+      onEscape={() => !dialog.current?.holdsTypedText() && decline?.()}
+      onEnter={canConfirm ? () => void confirm() : undefined}
+    >
       <div className={joinClasses(styles.confirmModal, wrapClassName)}>
         <div className={styles.confirmMain}>
           {texts.icon === undefined ? <NoticeIcon className={joinClasses(styles.icon, styles[type])} /> : texts.icon}
@@ -107,17 +116,12 @@ export const ConfirmDialog = forwardRef<ConfirmHandle, ConfirmProps>(function Co
             </Button>
           )}
           {showOK && (
-            <Button
-              {...texts.okButtonProps}
-              type="primary"
-              disabled={texts.okButtonProps?.disabled || isRunning}
-              onClick={confirm}
-            >
+            <Button {...texts.okButtonProps} type="primary" disabled={!canConfirm} onClick={confirm}>
               {texts.okText}
             </Button>
           )}
         </div>
       </div>
-    </Modal>
+    </Dialog>
   )
 })

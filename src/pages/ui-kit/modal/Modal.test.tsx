@@ -1,7 +1,7 @@
-import { flushSync } from 'react-dom'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { click, draw } from '../testing/draw'
-import { Modal } from './Modal'
+import { click, draw, press } from '../testing/draw'
+import { TextInput } from '../text-input/TextInput'
+import { Modal, useLeaveModal } from './Modal'
 
 test('a modal closed by its cross stays closed until its owner opens it anew', () => {
   const onClose = vi.fn()
@@ -25,8 +25,53 @@ test('keys go to an open modal, which Escape closes, and then back to where they
   opener.focus()
   draw(<Modal open onClose={onClose} title="添加设备" />)
   expect(document.activeElement!.textContent).toContain('添加设备')
-  const escape = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true })
-  flushSync(() => document.activeElement!.dispatchEvent(escape))
+  press('Escape')
   expect(onClose).toHaveBeenCalledOnce()
   expect(document.activeElement).toBe(opener)
+})
+
+function Leave() {
+  const leave = useLeaveModal()
+  return <button onClick={() => leave()}>取 消</button>
+}
+
+for (const [way, leave] of [
+  ['Escape', () => press('Escape')],
+  ['the cross', () => click('关闭')],
+  ['its own button', () => click('取 消')],
+] as const) {
+  test(`what was typed is lost by ${way} only once the teacher agrees`, async () => {
+    const onClose = vi.fn()
+    draw(
+      <Modal open onClose={onClose} title="添加设备">
+        <TextInput initialValue="设备" />
+        <Leave />
+      </Modal>,
+    )
+    const field = document.querySelector('input')!
+    field.focus()
+    field.value = '设备一'
+    leave()
+    await vi.waitFor(() => expect(document.body.textContent).toContain('放弃修改？'))
+    // The second Escape of a hasty hand answers the question, without harm.
+    press('Escape')
+    await vi.waitFor(() => expect(document.activeElement).toBe(field))
+    expect(onClose).not.toHaveBeenCalled()
+
+    leave()
+    await vi.waitFor(() => click('放 弃'))
+    expect(onClose).toHaveBeenCalledOnce()
+  })
+}
+
+test('a modal whose field holds what it held before closes at once', () => {
+  const onClose = vi.fn()
+  draw(
+    <Modal open onClose={onClose} title="添加设备">
+      <TextInput initialValue="设备" />
+    </Modal>,
+  )
+  document.querySelector('input')!.focus()
+  press('Escape')
+  expect(onClose).toHaveBeenCalledOnce()
 })

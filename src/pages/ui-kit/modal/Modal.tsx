@@ -1,121 +1,97 @@
-import { forwardRef, useEffect, useImperativeHandle, useRef, type CSSProperties, type ReactNode } from 'react'
-import { createPortal } from 'react-dom'
+import { createContext, forwardRef, useContext, useEffect, useImperativeHandle, useRef, type ReactNode } from 'react'
 import { Button } from '../button/Button'
+import type { ConfirmHandle } from '../confirm/ConfirmDialog'
+import { openConfirm } from '../confirm/openConfirm'
 import { CloseIcon } from '../icons/kitIcons'
 import { joinClasses } from '../joinClasses'
-import { useFollowingState } from '../useFollowingState'
+import { Dialog, type DialogHandle, type DialogProps } from './Dialog'
 import styles from './Modal.module.css'
 
-type Container = HTMLElement | (() => HTMLElement)
-
-export interface ModalProps {
-  open?: boolean
+export interface ModalProps extends DialogProps {
   title?: ReactNode
-  /** The header has a close button. */
+  /** The header has a close button. Without it, Escape closes the modal if somebody hears `onClose`. */
   closable?: boolean
-  /** The modal closed itself; `open` is the owner's to follow. */
-  onClose?: () => void
-  width?: CSSProperties['width']
-  container?: Container
   /** null: no header. Absent: the header with title and close button. */
   header?: ReactNode
-  mask?: boolean
   /** A line under the header. */
   border?: boolean
-  className?: string
-  bodyClassName?: string
   headerClassName?: string
   titleClassName?: string
-  contentClassName?: string
-  children?: ReactNode
+  /** Whether leaving would lose something. Absent: once a text field holds something new. */
+  hasChanges?: boolean
 }
 
 export interface ModalHandle {
+  /** Closes the modal without a question. */
   destroy: () => void
 }
 
-export interface ModalDefaults {
-  container?: Container
-  maskStyle?: CSSProperties
-}
+/** Leaves the modal, or does `leave` instead, once the teacher agrees to lose what was changed. */
+export type LeaveModal = (leave?: () => void) => void
 
-let defaults: ModalDefaults = {}
+const LeaveContext = createContext<LeaveModal>((leave) => leave?.())
 
-/** For every modal of the page that is drawn from now on. */
-export function setModalDefaults(changes: ModalDefaults) {
-  defaults = { ...defaults, ...changes }
-}
+/** For the buttons inside a modal that lead out of it. */
+export const useLeaveModal = () => useContext(LeaveContext)
 
 export const Modal = forwardRef<ModalHandle, ModalProps>(function Modal(props, ref) {
-  const { open = false, mask = true, container = defaults.container ?? document.body } = props
-  const [isVisible, setVisible] = useFollowingState(open)
-
-  function close() {
-    setVisible(false)
-    props.onClose?.()
-  }
+  const { hasChanges, header, closable = true, title, border, headerClassName, titleClassName, ...dialogProps } = props
+  const dialog = useRef<DialogHandle>(null)
+  const close = () => dialog.current?.destroy()
   useImperativeHandle(ref, () => ({ destroy: close }))
-  const hasCross = props.header === undefined && props.closable !== false
-  const panel = useKeyboard(isVisible && mask, hasCross ? close : undefined)
 
-  if (!isVisible) return null
-  return createPortal(
-    <div
-      className={joinClasses(styles.modalWrap, mask && styles.modalMask, props.className, 'modal')}
-      style={defaults.maskStyle}
-    >
-      <div
-        ref={panel}
-        tabIndex={-1}
-        className={joinClasses(styles.modal, props.bodyClassName)}
-        style={{ width: props.width }}
-        role="dialog"
-        aria-modal={mask}
-      >
-        {props.header === undefined ? <ModalHeader {...props} onClose={close} /> : props.header}
-        <div className={joinClasses(styles.modalContent, props.contentClassName)}>{props.children}</div>
-      </div>
-    </div>,
-    typeof container === 'function' ? container() : container,
+  const askToLeave = useLeaveQuestion(props)
+  const leave: LeaveModal = (then = close) => {
+    if (hasChanges ?? dialog.current?.holdsTypedText()) askToLeave(then)
+    else then()
+  }
+  const canLeave = (header === undefined && closable) || props.onClose !== undefined
+
+  return (
+    <LeaveContext.Provider value={leave}>
+      <Dialog
+        {...dialogProps}
+        ref={dialog}
+        onEscape={canLeave ? () => leave() : undefined}
+        header={
+          header === undefined ? (
+            <div className={joinClasses(styles.modalHeader, border && styles.modalHeaderBorder, headerClassName)}>
+              <div className={joinClasses(styles.modalHeaderTitle, titleClassName)}>{title}</div>
+              <div className={styles.modalHeaderTool}>
+                {closable && (
+                  <Button type="text" title="关闭" onClick={() => leave()}>
+                    <CloseIcon />
+                  </Button>
+                )}
+              </div>
+            </div>
+          ) : (
+            header
+          )
+        }
+      />
+    </LeaveContext.Provider>
   )
 })
 
-/** While the dialog covers the page, keys mustn't reach the button that has opened it. */
-function useKeyboard(isTaken: boolean, onEscape?: () => void) {
-  const panel = useRef<HTMLDivElement>(null)
-  useEffect(() => {
-    const { activeElement } = panel.current?.ownerDocument ?? document
-    if (!isTaken || panel.current!.contains(activeElement)) return
-    panel.current!.focus()
-    return () => (activeElement as HTMLElement | null)?.focus()
-  }, [isTaken])
+/** Asks before something is lost. The question goes with the modal. */
+function useLeaveQuestion({ container }: ModalProps) {
+  const question = useRef<ConfirmHandle>(undefined)
+  useEffect(() => () => question.current?.destroy(), [])
 
-  useEffect(() => {
-    if (!isTaken || !onEscape) return
-    const { ownerDocument: page } = panel.current!
-    function listen({ key, isComposing, target }: KeyboardEvent) {
-      if (key !== 'Escape' || isComposing) return
-      // The page itself has the focus once a button that had it is gone.
-      const dialog = target === page.body ? [...page.querySelectorAll('[aria-modal=true]')].at(-1) : target
-      if (panel.current!.contains(dialog as Node)) onEscape!()
+  return (leave: () => void) => {
+    question.current?.destroy()
+    const discard = () => {
+      question.current?.destroy()
+      leave()
     }
-    page.addEventListener('keydown', listen)
-    return () => page.removeEventListener('keydown', listen)
-  })
-  return panel
-}
-
-function ModalHeader({ title, closable = true, border, headerClassName, titleClassName, onClose }: ModalProps) {
-  return (
-    <div className={joinClasses(styles.modalHeader, border && styles.modalHeaderBorder, headerClassName)}>
-      <div className={joinClasses(styles.modalHeaderTitle, titleClassName)}>{title}</div>
-      <div className={styles.modalHeaderTool}>
-        {closable && (
-          <Button type="text" title="关闭" onClick={onClose}>
-            <CloseIcon />
-          </Button>
-        )}
-      </div>
-    </div>
-  )
+    question.current = openConfirm('warning', {
+      container,
+      title: '放弃修改？',
+      content: '已填写的内容不会保存',
+      okText: '继续编辑',
+      showCancel: false,
+      extraButtonComponent: <Button onClick={discard}>放 弃</Button>,
+    })
+  }
 }

@@ -28,3 +28,9 @@ export function click(target: string | Element) {
   const element = typeof target === 'string' ? find(target) : target
   flushSync(() => element.dispatchEvent(new MouseEvent('click', { bubbles: true })))
 }
+
+/** Where the focus is. Tells whether somebody took the key. */
+export function press(key: string, options: KeyboardEventInit = {}): boolean {
+  const event = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true, ...options })
+  return !flushSync(() => document.activeElement!.dispatchEvent(event))
+}

@@ -1,7 +1,7 @@
 import { createRef } from 'react'
 import { flushSync } from 'react-dom'
 import { expect, test, vi } from 'vitest'
-import { click, draw } from '../testing/draw'
+import { click, draw, press } from '../testing/draw'
 import { TextInput, type TextInputHandle } from './TextInput'
 
 test('the clear icon empties the input and reports it once, the handle does so silently', () => {
@@ -26,4 +26,14 @@ test('a password is masked until its eye is pressed', () => {
   expect(input.type).toBe('password')
   click(host.querySelector('button')!)
   expect(input.type).toBe('text')
+})
+
+test('Enter ends the typing, but not when it only ends a composition', () => {
+  const onEnter = vi.fn()
+  draw(<TextInput onEnter={onEnter} />)
+  document.querySelector('input')!.focus()
+  press('Enter', { isComposing: true })
+  expect(onEnter).not.toHaveBeenCalled()
+  press('Enter')
+  expect(onEnter).toHaveBeenCalledOnce()
 })

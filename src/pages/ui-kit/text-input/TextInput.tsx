@@ -7,6 +7,7 @@ import {
   type ChangeEvent,
   type CSSProperties,
   type FocusEvent,
+  type KeyboardEvent,
   type KeyboardEventHandler,
 } from 'react'
 import { CloseCircleIcon, PasswordHiddenIcon, PasswordShownIcon, SearchIcon } from '../icons/kitIcons'
@@ -22,6 +23,8 @@ export interface TextInputProps {
   onBlur?: (event: FocusEvent<HTMLInputElement>) => void
   onFocus?: (event: FocusEvent<HTMLInputElement>) => void
   onKeyUp?: KeyboardEventHandler<HTMLInputElement>
+  /** Not for the Enter that ends a composition. */
+  onEnter?: (event: KeyboardEvent<HTMLInputElement>) => void
   placeholder?: string
   maxLength?: number
   disabled?: boolean
@@ -83,6 +86,13 @@ export const TextInput = forwardRef<TextInputHandle, TextInputProps>(function Te
     blur: () => input.current?.blur(),
   }))
 
+  function pressKey(event: KeyboardEvent<HTMLInputElement>) {
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing || event.repeat || !props.onEnter) return
+    // Otherwise the dialog around the field would take it, too.
+    event.preventDefault()
+    props.onEnter(event)
+  }
+
   function clearByIcon() {
     if (!input.current) return
     setValue('')
@@ -104,6 +114,7 @@ export const TextInput = forwardRef<TextInputHandle, TextInputProps>(function Te
         <input
           ref={input}
           type={type === 'password' && !isPlain ? 'password' : 'text'}
+          role={type === 'search' ? 'searchbox' : undefined}
           value={text}
           placeholder={props.placeholder}
           maxLength={maxLength}
@@ -119,6 +130,7 @@ export const TextInput = forwardRef<TextInputHandle, TextInputProps>(function Te
             props.onFocus?.(event)
           }}
           onBlur={props.onBlur}
+          onKeyDown={pressKey}
           onKeyUp={props.onKeyUp}
         />
         {allowClear && text && !disabled && (
