@@ -1,4 +1,3 @@
 export * from './downloads'
-export * from './model'
 export * from './operations'
 export * from './views'

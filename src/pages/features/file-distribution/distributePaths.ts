@@ -1,6 +1,6 @@
 import { AccUploadClient } from '@pages/channels'
 import { checkFiles, describeUploadFailure, UploadRefusal } from '@pages/features/cloud-files'
-import { RootDirType } from '@pages/features/cloud-files/model'
+import { RootDirType } from '@pages/files'
 import { showMessage } from '@pages/ui-kit'
 import type { FileInfo } from '@shared/exposed'
 import { normalizeFileName } from '@shared/fileNames'

@@ -1,4 +1,4 @@
-import { FileItemType, RootDirType, ShareKind } from '@pages/features/cloud-files/model'
+import { FileItemType, RootDirType, ShareKind } from '@pages/files'
 import { uuid } from '@shared/registry'
 import type { TransferRecord } from '@shared/transfer-record'
 import { distributedFolders } from './distributionStore'

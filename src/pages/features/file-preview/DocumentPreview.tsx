@@ -1,4 +1,4 @@
-import type { FilePreviewFileData } from '@pages/features/cloud-files'
+import type { FilePreviewFileData } from '@pages/files'
 import styles from './DocumentPreview.module.css'
 import { PreviewDownloadTools } from './PreviewDownloadTools'
 import { PreviewLayout } from './PreviewLayout'

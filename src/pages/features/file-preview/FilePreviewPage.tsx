@@ -1,5 +1,5 @@
-import type { FilePreviewState } from '@pages/features/cloud-files/model/filePreviewState'
 import { signInOnWebSites } from '@pages/features/shared/signInOnWebSites'
+import type { FilePreviewState } from '@pages/files'
 import { FileKind } from '@pages/ui-kit'
 import { useCurrentWindow, withWindowProvider } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'

@@ -1,5 +1,6 @@
 import { useState } from 'react'
-import { IconToolButton, type FilePreviewFileData } from '@pages/features/cloud-files'
+import { IconToolButton } from '@pages/features/cloud-files'
+import type { FilePreviewFileData } from '@pages/files'
 import { Empty, ToolIcon } from '@pages/ui-kit'
 import { fileAddress } from './fileAddress'
 import styles from './ImagePreview.module.css'

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
-import { createFileDownloader, IconToolButton, type CloudFileItem } from '@pages/features/cloud-files'
+import { createFileDownloader, IconToolButton } from '@pages/features/cloud-files'
+import type { CloudFileItem } from '@pages/files'
 import { showToast, ToolIcon } from '@pages/ui-kit'
 import styles from './PreviewDownloadTools.module.css'
 

@@ -1,6 +1,6 @@
 import { flushSync } from 'react-dom'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import type { CloudFileItem, FilePreviewState } from '@pages/features/cloud-files'
+import type { CloudFileItem, FilePreviewState } from '@pages/files'
 import { click, draw } from '@pages/ui-kit/testing/draw'
 import { openTestWindow } from '@pages/window-system/testing/openTestWindow'
 import { WindowKey } from '@shared/window-keys'

@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 import { AccUploadClient, FileOpenClient } from '@pages/channels'
-import { RootDirType } from '@pages/features/cloud-files'
+import { RootDirType } from '@pages/files'
 import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
 
 /** A finished upload into the root of the teacher's own files, unless told otherwise. */

@@ -1,13 +1,11 @@
 import type { TableColumnType } from 'antd'
 import { MervikClient } from '@pages/channels'
 import {
-  FileItemType,
   FileTable,
   IconToolButton,
   kindColumn,
   nameColumn,
   RecordNameCell,
-  RootDirType,
   sizeColumn,
   timeColumn,
   useFilePreview,
@@ -15,6 +13,7 @@ import {
   useOpenLimit,
 } from '@pages/features/cloud-files'
 import type { HomeworkItem } from '@pages/features/shared'
+import { FileItemType, RootDirType } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { Empty, FileKind, FileNameLabel, Spin, ToolIcon } from '@pages/ui-kit'
 import { deleteHomework } from './deleteHomework'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type CloudFileRecord, FileItemType, type FolderFile, RootDirType } from '@pages/features/cloud-files'
+import { type CloudFileRecord, FileItemType, type FolderFile, RootDirType } from '@pages/files'
 import { pickRecentHomework } from './downloads/pickRecentHomework'
 import { toHomeworkItems } from './toHomeworkItems'
 

@@ -1,6 +1,6 @@
-import { transferRecordsStore } from '@pages/features/cloud-files'
 import { classWorkspaceStore, NoticeCarousel } from '@pages/features/shared'
 import { ShowDetail, uploadNoticeId } from '@pages/features/transfers'
+import { transferRecordsStore } from '@pages/files'
 import styles from './TransferNotice.module.css'
 import { useImportNotices } from './useImportNotices'
 

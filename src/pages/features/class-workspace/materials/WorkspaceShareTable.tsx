@@ -1,6 +1,4 @@
 import {
-  CloudFileType,
-  FileItemType,
   FileTable,
   IconToolButton,
   kindColumn,
@@ -13,6 +11,7 @@ import {
   useOpenLimit,
   useShareRecordActions,
 } from '@pages/features/cloud-files'
+import { CloudFileType, FileItemType } from '@pages/files'
 import { Empty, FileNameLabel, Spin, ToolIcon } from '@pages/ui-kit'
 import type { SharedItem, useWorkspaceShareList } from './useWorkspaceShareList'
 

@@ -1,3 +1,4 @@
+import { classWorkspaceStore, type ShareRecordItem } from '@pages/features/shared'
 import {
   type CloudFileItem,
   type CloudFileRecord,
@@ -5,8 +6,7 @@ import {
   RootDirType,
   toCloudFileItems,
   useUploadSuccess,
-} from '@pages/features/cloud-files'
-import { classWorkspaceStore, type ShareRecordItem } from '@pages/features/shared'
+} from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
 import { GlobalStore } from '@pages/stores/global'
 import { useWorkspaceList } from '../useWorkspaceList'

@@ -1,6 +1,6 @@
 import { AccDownloadClient, LoggerClient } from '@pages/channels'
+import { type CloudFileItem, FileItemType, getFileInfo } from '@pages/files'
 import { uuid } from '@shared/registry'
-import { type CloudFileItem, FileItemType, getFileInfo } from '../model'
 import { chooseDownloadDir } from './chooseDownloadDir'
 import { startFolderDownload } from './startFolderDownload'
 

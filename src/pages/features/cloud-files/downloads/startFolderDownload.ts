@@ -1,6 +1,6 @@
 import { AccDownloadClient } from '@pages/channels'
+import { type CloudFileItem, getDirAllFiles } from '@pages/files'
 import { uuid } from '@shared/registry'
-import { type CloudFileItem, getDirAllFiles } from '../model'
 
 /** Rebuilds the folder in the chosen one. False: there is nothing in it to download. */
 export async function startFolderDownload({ name, uid }: CloudFileItem, chosen: string): Promise<boolean> {

@@ -1,6 +1,6 @@
 import { LoggerClient } from '@pages/channels'
+import { type CloudFileItem, FileItemType, showFileToast } from '@pages/files'
 import { chooseDownloadDir, createFileDownloader, startFolderDownload } from '../downloads'
-import { type CloudFileItem, FileItemType, showFileToast } from '../model'
 
 const downloader = createFileDownloader()
 

@@ -1,4 +1,3 @@
-import { GlobalStore } from '@pages/stores/global'
 import {
   type CloudFileItem,
   cloudFilesStore,
@@ -9,7 +8,8 @@ import {
   recallShares,
   showFileToast,
   splitByType,
-} from '../model'
+} from '@pages/files'
+import { GlobalStore } from '@pages/stores/global'
 import { confirmAction, confirmRecall, notifyUpdate } from '../views'
 
 const files = cloudFilesStore.get()

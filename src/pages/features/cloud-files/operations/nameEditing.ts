@@ -1,5 +1,3 @@
-import { GlobalStore } from '@pages/stores/global'
-import { FileKind } from '@pages/ui-kit'
 import {
   type CloudFileItem,
   cloudFilesStore,
@@ -10,7 +8,9 @@ import {
   renameDir,
   renameFile,
   showFileToast,
-} from '../model'
+} from '@pages/files'
+import { GlobalStore } from '@pages/stores/global'
+import { FileKind } from '@pages/ui-kit'
 
 const newFolder = (): CloudFileItem => ({
   isAdd: true,

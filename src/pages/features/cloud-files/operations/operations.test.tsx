@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { cloudFilesStore } from '@pages/files'
 import { click, find } from '@pages/ui-kit/testing/draw'
 import { WsClient } from '@pages/channels'
-import { cloudFilesStore } from '../model'
 import { openTestFiles } from '../openTestFiles'
 import { download } from './downloadItems'
 import { deleteFileAndDir, moveFile } from './fileActions'

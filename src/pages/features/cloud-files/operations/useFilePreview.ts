@@ -1,7 +1,4 @@
 import { useMemo } from 'react'
-import { FileKind, getFileKind } from '@pages/ui-kit'
-import { ChildWindowManager } from '@pages/window-system'
-import { WindowKey } from '@shared/window-keys'
 import {
   type CloudFileItem,
   CloudFileType,
@@ -9,7 +6,10 @@ import {
   getFileInfo,
   getFilePreviewUrl,
   showFileToast,
-} from '../model'
+} from '@pages/files'
+import { FileKind, getFileKind } from '@pages/ui-kit'
+import { ChildWindowManager } from '@pages/window-system'
+import { WindowKey } from '@shared/window-keys'
 
 const documents: FileKind[] = [FileKind.doc, FileKind.pdf, FileKind.txt, FileKind.excel, FileKind.ppt]
 const media: FileKind[] = [FileKind.image, FileKind.video, FileKind.music]

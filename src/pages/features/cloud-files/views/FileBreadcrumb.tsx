@@ -1,6 +1,6 @@
 import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import type { Breadcrumb } from '@pages/files'
 import { EllipsisText, joinClasses, ToolIcon } from '@pages/ui-kit'
-import type { Breadcrumb } from '../model'
 import styles from './FileBreadcrumb.module.css'
 
 interface FileBreadcrumbProps {

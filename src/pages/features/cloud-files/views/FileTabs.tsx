@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
+import type { Breadcrumb } from '@pages/files'
 import { fileTableStyles, joinClasses, Tab } from '@pages/ui-kit'
-import type { Breadcrumb } from '../model'
 import { FileBreadcrumb } from './FileBreadcrumb'
 import styles from './FileTabs.module.css'
 

@@ -1,7 +1,7 @@
 import { classWorkspaceStore } from '@pages/features/shared'
 import { confirmNetworkForCloudFiles } from '@pages/features/teaching'
+import { recallShareRecords, refreshStudentSharedFiles, RootDirType, showFileToast } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
-import { recallShareRecords, refreshStudentSharedFiles, RootDirType, showFileToast } from '../model'
 import { confirmAction } from './confirmAction'
 
 /** Has the students read their list of shared files again. `asks`: whether they may get their network back for it. */

@@ -1,4 +1,4 @@
-import { getExt } from '@pages/features/cloud-files'
+import { getExt } from '@pages/files'
 
 /** Files that questions are read from. */
 const examDocExtensions = ['docx', 'doc', 'wps']

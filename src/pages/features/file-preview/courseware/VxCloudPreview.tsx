@@ -1,5 +1,5 @@
 import { type CSSProperties, useEffect, useRef, useState } from 'react'
-import type { FilePreviewVxData } from '@pages/features/cloud-files'
+import type { FilePreviewVxData } from '@pages/files'
 import { Spin } from '@pages/ui-kit'
 import { LessonActivityPanel } from '../lesson-activity/LessonActivityPanel'
 import { PreviewLayout } from '../PreviewLayout'

@@ -1,4 +1,4 @@
-import type { FilePreviewVxData } from '@pages/features/cloud-files'
+import type { FilePreviewVxData } from '@pages/files'
 
 /** What the slide on show is, and where its courseware stands. */
 export interface ShownSlide {

@@ -1,5 +1,5 @@
 import { lazy, Suspense } from 'react'
-import type { FilePreviewFileData } from '@pages/features/cloud-files'
+import type { FilePreviewFileData } from '@pages/files'
 import { fileAddress } from '../fileAddress'
 import { PreviewDownloadTools } from '../PreviewDownloadTools'
 import { PreviewLayout } from '../PreviewLayout'

@@ -1,4 +1,4 @@
-import { FileItemType, RootDirType } from '@pages/features/cloud-files/model'
+import { FileItemType, RootDirType } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { FileKind } from '@pages/ui-kit'
 import { classWorkspaceStore } from './classWorkspaceStore'

@@ -1,4 +1,4 @@
-import type { CloudFileItem } from '@pages/features/cloud-files/model'
+import type { CloudFileItem } from '@pages/files'
 
 /** Something that the teacher has shared with a class. */
 export interface ShareRecordItem extends CloudFileItem {

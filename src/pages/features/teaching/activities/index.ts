@@ -1,5 +1,4 @@
 import { AccDownloadClient, LoggerClient, MervikClient, WsClient, YkrClient } from '@pages/channels'
-import { getClassWorkDir } from '@pages/features/cloud-files/model'
 import { globalMessageClient } from '@pages/features/global-message'
 import {
   buildActivityMembers,
@@ -7,6 +6,7 @@ import {
   classPartners,
   closeFullscreenPreview,
 } from '@pages/features/teaching/devices'
+import { getClassWorkDir } from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
 import { closeTeachingWindows, showTeachingToolbar } from '@pages/session'
 import { GlobalStore } from '@pages/stores/global'

@@ -1,5 +1,5 @@
-import { cloudFilesStore, type FileNotice, transferRecordsStore } from '@pages/features/cloud-files'
 import { NoticeCarousel } from '@pages/features/shared'
+import { cloudFilesStore, type FileNotice, transferRecordsStore } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { Button, ToolIcon } from '@pages/ui-kit'
 import styles from './TransferNotice.module.css'

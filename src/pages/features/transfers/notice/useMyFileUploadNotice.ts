@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { cloudFilesStore, transferRecordsStore } from '@pages/features/cloud-files'
+import { cloudFilesStore, transferRecordsStore } from '@pages/files'
 import { describeUploads, uploadNoticeId } from './describeUploads'
 
 const words = { running: '份上传中', finished: '份上传完成', failed: '份上传失败' }

@@ -1,4 +1,4 @@
-import { transferRecordsStore } from '@pages/features/cloud-files'
+import { transferRecordsStore } from '@pages/files'
 import { Button } from '@pages/ui-kit'
 import { useTransferRecordSync } from '../records/cloudRecords'
 import styles from './TransferPage.module.css'

@@ -2,17 +2,13 @@ import { type UIEvent, useRef } from 'react'
 import { FileOpenClient } from '@pages/channels'
 import {
   DownloadTransferStatus,
-  FileItemType,
   FileTable,
-  formatFileSize,
   RecordNameCell,
-  selectionLabel,
-  type TransferRow,
-  TransferType,
   UploadTransferStatus,
   useMyFileActions,
   useOpenLimit,
 } from '@pages/features/cloud-files'
+import { FileItemType, formatFileSize, selectionLabel, type TransferRow, TransferType } from '@pages/files'
 import { RangeSelectArea, RangeSelectItem } from '@pages/range-select'
 import { Empty, Spin } from '@pages/ui-kit'
 import { useTransferRecordSync } from '../records/cloudRecords'

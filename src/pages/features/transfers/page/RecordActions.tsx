@@ -1,5 +1,6 @@
 import { FileOpenClient } from '@pages/channels'
-import { IconToolButton, type TransferRow } from '@pages/features/cloud-files'
+import { IconToolButton } from '@pages/features/cloud-files'
+import type { TransferRow } from '@pages/files'
 import { showMessage, ToolIcon, type ToolIconName } from '@pages/ui-kit'
 import { FileTransferStatus as Status } from '@shared/transfer-record'
 import { useDownloadRecords, useUploadRecords } from '../records/useTransferRecords'

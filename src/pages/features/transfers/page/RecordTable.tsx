@@ -2,13 +2,11 @@ import type { ComponentType } from 'react'
 import {
   DownloadTransferStatus,
   FileTable,
-  formatFileSize,
   RecordNameCell,
-  selectionLabel,
-  type TransferRow,
   UploadTransferStatus,
   useOpenLimit,
 } from '@pages/features/cloud-files'
+import { formatFileSize, selectionLabel, type TransferRow } from '@pages/files'
 import { Empty } from '@pages/ui-kit'
 import { useDownloadRecords, useUploadRecords } from '../records/useTransferRecords'
 import { useDownloadRecordTable, useUploadRecordTable } from '../records/useTransferRows'

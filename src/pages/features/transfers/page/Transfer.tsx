@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { TransferTab, transferRecordsStore } from '@pages/features/cloud-files'
+import { transferRecordsStore, TransferTab } from '@pages/files'
 import { FinishedRecordTable } from './FinishedRecordTable'
 import { DownloadRecordTable, UploadRecordTable } from './RecordTable'
 import styles from './TransferPage.module.css'

@@ -1,4 +1,4 @@
-import { FileItemType, getExt, type TransferRow } from '@pages/features/cloud-files'
+import { FileItemType, getExt, type TransferRow } from '@pages/files'
 import { FileKind, FileNameLabel } from '@pages/ui-kit'
 
 export const TransferName = ({ row: { fileName, itemType } }: { row: TransferRow }) => (

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { TransferTab, transferRecordsStore } from '@pages/features/cloud-files'
+import { transferRecordsStore, TransferTab } from '@pages/files'
 import { Modal } from '@pages/ui-kit'
 import { useTransferRecordSync } from '../records/cloudRecords'
 import { DownloadRecordTable, UploadRecordTable } from './RecordTable'

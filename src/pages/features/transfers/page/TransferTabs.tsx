@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
-import { FileTabs, TransferTab, transferRecordsStore } from '@pages/features/cloud-files'
+import { FileTabs } from '@pages/features/cloud-files'
+import { transferRecordsStore, TransferTab } from '@pages/files'
 import { DownloadBatchToolbar, UploadBatchToolbar } from './BatchToolbar'
 import { ClearRecordsButton } from './ClearRecordsButton'
 import styles from './TransferPage.module.css'

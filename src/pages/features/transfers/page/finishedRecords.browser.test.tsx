@@ -1,7 +1,7 @@
 import { MemoryRouter } from 'react-router'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { FileOpenClient } from '@pages/channels'
-import { FileItemType, TransferTab, transferRecordsStore, TransferType } from '@pages/features/cloud-files'
+import { FileItemType, transferRecordsStore, TransferTab, TransferType } from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
 import { click, draw } from '@pages/ui-kit/testing/draw'
 import { ThemeProvider } from '@pages/ui-kit/theme/ThemeProvider'

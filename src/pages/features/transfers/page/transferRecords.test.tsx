@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AccUploadClient, FileOpenClient } from '@pages/channels'
-import { FileItemType, transferRecordsStore, TransferType } from '@pages/features/cloud-files'
+import { FileItemType, transferRecordsStore, TransferType } from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
 import { ToastManager } from '@pages/ui-kit'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { transferRecordsStore, type TransferRow } from '@pages/features/cloud-files'
+import { transferRecordsStore, type TransferRow } from '@pages/files'
 import { useTransferRecordSync } from '../records/cloudRecords'
 
 const pageRows = 30

@@ -1,5 +1,5 @@
 import { FileOpenClient } from '@pages/channels'
-import { type CloudTransferRecord, transferRecordsStore, type TransferRow } from '@pages/features/cloud-files'
+import { type CloudTransferRecord, transferRecordsStore, type TransferRow } from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
 import { rowOfCloudRecord } from './transferRows'
 

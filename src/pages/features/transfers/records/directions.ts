@@ -1,5 +1,5 @@
 import { AccDownloadClient, AccUploadClient } from '@pages/channels'
-import { RootDirType, TransferType } from '@pages/features/cloud-files'
+import { RootDirType, TransferType } from '@pages/files'
 import type { AccDownloadCommands, AccUploadCommands } from '@shared/channels/transfers'
 
 /** Uploads or downloads: where their records come from and where the store keeps them. */

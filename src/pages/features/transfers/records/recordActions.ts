@@ -1,4 +1,4 @@
-import { transferRecordsStore, type TransferRow } from '@pages/features/cloud-files'
+import { transferRecordsStore, type TransferRow } from '@pages/files'
 import { showMessage } from '@pages/ui-kit'
 import { FileTransferStatus as Status, type TransferRecord } from '@shared/transfer-record'
 import { deleteFinishTransferRecord, fetchResource } from './cloudRecords'

@@ -1,9 +1,4 @@
-import {
-  type CloudTransferRecord,
-  FileItemType,
-  type TransferRow,
-  type TransferType,
-} from '@pages/features/cloud-files'
+import { type CloudTransferRecord, FileItemType, type TransferRow, type TransferType } from '@pages/files'
 import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
 
 export function rowOfCloudRecord(record: CloudTransferRecord): TransferRow {

@@ -1,6 +1,6 @@
 import { memoize } from 'lodash-es'
 import { useEffect, useMemo } from 'react'
-import { transferRecordsStore, type TransferRow } from '@pages/features/cloud-files'
+import { transferRecordsStore, type TransferRow } from '@pages/files'
 import { FileTransferStatus } from '@shared/transfer-record'
 import { downloadDirection, type TransferDirection, uploadDirection } from './directions'
 import { rowOfLocalRecord } from './transferRows'

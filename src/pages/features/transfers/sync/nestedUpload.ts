@@ -1,4 +1,5 @@
-import { parseExtraState, RootDirType, type UploadState } from '@pages/features/cloud-files'
+import type { UploadState } from '@pages/features/cloud-files'
+import { parseExtraState, RootDirType } from '@pages/files'
 import type { FileTree } from '@shared/exposed'
 import type { TransferRecord, TransferRecordFile } from '@shared/transfer-record'
 

@@ -1,17 +1,17 @@
 import { isEqual, sortBy } from 'lodash-es'
+import { notifyUpdate } from '@pages/features/cloud-files'
 import {
   checkChildNames,
   type CloudFileItem,
   deleteFilesAndDirs,
   FileItemType,
   getDirAllFiles,
-  notifyUpdate,
   RootDirType,
   showFileToast,
   splitByType,
   toCloudFileItems,
   TransferType,
-} from '@pages/features/cloud-files'
+} from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
 import type { TransferRecord } from '@shared/transfer-record'
 import { getTransferRecords, postTransferRecords } from '../records/cloudRecords'

@@ -1,5 +1,5 @@
 import { AccDownloadClient, LoggerClient } from '@pages/channels'
-import { RootDirType, TransferType } from '@pages/features/cloud-files'
+import { RootDirType, TransferType } from '@pages/files'
 import { fetchResource, getTransferRecords, postTransferRecords } from '../records/cloudRecords'
 import { describeTransfer } from '../records/transferRows'
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { RootDirType, transferRecordsStore } from '@pages/features/cloud-files'
 import { openTestFiles } from '@pages/features/cloud-files/openTestFiles'
+import { RootDirType, transferRecordsStore } from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
 import { createCloud } from '../../../../../standins/cloud/cloud'
 import { startStandIn } from '../../../../../standins/testing'

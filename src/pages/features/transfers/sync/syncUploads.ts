@@ -1,6 +1,7 @@
 import { groupBy } from 'lodash-es'
 import { AccUploadClient } from '@pages/channels'
-import { notifyUpdate, RootDirType, transferRecordsStore, uploadSuccessEvents } from '@pages/features/cloud-files'
+import { notifyUpdate } from '@pages/features/cloud-files'
+import { RootDirType, transferRecordsStore, uploadSuccessEvents } from '@pages/files'
 import type { TransferRecord } from '@shared/transfer-record'
 import { fetchResource } from '../records/cloudRecords'
 import { uploadDirection } from '../records/directions'

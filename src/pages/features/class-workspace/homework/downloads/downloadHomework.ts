@@ -1,16 +1,10 @@
 import dayjs from 'dayjs'
 import { AccDownloadClient, LoggerClient } from '@pages/channels'
 import { TeachingActivityStatus, TeachingActivityType } from '@pages/classroom'
-import {
-  chooseDownloadDir,
-  chooseDownloadDirAndDates,
-  fetchDirsFiles,
-  type FolderFile,
-  maxFileNameLength,
-  showFileToast,
-} from '@pages/features/cloud-files'
+import { chooseDownloadDir, chooseDownloadDirAndDates } from '@pages/features/cloud-files'
 import { getWorkspaceClass, type HomeworkItem, workspaceRootFolder } from '@pages/features/shared'
 import { ActivityManager } from '@pages/features/teaching/activities'
+import { fetchDirsFiles, type FolderFile, maxFileNameLength, showFileToast } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { uuid } from '@shared/registry'
 import { pickRecentHomework } from './pickRecentHomework'

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { maxBy, uniqBy } from 'lodash-es'
 import type { HomeworkCollectWindow } from '@pages/classroom'
-import type { FolderFile } from '@pages/features/cloud-files'
+import type { FolderFile } from '@pages/files'
 
 const minuteOf = (ms: number) => dayjs(ms).startOf('minute')
 const timeOf = ({ updateTime }: FolderFile) => minuteOf(updateTime * 1000)

@@ -1,14 +1,7 @@
 import { useState } from 'react'
-import {
-  type CloudFileItem,
-  DialogButtons,
-  postShareRecord,
-  RootDirType,
-  showFileToast,
-  splitByType,
-  useShareRecordActions,
-} from '@pages/features/cloud-files'
+import { DialogButtons, useShareRecordActions } from '@pages/features/cloud-files'
 import { classWorkspaceStore, getWorkspaceClass } from '@pages/features/shared'
+import { type CloudFileItem, postShareRecord, RootDirType, showFileToast, splitByType } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { Modal } from '@pages/ui-kit'
 import styles from './ImportFromMyFilesModal.module.css'

@@ -1,12 +1,8 @@
 import { MervikClient } from '@pages/channels'
-import {
-  fileUploadSelection,
-  RootDirType,
-  type UploadOptions,
-  useShareRecordActions,
-} from '@pages/features/cloud-files'
+import { fileUploadSelection, type UploadOptions, useShareRecordActions } from '@pages/features/cloud-files'
 import { classWorkspaceStore } from '@pages/features/shared'
 import { confirmNetworkForCloudFiles } from '@pages/features/teaching'
+import { RootDirType } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { Button, ChevronDownSmallIcon, Dropdown } from '@pages/ui-kit'
 

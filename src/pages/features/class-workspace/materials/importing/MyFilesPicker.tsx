@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react'
+import { FileTable } from '@pages/features/cloud-files'
 import {
   type CloudFileItem,
   fetchFileAndDirInfo,
-  FileTable,
   formatFileSize,
   RootDirType,
   selectionLabel,
   toCloudFileItems,
-} from '@pages/features/cloud-files'
+} from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { Empty, FileNameLabel, Spin } from '@pages/ui-kit'
 import styles from './MyFilesPicker.module.css'

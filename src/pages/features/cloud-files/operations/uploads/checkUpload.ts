@@ -1,7 +1,7 @@
 import { AccUploadClient } from '@pages/channels'
 import { askTeacher } from '@pages/features/shared'
+import { checkChildNames, checkStorageEnough, maxUploadItemSize, RootDirType, toCloudFileItems } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
-import { checkChildNames, checkStorageEnough, maxUploadItemSize, RootDirType, toCloudFileItems } from '../../model'
 import { UploadRefusal } from './UploadRefusal'
 
 export interface UploadItem {

@@ -1,6 +1,6 @@
 import { LoggerClient } from '@pages/channels'
+import { INVALID_FILE_NAME_MESSAGE, isValidFileName, maxFileNameLength } from '@pages/files'
 import type { FileInfo } from '@shared/exposed'
-import { INVALID_FILE_NAME_MESSAGE, isValidFileName, maxFileNameLength } from '../../model'
 import { checkUpload, refuseLargeItems } from './checkUpload'
 import { pathOf } from './localFiles'
 import { targetOf, uploadFiles, type UploadOptions } from './startUploads'

@@ -1,9 +1,9 @@
 import { partition } from 'lodash-es'
 import { AccUploadClient } from '@pages/channels'
+import { cloudFilesStore, RootDirType } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import type { FileInfo, FileTree } from '@shared/exposed'
 import { uuid } from '@shared/registry'
-import { cloudFilesStore, RootDirType } from '../../model'
 
 /** Stays with an upload until its files enter the cloud's folders. */
 export interface UploadState {

@@ -1,5 +1,5 @@
+import { cloudFilesStore } from '@pages/files'
 import { Button, RefreshBtn, Space } from '@pages/ui-kit'
-import { cloudFilesStore } from '../../model'
 import { useMyFileActions } from '../../operations'
 import { FileSearchField } from '../../views'
 import type { useVxFileList } from './useVxFileList'

@@ -1,5 +1,5 @@
+import { type CloudFileItem, FileItemType } from '@pages/files'
 import { Empty, FileNameLabel, Spin, ToolIcon } from '@pages/ui-kit'
-import { type CloudFileItem, FileItemType } from '../../model'
 import { useFilePreview, useMyFileActions } from '../../operations'
 import { fileColumns, FileTable, IconToolButton, RecordNameCell, useOpenLimit } from '../../views'
 import type { useVxFileList } from './useVxFileList'

@@ -1,5 +1,4 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
-import { GlobalStore } from '@pages/stores/global'
 import {
   type Breadcrumb,
   type CloudFileItem,
@@ -9,7 +8,8 @@ import {
   listVxFiles,
   maxUploadItemSize,
   toCloudFileItems,
-} from '../../model'
+} from '@pages/files'
+import { GlobalStore } from '@pages/stores/global'
 
 const root: Breadcrumb = { label: '我的文件', key: '' }
 

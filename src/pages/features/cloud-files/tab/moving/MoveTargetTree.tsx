@@ -1,7 +1,7 @@
 import { Tree, type TreeDataNode } from 'antd'
 import { useCallback, useEffect, useState } from 'react'
+import { type CloudFileItem, getMyFileRootBreadcrumb, getSubDirs } from '@pages/files'
 import { FileKind, FileNameLabel, Spin } from '@pages/ui-kit'
-import { type CloudFileItem, getMyFileRootBreadcrumb, getSubDirs } from '../../model'
 import styles from './MoveTargetTree.module.css'
 
 interface MoveTargetTreeProps {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
+import { cloudFilesStore } from '@pages/files'
 import { Modal } from '@pages/ui-kit'
-import { cloudFilesStore } from '../../model'
 import { useMyFileActions } from '../../operations'
 import { DialogButtons } from '../../views'
 import { MoveTargetTree } from './MoveTargetTree'

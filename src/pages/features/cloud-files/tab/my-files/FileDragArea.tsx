@@ -10,8 +10,8 @@ import {
 } from '@dnd-kit/core'
 import { type PointerEvent, type ReactNode, useState } from 'react'
 import { createPortal } from 'react-dom'
+import type { CloudFileItem } from '@pages/files'
 import { FileNameLabel } from '@pages/ui-kit'
-import type { CloudFileItem } from '../../model'
 import { useMyFileActions } from '../../operations'
 import styles from './MyFileTable.module.css'
 

@@ -1,4 +1,4 @@
-import { cloudFilesStore, type MyFilesTab } from '../../model'
+import { cloudFilesStore, type MyFilesTab } from '@pages/files'
 import { FilePane, FileTabs } from '../../views'
 import { useVxFileList } from '../courseware/useVxFileList'
 import { VxFileOprTool } from '../courseware/VxFileOprTool'

@@ -1,6 +1,6 @@
 import { type ChangeEvent, type ReactNode, useRef } from 'react'
+import { cloudFilesStore, showFileToast } from '@pages/files'
 import { EmptyImage, Empty, ToolIcon, type ToolIconName } from '@pages/ui-kit'
-import { cloudFilesStore, showFileToast } from '../../model'
 import { useMyFileActions } from '../../operations'
 import styles from './MyFileEmpty.module.css'
 

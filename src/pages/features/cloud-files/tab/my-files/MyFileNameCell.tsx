@@ -1,5 +1,5 @@
+import { type CloudFileItem, maxFileNameLength } from '@pages/files'
 import { Dropdown, FileNameLabel, ToolIcon } from '@pages/ui-kit'
-import { type CloudFileItem, maxFileNameLength } from '../../model'
 import { useMyFileActions } from '../../operations'
 import { IconToolButton, RecordNameCell } from '../../views'
 

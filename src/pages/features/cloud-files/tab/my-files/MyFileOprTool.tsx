@@ -1,6 +1,6 @@
 import { type ReactNode } from 'react'
+import { cloudFilesStore } from '@pages/files'
 import { Button, ChevronDownSmallIcon, Dropdown, RefreshBtn, Space, ToolIcon } from '@pages/ui-kit'
-import { cloudFilesStore } from '../../model'
 import { fileUploadSelection, useMyFileActions } from '../../operations'
 import { FileSearchField, ToolButtonGroup } from '../../views'
 

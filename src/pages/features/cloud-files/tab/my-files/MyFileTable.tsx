@@ -1,7 +1,7 @@
 import type { TableProps } from 'antd'
 import { TransferNotice } from '@pages/features/transfers'
+import { type CloudFileItem, FileItemType, showFileToast } from '@pages/files'
 import { Empty, FileKind, FileNameLabel, Spin } from '@pages/ui-kit'
-import { type CloudFileItem, FileItemType, showFileToast } from '../../model'
 import { fileUploadSelection, useFilePreview, useMyFileActions } from '../../operations'
 import { fileColumns, FileTable, useFileDrop, useOpenLimit } from '../../views'
 import { FileDragArea } from './FileDragArea'

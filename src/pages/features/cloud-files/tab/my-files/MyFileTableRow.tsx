@@ -1,7 +1,7 @@
 import { useDraggable, useDroppable } from '@dnd-kit/core'
 import { type ForwardedRef, forwardRef, type HTMLAttributes, useCallback, useImperativeHandle, useRef } from 'react'
+import { type CloudFileItem, FileItemType } from '@pages/files'
 import { joinClasses } from '@pages/ui-kit'
-import { type CloudFileItem, FileItemType } from '../../model'
 import styles from './MyFileTable.module.css'
 
 interface MyFileTableRowProps extends HTMLAttributes<HTMLElement> {

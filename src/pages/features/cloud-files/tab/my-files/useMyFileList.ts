@@ -1,6 +1,5 @@
 import { useEffect, useMemo, useState } from 'react'
 import { useLocation } from 'react-router'
-import { GlobalStore } from '@pages/stores/global'
 import {
   type Breadcrumb,
   type CloudFileItem,
@@ -10,7 +9,8 @@ import {
   goToFolder,
   toCloudFileItems,
   useUploadSuccess,
-} from '../../model'
+} from '@pages/files'
+import { GlobalStore } from '@pages/stores/global'
 import { FileKind } from '@pages/ui-kit'
 
 const { refreshResources } = cloudFilesStore.get()

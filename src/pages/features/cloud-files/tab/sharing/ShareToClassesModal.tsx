@@ -3,8 +3,6 @@ import { useState } from 'react'
 import { MervikClient } from '@pages/channels'
 import { ShareScope, shareScopeOptions } from '@pages/features/shared'
 import { ShareClassSelect } from '@pages/features/teaching'
-import { GlobalStore } from '@pages/stores/global'
-import { Modal } from '@pages/ui-kit'
 import {
   type CloudFileItem,
   cloudFilesStore,
@@ -12,7 +10,9 @@ import {
   RootDirType,
   showFileToast,
   splitByType,
-} from '../../model'
+} from '@pages/files'
+import { GlobalStore } from '@pages/stores/global'
+import { Modal } from '@pages/ui-kit'
 import { useMyFileActions } from '../../operations'
 import { DialogButtons, notifyUpdate } from '../../views'
 import styles from './ShareToClassesModal.module.css'

@@ -8,7 +8,7 @@ import {
   getFileKindLabel,
   getTypeFilters,
   selectionLabel,
-} from '../../model'
+} from '@pages/files'
 import styles from './columns.module.css'
 
 type Column<Item> = TableColumnType<Item>

@@ -1,6 +1,6 @@
 import type { TableColumnsType } from 'antd'
 import type { ReactNode } from 'react'
-import type { CloudFileItem } from '../../model'
+import type { CloudFileItem } from '@pages/files'
 import { kindColumn, nameColumn, sizeColumn, timeColumn } from './columns'
 
 interface FileColumnOptions {

@@ -1,6 +1,6 @@
+import { formatFileSize } from '@pages/files'
 import { CrossCircleIcon, Progress, ToolIcon } from '@pages/ui-kit'
 import { FileTransferStatus as Status } from '@shared/transfer-record'
-import { formatFileSize } from '../../model'
 import styles from './TransferStatus.module.css'
 import { transferPercent, type TransferStatusProps, transferWord } from './transferStatus'
 

@@ -1,4 +1,4 @@
-import { joinFileName, splitFileName } from '@pages/features/cloud-files/model'
+import { joinFileName, splitFileName } from '@pages/files'
 
 /** Names come from students and from rooms, and must not lead out of their folder. */
 export const toFileName = (text: string) => text.replace(/[\\/]/g, '_')
