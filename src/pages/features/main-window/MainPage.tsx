@@ -1,4 +1,4 @@
-import { FileRoutes } from '@pages/features/cloud-files/tab'
+import { FileRoutes } from '@pages/features/file-tab'
 import { ClassChoiceSkeleton } from '@pages/features/teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { mainTabRoutes } from '@pages/ui-kit'

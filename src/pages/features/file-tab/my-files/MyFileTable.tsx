@@ -1,9 +1,16 @@
 import type { TableProps } from 'antd'
+import {
+  fileColumns,
+  FileTable,
+  fileUploadSelection,
+  useFileDrop,
+  useFilePreview,
+  useMyFileActions,
+  useOpenLimit,
+} from '@pages/features/cloud-files'
 import { TransferNotice } from '@pages/features/transfers'
 import { type CloudFileItem, FileItemType, showFileToast } from '@pages/files'
 import { Empty, FileKind, FileNameLabel, Spin } from '@pages/ui-kit'
-import { fileUploadSelection, useFilePreview, useMyFileActions } from '../../operations'
-import { fileColumns, FileTable, useFileDrop, useOpenLimit } from '../../views'
 import { FileDragArea } from './FileDragArea'
 import { MyFileEmpty } from './MyFileEmpty'
 import { MyFileNameCell } from './MyFileNameCell'

@@ -1,8 +1,7 @@
 import { type ReactNode } from 'react'
+import { FileSearchField, fileUploadSelection, ToolButtonGroup, useMyFileActions } from '@pages/features/cloud-files'
 import { cloudFilesStore } from '@pages/files'
 import { Button, ChevronDownSmallIcon, Dropdown, RefreshBtn, Space, ToolIcon } from '@pages/ui-kit'
-import { fileUploadSelection, useMyFileActions } from '../../operations'
-import { FileSearchField, ToolButtonGroup } from '../../views'
 
 interface OprToolProps {
   /** Rows are selected: the tools for them take the place of the others. */

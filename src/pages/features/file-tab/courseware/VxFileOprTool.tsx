@@ -1,7 +1,6 @@
+import { FileSearchField, useMyFileActions } from '@pages/features/cloud-files'
 import { cloudFilesStore } from '@pages/files'
 import { Button, RefreshBtn, Space } from '@pages/ui-kit'
-import { useMyFileActions } from '../../operations'
-import { FileSearchField } from '../../views'
 import type { useVxFileList } from './useVxFileList'
 
 /** Tools for the courseware, or for what is selected of it. */

@@ -1,6 +1,7 @@
 import { isEqual } from 'lodash-es'
 import { useState } from 'react'
 import { MervikClient } from '@pages/channels'
+import { DialogButtons, notifyUpdate, useMyFileActions } from '@pages/features/cloud-files'
 import { ShareScope, shareScopeOptions } from '@pages/features/shared'
 import { ShareClassSelect } from '@pages/features/teaching'
 import {
@@ -13,8 +14,6 @@ import {
 } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { Modal } from '@pages/ui-kit'
-import { useMyFileActions } from '../../operations'
-import { DialogButtons, notifyUpdate } from '../../views'
 import styles from './ShareToClassesModal.module.css'
 
 const classScope = shareScopeOptions.find(({ type }) => type === ShareScope.class)!

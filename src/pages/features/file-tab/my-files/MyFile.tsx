@@ -1,5 +1,5 @@
+import { FilePane, FileTabs } from '@pages/features/cloud-files'
 import { cloudFilesStore, type MyFilesTab } from '@pages/files'
-import { FilePane, FileTabs } from '../../views'
 import { useVxFileList } from '../courseware/useVxFileList'
 import { VxFileOprTool } from '../courseware/VxFileOprTool'
 import { VxFileTable } from '../courseware/VxFileTable'

@@ -10,9 +10,9 @@ import {
 } from '@dnd-kit/core'
 import { type PointerEvent, type ReactNode, useState } from 'react'
 import { createPortal } from 'react-dom'
+import { useMyFileActions } from '@pages/features/cloud-files'
 import type { CloudFileItem } from '@pages/files'
 import { FileNameLabel } from '@pages/ui-kit'
-import { useMyFileActions } from '../../operations'
 import styles from './MyFileTable.module.css'
 
 /** Buttons and fields in a row keep their clicks, however unsteady the hand. */

@@ -1,7 +1,7 @@
 import { type ChangeEvent, type ReactNode, useRef } from 'react'
+import { useMyFileActions } from '@pages/features/cloud-files'
 import { cloudFilesStore, showFileToast } from '@pages/files'
 import { EmptyImage, Empty, ToolIcon, type ToolIconName } from '@pages/ui-kit'
-import { useMyFileActions } from '../../operations'
 import styles from './MyFileEmpty.module.css'
 
 /** What to begin with. */

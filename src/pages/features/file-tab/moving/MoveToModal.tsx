@@ -1,8 +1,7 @@
 import { useState } from 'react'
+import { DialogButtons, useMyFileActions } from '@pages/features/cloud-files'
 import { cloudFilesStore } from '@pages/files'
 import { Modal } from '@pages/ui-kit'
-import { useMyFileActions } from '../../operations'
-import { DialogButtons } from '../../views'
 import { MoveTargetTree } from './MoveTargetTree'
 
 const close = () => cloudFilesStore.set({ moveModalVisible: false })

@@ -1,7 +1,6 @@
+import { IconToolButton, RecordNameCell, useMyFileActions } from '@pages/features/cloud-files'
 import { type CloudFileItem, maxFileNameLength } from '@pages/files'
 import { Dropdown, FileNameLabel, ToolIcon } from '@pages/ui-kit'
-import { useMyFileActions } from '../../operations'
-import { IconToolButton, RecordNameCell } from '../../views'
 
 interface MyFileNameCellProps {
   item: CloudFileItem

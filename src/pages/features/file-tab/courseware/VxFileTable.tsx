@@ -1,7 +1,14 @@
+import {
+  fileColumns,
+  FileTable,
+  IconToolButton,
+  RecordNameCell,
+  useFilePreview,
+  useMyFileActions,
+  useOpenLimit,
+} from '@pages/features/cloud-files'
 import { type CloudFileItem, FileItemType } from '@pages/files'
 import { Empty, FileNameLabel, Spin, ToolIcon } from '@pages/ui-kit'
-import { useFilePreview, useMyFileActions } from '../../operations'
-import { fileColumns, FileTable, IconToolButton, RecordNameCell, useOpenLimit } from '../../views'
 import type { useVxFileList } from './useVxFileList'
 
 interface VxFileTableProps {
