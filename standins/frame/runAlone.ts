@@ -1,17 +1,29 @@
-import { fstatSync } from 'node:fs'
+import { fstatSync, mkdirSync, rmSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
 import type { StandIn } from './standIn'
 
-/** Runs a program as a process of its own: one JSON line with its address, then service until its parent ends. */
+/**
+ * Runs a program as a process of its own: one JSON line with its address, then service until its parent ends. Meanwhile a
+ * file in the folder `DEMO_SCHOOL` names the address too, for whoever wants to steer the running program.
+ */
 export async function runAlone(standIn: StandIn, address?: { host?: string; port?: number }) {
   const { port, url } = await standIn.listen(address)
+  const { name } = standIn.program
+  const school = process.env.DEMO_SCHOOL
+  const announcement = school && join(school, `${name}.json`)
+  if (announcement) {
+    mkdirSync(school, { recursive: true })
+    writeFileSync(announcement, JSON.stringify({ url, pid: process.pid }))
+  }
   const end = async () => {
+    if (announcement) rmSync(announcement, { force: true })
     await standIn.close()
     process.exit(0)
   }
   process.once('SIGTERM', end).once('SIGINT', end).once('SIGHUP', end)
   whenParentEnds(end)
   // Whoever reads it may end the program at once.
-  console.log(JSON.stringify({ name: standIn.program.name, port, url }))
+  console.log(JSON.stringify({ name, port, url }))
 }
 
 export function whenParentEnds(end: () => void) {

@@ -36,6 +36,8 @@ export async function startStandIns(settings: Settings, programs: string, runFol
   const servers = { ...settings.servers }
   const companionFolder = settings.companionFolder || join(runFolder, 'companions')
   const discoveryFolder = settings.discoveryFolder || join(runFolder, 'discovery')
+  // Here each program of the demo school says where it is, also those that services start later.
+  process.env.DEMO_SCHOOL = join(runFolder, 'demo-school')
 
   const missing = (Object.keys(players) as (keyof Servers)[]).filter((name) => !servers[name])
   const needed = new Set(missing.map((name) => players[name].program).filter((program) => existsSync(mainOf(program))))
