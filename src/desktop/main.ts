@@ -21,19 +21,15 @@ const profile = CLIENT_DATA ?? join(XDG_CONFIG_HOME ?? join(homedir(), '.config'
 const bridge = readFileSync(join(build, 'page-scripts/bridge.js'), 'utf8')
 let settings = defaultSettings
 
-const shell = launch({
-  ...appInfo,
-  profile,
-  pages: join(build, 'pages'),
-  hosts: { player: join(build, 'player') },
-  pageScript: () => pageScript(bridge, settings),
-  extra: browserSwitches(process.platform, existsSync('/dev/dri/renderD128')),
-})
+const shell = launchOrEnd()
 
 // A call to a page that has just gone fails without anybody waiting for it; that must not end the app.
 for (const event of ['uncaughtException', 'unhandledRejection'] as const) {
   process.on(event, (error) => getService(LoggerService).error(event, error))
 }
+
+const pictures = process.argv.indexOf('--pictures')
+if (pictures >= 0) takePictures(shell, resolve(process.argv[pictures + 1]))
 
 try {
   await startApp(shell, {
@@ -47,5 +43,19 @@ try {
   await shell.app.exit(1)
 }
 
-const pictures = process.argv.indexOf('--pictures')
-if (pictures >= 0) await takePictures(shell, resolve(process.argv[pictures + 1]))
+/** Nothing can be logged without a profile folder. */
+function launchOrEnd() {
+  try {
+    return launch({
+      ...appInfo,
+      profile,
+      pages: join(build, 'pages'),
+      hosts: { player: join(build, 'player') },
+      pageScript: () => pageScript(bridge, settings),
+      extra: browserSwitches(process.platform, existsSync('/dev/dri/renderD128')),
+    })
+  } catch (error) {
+    console.error((error as Error).message)
+    process.exit(1)
+  }
+}

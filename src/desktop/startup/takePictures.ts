@@ -1,20 +1,31 @@
 import type { Shell, ShellWindow } from '@shell/types'
-import { mkdir, writeFile } from 'node:fs/promises'
+import { mkdirSync } from 'node:fs'
+import { writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
 
-/** Writes a picture of every window that can be seen into the folder, once a second. */
-export async function takePictures({ windows }: Pick<Shell, 'windows'>, folder: string) {
-  await mkdir(folder, { recursive: true })
-  const takeAll = async () => {
-    const seen = [...windows.values()].filter((window) => window.isVisible())
-    // A window that closes meanwhile has no picture.
-    await Promise.allSettled(seen.map((window) => take(window, folder)))
-    setTimeout(takeAll, 1000)
+const everyMs = 1000
+/** A window that draws nothing has no picture; it is asked again, as it may have begun to draw. */
+const giveUpAfterMs = 3000
+
+/** Writes a picture of every window that can be seen into the folder, once a second for as long as the app runs. */
+export function takePictures({ windows }: Pick<Shell, 'windows'>, folder: string) {
+  mkdirSync(folder, { recursive: true })
+  const underWay = new Set<ShellWindow>()
+  const takeAll = () => {
+    for (const window of windows.values()) {
+      if (!window.isVisible() || underWay.has(window)) continue
+      underWay.add(window)
+      const taken = take(window, folder).catch((error: Error) => console.error(`No picture: ${error.message}`))
+      void Promise.race([taken, wait(giveUpAfterMs)]).then(() => underWay.delete(window))
+    }
   }
-  void takeAll()
+  return setInterval(takeAll, everyMs)
 }
 
 async function take(window: ShellWindow, folder: string) {
+  // A window that closes meanwhile has none.
+  const picture = await window.picture().catch(() => undefined)
   const name = (window.name || window.id).replace(/[^\w.-]/g, '_')
-  await writeFile(join(folder, `${name}.png`), await window.picture())
+  if (picture) await writeFile(join(folder, `${name}.png`), picture)
 }
