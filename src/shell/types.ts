@@ -79,6 +79,7 @@ export interface ShellApp {
   onBeforeQuit(listener: () => void): Off
 }
 
+/** `userData` and, in it, `temp` are closed to other users of the machine. `temp` is emptied at each start. */
 export type UserFolder = 'userData' | 'documents' | 'desktop' | 'downloads' | 'pictures' | 'home' | 'temp'
 
 /** Named messages of pages; their other end is `PageBridge`. */

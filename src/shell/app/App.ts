@@ -1,8 +1,11 @@
 import { spawn } from 'node:child_process'
+import { rm } from 'node:fs/promises'
+import { join } from 'node:path'
 import { deferred } from '../deferred.ts'
 import { InstanceLock } from '../instance/InstanceLock.ts'
 import { Notifier } from '../Notifier.ts'
 import type { LaunchOptions, ShellApp, UserFolder } from '../types.ts'
+import { makePrivateFolder } from './privateFolder.ts'
 import { userFolder } from './userFolders.ts'
 
 /** Start and end of the desktop process as an app of the user's desktop. */
@@ -25,6 +28,8 @@ export class App implements ShellApp {
   ) {
     this.name = options.name
     this.version = options.version
+    // Everything that the app writes for itself lies below it, beginning with the log.
+    makePrivateFolder(options.profile)
     this.instance = new InstanceLock(options.profile)
     // Whoever awaits `ready` hears of the failure; the process must not end because nobody does.
     this.ready.catch(() => {})
@@ -33,6 +38,7 @@ export class App implements ShellApp {
   async lock(onSecondStart: (args: string[]) => void): Promise<boolean> {
     if (!(await this.instance.take(process.argv.slice(2), onSecondStart))) return false
     for (const signal of ['SIGTERM', 'SIGINT', 'SIGHUP'] as const) process.once(signal, this.onSignal)
+    await this.clearTemp()
     // The browser takes longest to start, so its process goes before anything else that the app starts now.
     await this.start().then(
       ({ ready }) => void ready.then(this.started.resolve, this.started.reject),
@@ -42,7 +48,8 @@ export class App implements ShellApp {
   }
 
   path(folder: UserFolder) {
-    return folder === 'userData' ? this.options.profile : userFolder(folder)
+    if (folder === 'userData') return this.options.profile
+    return folder === 'temp' ? join(this.options.profile, 'temp') : userFolder(folder)
   }
 
   onBeforeQuit(listener: () => void) {
@@ -60,6 +67,14 @@ export class App implements ShellApp {
 
   relaunch(path = process.execPath, args = [...process.execArgv, ...process.argv.slice(1)]) {
     this.next = { path, args }
+  }
+
+  /** An earlier run may have been killed, and nobody else clears this folder. */
+  private async clearTemp() {
+    await rm(this.path('temp'), { recursive: true, force: true }).catch((error: unknown) =>
+      console.error('Temporary files of the last run were not deleted:', error),
+    )
+    makePrivateFolder(this.path('temp'))
   }
 
   private async finish(code: number) {

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { homedir, tmpdir } from 'node:os'
+import { homedir } from 'node:os'
 import { join } from 'node:path'
 import type { UserFolder } from '../types.ts'
 
@@ -11,9 +11,8 @@ const folders: Record<Exclude<UserFolder, 'userData' | 'temp' | 'home'>, { key: 
 }
 
 /** The user's well-known folders. Linux desktops keep their names, which follow the language, in a file. */
-export function userFolder(name: Exclude<UserFolder, 'userData'>): string {
+export function userFolder(name: Exclude<UserFolder, 'userData' | 'temp'>): string {
   if (name === 'home') return homedir()
-  if (name === 'temp') return tmpdir()
   if (!Object.hasOwn(folders, name)) throw new Error(`There is no user folder “${name}”.`)
   const { key, usual } = folders[name]
   const named = new RegExp(`^${key}="(.*)"`, 'm').exec(readUserDirs())?.[1]

@@ -1,4 +1,4 @@
-import { mkdir, readFile, writeFile } from 'node:fs/promises'
+import { mkdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { appHost, rootPath } from '../origin/AppServer.ts'
 
@@ -12,14 +12,21 @@ const withOurs = (kept: Record<string, any>) => ({
   browser: { ...kept.browser, app_window_placement: rootWindowPlaces },
   // No switch stops the translation bubble, which covers the close button.
   translate: { enabled: false },
+  // Colleagues share this computer, and the app has its own ways to remember.
+  credentials_enable_service: false,
+  autofill: { ...kept.autofill, enabled: false, profile_enabled: false, credit_card_enabled: false },
   profile: {
     ...kept.profile,
-    // The cloud's servers are another site than the app's pages, and its cookies don't say that they are meant for both.
+    password_manager_enabled: false,
+    // Embedded sites work as in any browser; what they may not have of the platform, the request rules hold back.
     cookie_controls_mode: 0,
     block_third_party_cookies: false,
-    default_content_setting_values: { legacy_cookie_access: 1 },
+    default_content_setting_values: {},
   },
 })
+
+/** Passwords, and what was typed into forms. The browser goes on offering them when it may no longer save any. */
+const rememberedEntries = ['Login Data', 'Login Data For Account', 'Web Data', 'Account Web Data']
 
 /** Makes the browser's own folder, readable by this user only. Call it while the browser isn't running. */
 export async function prepareProfile(folder: string) {
@@ -29,5 +36,8 @@ export async function prepareProfile(folder: string) {
     .then(JSON.parse)
     .catch(() => ({}))
   await mkdir(join(folder, 'Default'), { recursive: true, mode: 0o700 })
-  await writeFile(file, JSON.stringify(withOurs(kept)), { mode: 0o600 })
+  await Promise.all([
+    writeFile(file, JSON.stringify(withOurs(kept)), { mode: 0o600 }),
+    ...rememberedEntries.map((name) => rm(join(folder, 'Default', name), { force: true })),
+  ])
 }

@@ -23,7 +23,7 @@ const always = [
   '--noerrdialogs',
   '--password-store=basic',
   // With BackgroundResourceFetch the browser compiles every script anew, although it has kept the compiled one.
-  '--disable-features=BackgroundResourceFetch,Translate,MediaRouter,GlobalMediaControls,WebRtcHideLocalIpsWithMdns,LocalNetworkAccessChecks',
+  '--disable-features=BackgroundResourceFetch,Translate,MediaRouter,GlobalMediaControls,WebRtcHideLocalIpsWithMdns',
   '--lang=zh-CN',
   '--accept-lang=zh-CN,zh',
   // Without it there is no WebGL on machines without a graphics card.

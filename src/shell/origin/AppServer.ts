@@ -103,7 +103,7 @@ export class AppServer implements ShellServer {
     const folder = this.folders.get(request.headers.host ?? '')
     if (!folder) return void response.writeHead(404).end()
 
-    const { pathname } = new URL(request.url!, appOrigin)
+    const { pathname } = targetOf(request)
     if (pathname.startsWith('/__shell/')) return this.answerShell(pathname, request, response)
     for (const [prefix, answer] of this.routes)
       if (`${pathname}/`.startsWith(`${prefix}/`)) return answer(request, response)
@@ -144,7 +144,7 @@ export class AppServer implements ShellServer {
   }
 
   private upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
-    const { pathname, searchParams } = new URL(request.url!, appOrigin)
+    const { pathname, searchParams } = targetOf(request)
     const isOurs =
       pathname === '/__shell/port' &&
       request.headers.host === appHost &&
@@ -156,6 +156,11 @@ export class AppServer implements ShellServer {
       this.clients.connect(of('window'), { name: of('name'), id: of('id') }, client)
     })
   }
+}
+
+/** Other programs may write a whole address or two slashes where the path belongs; neither names another host here. */
+function targetOf({ url = '' }: IncomingMessage) {
+  return new URL(appOrigin + (url.startsWith('/') ? url : '/'))
 }
 
 function isSame(given: unknown, secret: string) {

@@ -47,9 +47,6 @@ test('pages reach the cloud with its headers and cookies once a rule allows it',
   expect(await fetchText(`${address}/old`)).toContain('/new')
   expect(asked.at(-1)?.headers).toMatchObject({ referer: 'https://school.example/', 'x-own': '1' })
 
-  // The cookie says nothing about other sites, and comes back nevertheless.
-  await fetchText(`${address}/b`)
-  expect(asked.at(-1)?.headers.cookie).toBe('login=7')
   await shell.requests.cookies.set(address, 'login', '8')
   expect(await shell.requests.cookies.get(address)).toEqual({ login: '8' })
 
