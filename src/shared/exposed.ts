@@ -67,6 +67,8 @@ export interface FileTree extends FileInfo {
   /** On the root only: number of files and their bytes. */
   totalCount?: number
   totalFileSize?: number
+  /** On the root only: what can't be read, by its path below the folder. */
+  leftOut?: string[]
 }
 
 /** Everything answers at once, so keep these calls out of loops and drawing. */

@@ -20,16 +20,25 @@ function splitPath(separator: string, path: string) {
   return path.split(separator === '/' ? '/' : /[\\/]/).filter(Boolean)
 }
 
-/** The name itself when it is free, else the first free one of "name (1).txt", "name (2).txt" and so on. */
 export function normalizeFileName(namesInUse: Iterable<string>, name: string): string {
   const used = new Set(namesInUse)
-  if (!used.has(name)) return name
-  const dot = name.lastIndexOf('.')
-  const [stem, extension] = dot > 0 ? [name.slice(0, dot), name.slice(dot)] : [name, '']
+  return freeFileName(name, (free) => !used.has(free))
+}
+
+/** The name itself when it is free, else the first free one of "name (1).txt", "name (2).txt" and so on. */
+export function freeFileName(name: string, isFree: (name: string) => boolean): string {
+  if (isFree(name)) return name
+  const [stem, extension] = splitExtension(name)
   for (let n = 1; ; n++) {
     const free = `${stem} (${n})${extension}`
-    if (!used.has(free)) return free
+    if (isFree(free)) return free
   }
+}
+
+/** The extension keeps its dot. A dot in front begins a name, not an extension. */
+export function splitExtension(name: string): [stem: string, extension: string] {
+  const dot = name.lastIndexOf('.')
+  return dot > 0 ? [name.slice(0, dot), name.slice(dot)] : [name, '']
 }
 
 /** One free name for each given one. No two are the same, so that no file of a batch replaces another. */

@@ -104,16 +104,20 @@ export class ClipboardService implements Served<ClipboardCommands> {
   async requestSend(): Promise<boolean> {
     if (!this.hasLocalChange || !this.shares) return false
     this.hasLocalChange = false
-    const { fileSender, textSender } = this.shares
+    const { shares } = this
+    // The sharing may end while another program gives out what it has copied.
+    const hasEnded = () => this.shares !== shares
     try {
       const paths = await this.shell.clipboard.readFiles()
+      if (hasEnded()) return false
       if (paths.length > 0) {
         this.cancelAll()
-        return this.announceFiles(await fileSender.handle(paths))
+        return this.announceFiles(await shares.fileSender.handle(paths))
       }
       const text = await this.shell.clipboard.readText()
+      if (hasEnded()) return false
       this.cancelAll()
-      const sent = await textSender.handle(text)
+      const sent = await shares.textSender.handle(text)
       if (sent.success) this.announceText(sent.data)
       return sent.success
     } catch (error) {
@@ -161,12 +165,23 @@ export class ClipboardService implements Served<ClipboardCommands> {
 
   private createShares(): Shares {
     const { uploads, downloads, logger } = this
+    const { clipboard } = this.shell
     const folder = getBaseCachePath(this.shell.app.path('userData'))
     const receivedFiles = join(this.shell.app.path('temp'), 'ClipboardSharing/receiveFiles')
     return {
-      textReceiver: new TextShareReceiver(downloads, folder, (text) => this.writeUnnoticed(text), logger),
+      textReceiver: new TextShareReceiver(
+        downloads,
+        folder,
+        (text) => this.writeUnnoticed(() => clipboard.writeText(text)),
+        logger,
+      ),
       textSender: new TextShareSender(uploads, folder, logger),
-      fileReceiver: new FileShareReceiver(downloads, receivedFiles, this.shell.clipboard, logger),
+      fileReceiver: new FileShareReceiver(
+        downloads,
+        receivedFiles,
+        (paths) => this.writeUnnoticed(() => clipboard.writeFiles(paths)),
+        logger,
+      ),
       fileSender: new FileShareSender(uploads, logger),
     }
   }
@@ -186,10 +201,10 @@ export class ClipboardService implements Served<ClipboardCommands> {
   }
 
   /** The watcher may report the change before the clipboard has answered. */
-  private async writeUnnoticed(text: string) {
+  private async writeUnnoticed(write: () => Promise<void>) {
     this.ignoresNextChange = true
     try {
-      await this.shell.clipboard.writeText(text)
+      await write()
     } catch (error) {
       this.ignoresNextChange = false
       throw error

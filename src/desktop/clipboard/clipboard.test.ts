@@ -1,6 +1,7 @@
 import type { ClipboardSendResult, ShareProgress } from '@shared/channels/clipboard'
 import { appendFile, chmod, mkdir, readFile, writeFile } from 'node:fs/promises'
 import { basename, dirname, join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createStorageDriver } from '../../../standins/storage-driver/storageDriver'
 import { type RunningStandIn, startStandIn } from '../../../standins/testing'
@@ -97,9 +98,9 @@ test('received files are ready to paste, also two of one name, and gone when the
   const fromWindows = fileArray.map((each) => ({ ...each, fileName: `C:\\Users\\..\\${each.fileName}` }))
   expect(await clipboard.receiveFiles(fromWindows)).toBe(true)
 
-  const paths = [...transfers.shell.clipboard.files].sort()
-  expect(paths.map((path) => basename(path))).toEqual(['a (1).txt', 'a.txt'])
-  expect((await Promise.all(paths.map((path) => readFile(path, 'utf8')))).sort()).toEqual(['1', '2'])
+  const paths = [...transfers.shell.clipboard.files]
+  expect(paths.map((path) => basename(path))).toEqual(['a.txt', 'a (1).txt'])
+  expect(await Promise.all(paths.map((path) => readFile(path, 'utf8')))).toEqual(['1', '2'])
 
   await clipboard.stop()
   await expect(readFile(paths[0])).rejects.toThrow()
@@ -115,6 +116,29 @@ test('a text received from a student is not sent back, but what is copied right 
   expect(updates).toBe(1)
   await clipboard.requestSend()
   expect(sent).toEqual([{ type: 'text', data: { text: 'from the teacher' } }])
+})
+
+test('files received from a student count although the clipboard reports them before it has answered', async () => {
+  const path = await file('a.txt')
+  await copy({ files: [path] })
+  await clipboard.requestSend()
+  const { fileArray } = (sent[0] as Extract<ClipboardSendResult, { type: 'file' }>).data
+  const { writeFiles } = transfers.shell.clipboard
+  transfers.shell.clipboard.writeFiles = async (paths) => {
+    await reportChanges()
+    await wait(100)
+    await writeFiles(paths)
+  }
+  expect(await clipboard.receiveFiles(fileArray)).toBe(true)
+  expect(await clipboard.requestSend()).toBe(false)
+})
+
+test('sharing that ends while the clipboard is being read sends nothing', async () => {
+  await copy({ files: [await file('a.txt')] })
+  const sending = clipboard.requestSend()
+  await clipboard.stop()
+  expect(await sending).toBe(false)
+  expect(transfers.uploads.listRecords()).toEqual([])
 })
 
 test('changes that are reported together all count', async () => {

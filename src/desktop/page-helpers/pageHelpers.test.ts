@@ -17,9 +17,13 @@ test('a folder is walked with everything in it, up to the number of files asked 
   await writeFile(join(folder, 'a.txt'), '12345')
   await writeFile(join(folder, 'maths/b.txt'), '123')
   await symlink(folder, join(folder, 'maths/round-and-round'))
+  await symlink(join(folder, 'gone'), join(folder, 'maths/broken'))
+  // As Chinese archives from another system leave them.
+  await writeFile(Buffer.concat([Buffer.from(`${folder}/`), Buffer.from([0xb2, 0xe2])]), '')
 
   const tree = await getDirAllTreeFileInfo(folder, 2)
   expect(tree).toMatchObject({ filePath: folder, isDir: true, totalCount: 2, totalFileSize: 8 })
+  expect(tree.leftOut!.sort()).toEqual(['maths/broken', '\ufffd\ufffd'])
   const maths = tree.children!.find(({ fileName }) => fileName === 'maths')!
   expect(maths.children!.map(({ fileName, children }) => [fileName, children]).sort()).toEqual([
     ['b.txt', undefined],

@@ -9,12 +9,15 @@ import type { Logger } from '@shared/logger'
 import { createDecorator } from '@shared/registry'
 import { FileTransferStatus as Status, type TransferRecord } from '@shared/transfer-record'
 import type { Shell } from '@shell/types'
-import { resolve, sep } from 'node:path'
+import { existsSync, mkdirSync } from 'node:fs'
+import { basename, dirname, join, relative, resolve, sep } from 'node:path'
 import { serveChannel } from '../channels'
+import { freePath } from '../files'
 import { injectLogger } from '../logging'
 import { injectShell } from '../startup/desktopShell'
 import { DownloadRecordHelper } from './records/DownloadRecordHelper'
 import { generateDownloadPath } from './records/recordFiles'
+import { isUnderWay } from './records/RecordStore'
 import { injectAccServer } from './storage-driver/AccServer'
 import { AccDownloadHelper, type Driver } from './storage-driver/transferHelpers'
 import { targetPath } from './targetPath'
@@ -28,20 +31,32 @@ export class AccDownloadService
   extends TransferService<DownloadRecordHelper, AccDownloadHelper>
   implements Served<AccDownloadCommands>
 {
+  /** Downloads without a record by their transfer. Nobody could start them again, so the next driver gets them too. */
+  private readonly silent = new Map<string, TransferRecord>()
+  /** What silent downloads have brought, by the place asked for. */
+  private readonly received = new Map<string, { fileCid: string; path: string }>()
+
   constructor(
     server: Driver,
     private readonly shell: Pick<Shell, 'app'>,
-    logger: Pick<Logger, 'error'>,
+    private readonly logger: Pick<Logger, 'error'>,
   ) {
     const path = generateDownloadPath(shell.app.path('userData'))
     super(new DownloadRecordHelper(path, logger), new AccDownloadHelper(server))
+    this.driver.onProgress(({ transferId, status }) => {
+      if (!isUnderWay(status)) this.silent.delete(transferId)
+    })
+    this.driver.onOpen(() => this.repeatSilent())
     serveChannel(accDownloadChannel, this)
   }
 
   /** A silent download keeps no record, so nobody hears of its progress. */
   async downloadFile(request: DownloadFileRequest, silent = false) {
-    const { taskUid, transferUid, name, totalSize, fileCid, fileUrl, uid, groupId } = request
-    const path = targetPath(request.filePath.join(sep), [...request.filePath, name])
+    const { taskUid, transferUid, totalSize, fileCid, fileUrl, uid, groupId } = request
+    const wanted = targetPath(request.filePath.join(sep), [...request.filePath, request.name])
+    if (silent && this.hasReceived(wanted, fileCid)) return
+    const path = this.findPlaces()(wanted)
+    const name = basename(path)
     const progress = { totalSize, transferSize: 0, status: Status.pending }
     const record: TransferRecord = {
       taskUid,
@@ -55,7 +70,11 @@ export class AccDownloadService
       files: [{ transferUid, fileName: name, filePath: path, fileCid, fileUrl, ...progress }],
       ...progress,
     }
-    if (silent) return this.request(record)
+    if (silent) {
+      this.silent.set(transferUid, record)
+      this.received.set(wanted, { fileCid, path })
+      return this.request(record)
+    }
     this.records.pushRecord(record)
     this.emit('add', [record])
     await this.markFailure([taskUid], this.request(record))
@@ -63,22 +82,26 @@ export class AccDownloadService
 
   async downloadDir({ taskUid, name, groupId, uid, dirPath, files }: DownloadDirRequest) {
     const [chosenFolder] = dirPath
+    const wantedFolder = dirPath.length > 1 ? targetPath(chosenFolder, dirPath) : resolve(chosenFolder)
+    const wantedPaths = files.map(({ realPath, fileName }) => targetPath(chosenFolder, [...realPath, fileName]))
+    const path = dirPath.length > 1 ? makeNewFolder(wantedFolder) : wantedFolder
+    const findPlace = this.findPlaces()
     const record: TransferRecord = {
       taskUid,
       recordUid: taskUid,
-      name,
+      name: dirPath.length > 1 ? basename(path) : name,
       dir: true,
       groupId,
       uid,
-      path: dirPath.length > 1 ? targetPath(chosenFolder, dirPath) : resolve(chosenFolder),
+      path,
       startTime: Date.now(),
       totalSize: files.reduce((sum, file) => sum + file.totalSize, 0),
       transferSize: 0,
       status: Status.pending,
-      files: files.map(({ transferId, fileName, realPath, fileCid, fileUrl, totalSize }) => ({
+      files: files.map(({ transferId, fileName, fileCid, fileUrl, totalSize }, index) => ({
         transferUid: transferId,
         fileName,
-        filePath: targetPath(chosenFolder, [...realPath, fileName]),
+        filePath: findPlace(join(path, relative(wantedFolder, wantedPaths[index]))),
         fileCid,
         fileUrl,
         totalSize,
@@ -93,6 +116,7 @@ export class AccDownloadService
   }
 
   async startDownload(recordUids: string[]) {
+    this.placeAnew(recordUids)
     for (const record of this.changeStatus(recordUids, Status.pending)) {
       // The record tells of a failure.
       this.markFailure([record.recordUid], this.request(record)).catch(() => {})
@@ -116,10 +140,11 @@ export class AccDownloadService
     return this.shell.app.path('desktop')
   }
 
-  private request({ taskUid: taskId, files }: TransferRecord) {
-    return this.driver.download({
+  private async request({ taskUid: taskId, files }: TransferRecord) {
+    const missing = files.filter(({ status }) => status !== Status.finish)
+    await this.driver.download({
       taskId,
-      files: files.map(({ filePath, fileCid, fileUrl = '', transferUid }) => ({
+      files: missing.map(({ filePath, fileCid, fileUrl = '', transferUid }) => ({
         filePath,
         cid: fileCid,
         downloadUrl: fileUrl,
@@ -128,6 +153,55 @@ export class AccDownloadService
       })),
     })
   }
+
+  /** Gives each path, or a free one beside it: a download replaces no file, and none that is still on its way. */
+  private findPlaces() {
+    // Windows takes names that differ only in capitals for the same.
+    const asOne = (path: string) => path.toLowerCase()
+    const underWay = this.listRecords().filter(({ status }) => isUnderWay(status))
+    const awaited = new Set(
+      [...underWay, ...this.silent.values()].flatMap(({ files }) => files.map(({ filePath }) => asOne(filePath))),
+    )
+    return (wanted: string) => {
+      const path = freePath(wanted, (candidate) => awaited.has(asOne(candidate)) || existsSync(candidate))
+      awaited.add(asOne(path))
+      return path
+    }
+  }
+
+  /** Since a download has stopped, something else may have come to where it goes. What it has brought stays. */
+  private placeAnew(recordUids: string[]) {
+    const findPlace = this.findPlaces()
+    for (const record of recordUids.map((uid) => this.records.findRecord(uid))) {
+      if (!record || isUnderWay(record.status)) continue
+      const missing = record.files.filter(({ status }) => status !== Status.finish)
+      for (const file of missing) file.filePath = findPlace(file.filePath)
+      if (record.dir) continue
+      record.path = record.files[0].filePath
+      record.name = basename(record.path)
+    }
+  }
+
+  /** A device that comes back to the class sends again what it has sent before. */
+  private hasReceived(wanted: string, fileCid: string) {
+    const last = this.received.get(wanted)
+    const isOnItsWay = () => [...this.silent.values()].some(({ path }) => path === last?.path)
+    return last?.fileCid === fileCid && (existsSync(last.path) || isOnItsWay())
+  }
+
+  private repeatSilent() {
+    for (const record of this.silent.values()) {
+      this.request(record).catch((error) => this.logger.error('silent download', record.path, error))
+    }
+  }
+}
+
+/** Made at once, so that nobody else takes its name meanwhile. */
+function makeNewFolder(wanted: string) {
+  mkdirSync(dirname(wanted), { recursive: true })
+  const folder = freePath(wanted)
+  mkdirSync(folder)
+  return folder
 }
 
 export const injectAccDownloadService = createDecorator(AccDownloadService)

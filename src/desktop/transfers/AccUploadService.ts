@@ -134,11 +134,11 @@ export class AccUploadService
     return { zipName, zipPath: join(this.archives, nanoid(), zipName), enable: true }
   }
 
-  /** Single files of one task. Those deleted or stopped while they were archived are left out. */
+  /** Single files of one task. Those that were deleted, stopped or lost while they were archived are left out. */
   private async requestFiles(records: TransferRecord[]) {
     await this.batchArchive(records)
     const wanted = records.filter(
-      ({ recordUid, status }) => this.records.findRecord(recordUid) && status !== Status.stop,
+      ({ recordUid, status }) => this.records.findRecord(recordUid) && status === Status.pending,
     )
     if (wanted.length === 0) return
     const { taskUid: taskId, noCloud } = wanted[0]

@@ -25,6 +25,11 @@ export abstract class TransferService<Records extends RecordStore, Helper extend
       this.tellMoving()
       if (progress.status !== Status.ing) this.tellMoving.flush()
     })
+    // The next driver knows nothing of them. As failed ones the user can start them again.
+    driver.onClose(() => {
+      const failed = records.failUnfinished()
+      if (failed.length > 0) this.emit('update', failed)
+    })
   }
 
   listRecords(groups?: string | string[]) {

@@ -1,11 +1,12 @@
 import { createReadStream, createWriteStream } from 'node:fs'
-import { mkdir, readdir, rename, rm, stat } from 'node:fs/promises'
-import { dirname, join, relative, sep } from 'node:path'
+import { mkdir, rename, rm, stat } from 'node:fs/promises'
+import { dirname } from 'node:path'
 import { pipeline } from 'node:stream/promises'
 import { nanoid } from 'nanoid'
 import { ZipFile } from 'yazl'
+import { type FolderEntry, readFolder } from '../files'
 
-/** A file of the archive and its name there, with "/" between folders. */
+/** A file of the archive and its name there, with "/" between folders. A name that ends in "/" is a folder. */
 export interface ArchiveEntry {
   path: string
   name: string
@@ -16,6 +17,10 @@ export async function writeArchive(target: string, entries: ArchiveEntry[]) {
   const zip = new ZipFile()
   for (const { path, name } of entries) {
     const { mtime, mode } = await stat(path)
+    if (name.endsWith('/')) {
+      zip.addEmptyDirectory(name, { mtime, mode })
+      continue
+    }
     // Not `addFile`, which fails when a file grows meanwhile, as logs do.
     zip.addReadStreamLazy(name, { mtime, mode, compressionLevel: 1 }, (open) => open(null, createReadStream(path)))
   }
@@ -36,13 +41,14 @@ export async function writeArchive(target: string, entries: ArchiveEntry[]) {
   }
 }
 
-/** All files below a folder, under the name that the folder has in the archive. */
+/** Everything in a folder, under the name that the folder has in the archive. What can't be read is left out. */
 export async function folderEntries(folder: string, name: string): Promise<ArchiveEntry[]> {
-  const entries = await readdir(folder, { recursive: true, withFileTypes: true })
-  return entries
-    .filter((entry) => entry.isFile())
-    .map((entry) => {
-      const path = join(entry.parentPath, entry.name)
-      return { path, name: [name, ...relative(folder, path).split(sep)].join('/') }
-    })
+  const { entries } = await readFolder(folder)
+  return toArchive({ name, path: folder, size: 0, entries })
+}
+
+function toArchive({ entries, path, name }: FolderEntry): ArchiveEntry[] {
+  if (!entries) return [{ path, name }]
+  if (entries.length === 0) return [{ path, name: `${name}/` }]
+  return entries.flatMap((entry) => toArchive({ ...entry, name: `${name}/${entry.name}` }))
 }

@@ -1,8 +1,9 @@
 import { isAbsolute, relative, resolve, sep } from 'node:path'
+import { fitFileName } from '../files'
 
 /**
  * The absolute path of a file that is to be saved below a folder. `pieces` hold names that come from students and from
- * the cloud, so a path that leads out of the folder is refused.
+ * the cloud, so a path that leads out of the folder is refused, and a name too long for this machine is shortened.
  */
 export function targetPath(folder: string, pieces: string[]): string {
   const target = resolve(pieces.join(sep))
@@ -10,5 +11,5 @@ export function targetPath(folder: string, pieces: string[]): string {
   if (!inside || inside.split(sep)[0] === '..' || isAbsolute(inside)) {
     throw new Error(`“${pieces.at(-1)}”无法保存：文件名不正确，请改名后重试`)
   }
-  return target
+  return resolve(folder, ...inside.split(sep).map((name) => fitFileName(name)))
 }

@@ -14,7 +14,7 @@ export async function startTransfers<Driver extends { url: string; close(): Prom
   startDriver: (folder: string) => Promise<Driver>,
 ) {
   const folder = await mkdtemp(join(tmpdir(), 'transfers-'))
-  const driver = await startDriver(join(folder, 'driver'))
+  let driver = await startDriver(join(folder, 'driver'))
   const log: LogRecord[] = []
   const logger = new ScopedLogger((record) => log.push(record), 'app')
   const wsClient = new WebsocketClient(
@@ -22,9 +22,9 @@ export async function startTransfers<Driver extends { url: string; close(): Prom
     { reconnect: false, headers: { appCode: 'client' } },
     logger,
   )
-  const opened = new Promise<void>((resolve) => wsClient.once('Open', () => resolve()))
+  const opened = () => new Promise<void>((resolve) => wsClient.once('Open', () => resolve()))
   wsClient.connect()
-  await opened
+  await opened()
 
   const shell = new FakeShell()
   shell.app.userFolder = folder
@@ -48,6 +48,12 @@ export async function startTransfers<Driver extends { url: string; close(): Prom
     told,
     /** Each change with the states that it brought. */
     changes: () => told.map(({ change, records }) => [change, ...records.map(({ status }) => status)]),
+    /** After the driver was closed: starts another one. */
+    async reconnect() {
+      driver = await startDriver(join(folder, 'driver'))
+      wsClient.reconnect(`${driver.url}/storage-driver`)
+      await opened()
+    },
     async end() {
       wsClient.close()
       await driver.close()

@@ -54,7 +54,7 @@ export class XClipboardFiles {
     return text
       .split(/\r?\n/)
       .filter((line) => line.startsWith('file://'))
-      .map((address) => fileURLToPath(address))
+      .map(pathOf)
   }
 
   private answer({ requestor, selection, target, property, time }: XEvent) {
@@ -131,5 +131,14 @@ export class XClipboardFiles {
       const timer = setTimeout(settle, answerWithinMs).unref()
       client.on('event', settle)
     })
+  }
+}
+
+/** A name in another encoding can't be read. Its file is then missing from the paths, but the others are there. */
+function pathOf(address: string): string {
+  try {
+    return fileURLToPath(address)
+  } catch {
+    return address.replace(/^file:\/\//, '')
   }
 }

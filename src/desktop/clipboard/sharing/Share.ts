@@ -108,6 +108,10 @@ export abstract class Share<Input, Data> {
     const [totalSize, transferSize] = [sum('totalSize'), sum('transferSize')]
     this.progress.emit({ totalSize, transferSize, progress: totalSize && transferSize / totalSize })
 
+    if (records.some(({ status }) => status === FileTransferStatus.error)) {
+      if (this.isHandling()) this.cancel()
+      return
+    }
     const finished = records.filter(({ status }) => status === FileTransferStatus.finish)
     if (finished.length > 0 && this.isHandling()) this.complete(finished)
   }

@@ -1,6 +1,6 @@
 import type { Logger } from '@shared/logger'
 import type { TransferRecord } from '@shared/transfer-record'
-import { readFile } from 'node:fs/promises'
+import { readFile, rm } from 'node:fs/promises'
 import type { AccDownloadService } from '../../transfers'
 import { Share, shareGroups } from './Share'
 
@@ -49,6 +49,7 @@ export class TextShareReceiver extends Share<ReceivedText, true> {
       const text = content.toString()
       // Copied texts may be passwords.
       content.fill(0)
+      await rm(path)
       if (!this.isCurrent(handleUid)) return
       await this.writeText(text)
       if (this.isCurrent(handleUid)) this.succeed(true)

@@ -1,5 +1,6 @@
 import type { Logger } from '@shared/logger'
 import type { TransferRecord } from '@shared/transfer-record'
+import { rmSync } from 'node:fs'
 import { mkdir } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { type AccUploadService, Writer } from '../../transfers'
@@ -27,6 +28,12 @@ export class TextShareSender extends Share<string, SentText> {
     super(uploads, shareGroups.text, logger)
     this.path = join(folder, 'send.txt')
     this.writer = new Writer(this.path)
+  }
+
+  /** Copied texts may be passwords, so they don't outlive the sharing. */
+  override destroy() {
+    super.destroy()
+    rmSync(this.path, { force: true })
   }
 
   protected async begin(text: string, handleUid: string): Promise<SentText | undefined> {

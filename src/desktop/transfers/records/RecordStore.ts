@@ -56,6 +56,15 @@ export abstract class RecordStore {
     return changed
   }
 
+  /** Ends what is under way, as the driver is gone. Returns the changed records. */
+  failUnfinished(): TransferRecord[] {
+    const changed = this.records.filter(({ status }) => isUnderWay(status))
+    if (changed.length === 0) return []
+    for (const record of changed) failWhatIsUnderWay(record)
+    this.save()
+    return changed
+  }
+
   /** Returns the record that the driver's message has changed, if there is one. */
   updateProgress(progress: TransferProgress): TransferRecord | undefined {
     const record = this.recordOf(progress)
@@ -66,6 +75,9 @@ export abstract class RecordStore {
 
   protected applyStatus(record: TransferRecord, status: Status) {
     record.status = status
+    if (!record.dir || status !== Status.pending) return
+    // The others wait again, too; as failed ones they would end the folder with the first that arrives.
+    for (const file of record.files) if (file.status !== Status.finish) file.status = status
   }
 
   protected recordOf({ taskId }: TransferProgress) {
@@ -87,7 +99,7 @@ export abstract class RecordStore {
     try {
       const stored = this.file.read()?.records ?? []
       const known = new Set(this.records.map(({ recordUid }) => recordUid))
-      this.records.push(...stored.filter(({ recordUid }) => !known.has(recordUid)).map(endedByRestart))
+      this.records.push(...stored.filter(({ recordUid }) => !known.has(recordUid)).map(failWhatIsUnderWay))
       this.isLoaded = true
     } catch (error) {
       this.logger.error('transfer records', 'not read; the next change tries again', error)
@@ -106,12 +118,14 @@ const inGroups =
   ({ groupId = '' }: TransferRecord) =>
     !groups || [groups].flat().includes(groupId)
 
-const unfinished = new Set<Status>([Status.ing, Status.caching, Status.pending])
+const underWay = new Set<Status>([Status.ing, Status.caching, Status.pending])
+export const isUnderWay = (status: Status) => underWay.has(status)
 
-/** The driver knows nothing of transfers from before its start. As failed ones the user can start them again. */
-function endedByRestart(record: TransferRecord): TransferRecord {
-  const end = <Entry extends { status: Status }>(entry: Entry) =>
-    unfinished.has(entry.status) ? { ...entry, status: Status.error } : entry
+/** A new driver knows nothing of transfers from before its start. As failed ones the user can start them again. */
+function failWhatIsUnderWay(record: TransferRecord): TransferRecord {
   // Only the files of a folder have a state of their own.
-  return { ...end(record), files: record.dir ? record.files.map(end) : record.files }
+  for (const entry of record.dir ? [record, ...record.files] : [record]) {
+    if (isUnderWay(entry.status)) entry.status = Status.error
+  }
+  return record
 }

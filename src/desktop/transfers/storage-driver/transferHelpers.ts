@@ -54,6 +54,11 @@ class TransferHelper {
     return () => this.progress.off(listener)
   }
 
+  /** The link to the driver is there. */
+  onOpen = (listener: () => void): Unsubscribe => this.server.wsClient.on('Open', listener)
+  /** The driver has ended, or can't be reached any more. */
+  onClose = (listener: () => void): Unsubscribe => this.server.wsClient.on('Close', listener)
+
   async stopByTaskUid(tasks: { taskIds: string[] }) {
     await this.call('interruptTask', tasks)
   }
