@@ -4,10 +4,11 @@ import { StandIn } from '../frame/standIn'
 import { accountRoutes } from './account'
 import { FileTree } from './files/fileTree'
 import { ObjectStorage } from './files/objectStorage'
+import { previewRoutes } from './files/previews'
 import { classRoutes } from './gateway/classes'
 import { deviceRoutes, deviceRoutesForEverybody } from './gateway/devices'
 import { examRoutes, sampleRoutes, studentExamRoutes } from './gateway/exams'
-import { coursewareFileRoutes, fileRoutes, previewRoutes, shareRoutes } from './gateway/files'
+import { coursewareFileRoutes, fileRoutes, shareRoutes } from './gateway/files'
 import { behindGateway } from './gateway/gateway'
 import { LessonRecords } from './gateway/lessonRecords'
 import { GatewayState } from './gateway/state'
@@ -52,7 +53,7 @@ export function createCloud({ folder }: { folder?: string } = {}) {
           { ...deviceRoutesForEverybody, ...roomsForEverybody(records.data) },
         ),
         ...storage.routes,
-        ...previewRoutes(tree),
+        ...previewRoutes(tree, storage),
         ...sampleRoutes,
         ...studentExamRoutes(records.data, records.changed),
         ...webPages,

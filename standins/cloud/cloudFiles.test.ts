@@ -62,6 +62,21 @@ test('uploaded bytes are served whole, in ranges, and not beyond their end', asy
   expect((await get('bytes=9-'))[0]).toBe(416)
 })
 
+test('equal files may arrive at the same time', async () => {
+  const body = Buffer.alloc(300_000, 'x')
+  const put = async () => (await fetch(`${cloud.url}/files/same`, { method: 'PUT', body })).status
+  expect(await Promise.all(Array.from({ length: 8 }, put))).toEqual(Array(8).fill(200))
+})
+
+test('a Word file is previewed with its text', async () => {
+  const paper = await (await fetch(`${cloud.url}/samples/exam-1.docx`)).arrayBuffer()
+  await fetch(`${cloud.url}/files/c1`, { method: 'PUT', body: paper })
+  const fileItems = [file('小测.docx'), file('说明.txt')]
+  const [uid] = await ask('POST /file/v1/dir/file/nested', { parentDirUid: root, fileItems, dirNestedItems: [] })
+  const page = await fetch(await ask(`GET /file/v1/file/preview/url?fileUid=${uid}`))
+  expect(await page.text()).toContain('下列哪些是水果？')
+})
+
 test('an uploaded folder keeps its tree and is found by name at any depth', async () => {
   const [, outer] = await uploadTree()
   expect(await namesIn(root, 'B.TXT')).toEqual(['b.txt'])

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import {
   createReadStream,
   createWriteStream,
@@ -8,7 +9,7 @@ import {
   statSync,
   writeFileSync,
 } from 'node:fs'
-import { rename, rm } from 'node:fs/promises'
+import { readFile, rename, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
@@ -35,6 +36,10 @@ export class ObjectStorage {
     return `files/${name}`
   }
 
+  read(key: string) {
+    return readFile(this.pathOf(key.replace(/^files\//, ''))!)
+  }
+
   close() {
     if (this.isTemporary) rmSync(this.folder, { recursive: true, force: true })
   }
@@ -43,7 +48,8 @@ export class ObjectStorage {
     'PUT /files/:key': streaming(async ({ params, request }) => {
       const path = this.pathOf(params.key)
       if (!path) return new Reply(400)
-      const aside = `${path}.${process.pid}.part`
+      // Equal files have one key, and may come at the same time.
+      const aside = `${path}.${randomUUID()}.part`
       try {
         await pipeline(request, createWriteStream(aside))
         await rename(aside, path)
@@ -54,6 +60,8 @@ export class ObjectStorage {
       return {}
     }),
     'GET /files/:key': (call) => this.serve(call),
+    // Some viewers show the end of the address as the document's name.
+    'GET /files/:key/:name': (call) => this.serve(call),
   }
 
   private async serve({ params, query, request, response }: Call) {

@@ -1,7 +1,7 @@
 import type { Routes } from '../../frame/routes'
 import { courseware } from '../../school'
 import { type CloudNode, coursewareType, type FileTree, type NewFile, type NewFolder } from '../files/fileTree'
-import { fileUrl, folderInfo, listed } from '../files/listing'
+import { folderInfo, listed } from '../files/listing'
 import { GatewayFailure } from './gateway'
 
 export const storageUid = 'storage-1'
@@ -140,25 +140,3 @@ export const coursewareFileRoutes = (tree: FileTree): Routes => ({
     }
   },
 })
-
-/** Pages that show a document without the program that made it. */
-export const previewRoutes = (tree: FileTree): Routes => ({
-  'GET /preview/:file': ({ params, response, origin }) => {
-    const node = tree.find(params.file)
-    const body = node?.file ? previewOf(node, origin) : '<p>文件不存在</p>'
-    response.writeHead(node?.file ? 200 : 404, { 'content-type': 'text/html;charset=utf-8' })
-    response.end(`<!doctype html><meta charset="utf-8"><style>${previewStyle}</style>${body}`)
-  },
-})
-
-const previewStyle = `body{margin:0;font:16px sans-serif;display:grid;place-items:center;height:100vh;color:#333}
-iframe{border:0;width:100vw;height:100vh}`
-
-const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
-
-function previewOf(node: CloudNode, origin: string) {
-  const isReadable = /\.(txt|pdf)$/i.test(node.name)
-  return isReadable
-    ? `<iframe src="${escaped(fileUrl(origin, node))}"></iframe>`
-    : `<p>${escaped(node.name)}（${node.file!.size} 字节）</p>`
-}
