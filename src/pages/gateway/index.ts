@@ -15,7 +15,7 @@ const session: GatewaySession = {
   deviceToken: () => undefined,
   ipAddress: () => undefined,
   isLoginMode: () => false,
-  refreshDeviceToken() {},
+  async refreshDeviceToken() {},
   // The page that asks may close with it, so the host page signs the teacher out.
   async logout(reason) {
     try {

@@ -14,7 +14,7 @@ const isHostPage = Boolean(page.mixWindow) && isParentWindow()
 
 async function showMessage(message: Message) {
   const toast = await import('@pages/ui-kit/toast/showMessage')
-  toast.showMessage(message)
+  toast.showGeneralMessage(message)
 }
 
 /** The actions of shared stores ask the cloud from the host page, which nobody sees: a window speaks for it. */

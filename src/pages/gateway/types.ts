@@ -17,6 +17,10 @@ export const GatewayErrorCode = {
 export interface GatewayRequestOptions {
   /** false: say nothing about error codes. Failures of the network are told all the same. */
   toast?: boolean
+  /** Nobody waits for the answer: a failure is only logged. */
+  isBackground?: boolean
+  /** What the reply's data has to be; anything else is a failure. A list may be missing when it is empty. */
+  expects?: 'list' | 'record' | 'text' | 'number' | 'boolean'
   /** An invalid user token is an ordinary error: nobody is signed out. */
   noCheckToken?: boolean
   headers?: Record<string, string>
@@ -43,7 +47,8 @@ export interface GatewaySession {
   deviceToken(): string | undefined
   ipAddress(): string | undefined
   isLoginMode(): boolean
-  refreshDeviceToken(): void
+  /** Resolves when a new device token is there, or can't be had. */
+  refreshDeviceToken(): Promise<void>
   /** The user token is no longer valid. Without `reason` the teacher isn't told. */
   logout(reason?: string): void
 }

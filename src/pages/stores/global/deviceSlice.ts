@@ -11,6 +11,18 @@ export const deviceSlice: Slice<DeviceState & DeviceActions> = (
       Object.assign(draft.device, change)
     })
 
+  let refreshing: Promise<void> | undefined
+  async function refreshToken() {
+    store.set({ deviceTokenRefreshLoading: true })
+    try {
+      const answer = await iot.push('thing.service.createDeviceToken', { appCode: 'DravoQuendalApp' })
+      if (answer?.success && answer.token) store.set({ deviceToken: answer.token })
+    } catch (error) {
+      logger.error('[refreshDeviceToken]', error)
+    }
+    store.set({ deviceTokenRefreshLoading: false })
+  }
+
   /** A signed-in teacher may lack the right to ask, so the open variant comes second. */
   async function readBinding(deviceId: string): Promise<DeviceBindInfo> {
     const path = `/quendal-gateway/device/common/v1/device/${deviceId}/bind/info`
@@ -97,16 +109,13 @@ export const deviceSlice: Slice<DeviceState & DeviceActions> = (
       void isConnected(accWs).then((accConnected) => setDevice({ accConnected }))
     },
 
-    async refreshDeviceToken(force = false) {
-      if (!force && store.get().deviceTokenRefreshLoading) return
-      store.set({ deviceTokenRefreshLoading: true })
-      try {
-        const answer = await iot.push('thing.service.createDeviceToken', { appCode: 'DravoQuendalApp' })
-        if (answer?.success && answer.token) store.set({ deviceToken: answer.token })
-      } catch (error) {
-        logger.error('[refreshDeviceToken]', error)
-      }
-      store.set({ deviceTokenRefreshLoading: false })
+    refreshDeviceToken(force = false) {
+      if (!force && refreshing) return refreshing
+      const started = refreshToken().finally(() => {
+        if (refreshing === started) refreshing = undefined
+      })
+      refreshing = started
+      return started
     },
   }
 }

@@ -61,5 +61,5 @@ connectGateway({
   deviceToken: () => GlobalStore.get().deviceToken,
   ipAddress: () => GlobalStore.get().deviceBindInfo?.ipAddress,
   isLoginMode: () => GlobalStore.get().isLoginMode(),
-  refreshDeviceToken: () => void GlobalStore.get().refreshDeviceToken(),
+  refreshDeviceToken: () => GlobalStore.get().refreshDeviceToken(),
 })

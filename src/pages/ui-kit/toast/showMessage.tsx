@@ -2,7 +2,7 @@ import { Button } from '../button/Button'
 import { CloseCircleIcon, NoticeIcon, SuccessIcon } from '../icons/kitIcons'
 import { joinClasses } from '../joinClasses'
 import styles from './Toast.module.css'
-import { removeToast, showToast, type ToastOptions } from './showToast'
+import { removeToast, showToast, type ToastOptions, yieldToToasts } from './showToast'
 
 export interface MessageOptions extends ToastOptions {
   type?: 'info' | 'error' | 'warning' | 'success'
@@ -26,3 +26,9 @@ export function showMessage(options?: MessageOptions) {
   )
   return showToast({ ...place, msg: content, className: joinClasses(styles.messageContainer, place.className) })
 }
+
+/**
+ * For what is true of many things at once, such as a lost network: the words of the one who asked are better, and many
+ * failures need one message.
+ */
+export const showGeneralMessage = (options: MessageOptions) => yieldToToasts(() => showMessage(options))

@@ -28,9 +28,13 @@ export interface ToastPlace {
 /** A pause between two toasts shows that the second is a new one. */
 const pauseMs = 100
 
+/** So long a general message leaves the word to whoever knows more. */
+const yieldMs = 150
+
 let holder: Root | undefined
 let globalPlace: ToastPlace = {}
 let shown = 0
+let asked = 0
 
 function createHolder(container = document.body) {
   return createRoot(container.appendChild(document.createElement('div')))
@@ -43,6 +47,7 @@ export function removeToast() {
 /** One toast is on screen at a time: a new one takes the place of the old. */
 export function showToast(options?: ToastOptions): Toast | undefined {
   if (!options?.msg) return
+  asked++
   const { msg, container, top, left, duration, className } = options
   holder ??= createHolder(container)
   removeToast()
@@ -60,6 +65,12 @@ export function showToast(options?: ToastOptions): Toast | undefined {
     )
   }, pauseMs)
   return { destroy: removeToast }
+}
+
+/** Does something that shows a toast, unless the page shows another one in the meantime. */
+export function yieldToToasts(show: () => void) {
+  const before = asked
+  setTimeout(() => asked === before && show(), yieldMs)
 }
 
 /** Where toasts of this page stand that name no place of their own. */

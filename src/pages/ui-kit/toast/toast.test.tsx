@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { showGeneralMessage } from './showMessage'
 import { ToastManager } from './ToastManager'
 
 const toast = () => document.querySelector<HTMLElement>('[role=status]')
@@ -49,4 +50,16 @@ test('a toast stands at its own place, else at the place of the page', async () 
 test('without a text nothing is shown', () => {
   expect(ToastManager.message({ msg: '' })).toBeUndefined()
   expect(ToastManager.toast()).toBeUndefined()
+})
+
+test('a general message gives way to the words of the page, and several are one', async () => {
+  showGeneralMessage({ msg: '网络异常' })
+  showGeneralMessage({ msg: '请求失败' })
+  await vi.advanceTimersByTimeAsync(300)
+  await vi.waitFor(() => expect(toast()?.textContent).toContain('网络异常'))
+
+  showGeneralMessage({ msg: '请求失败' })
+  ToastManager.message({ msg: '更新失败' })
+  await vi.advanceTimersByTimeAsync(300)
+  await vi.waitFor(() => expect(toast()?.textContent).toContain('更新失败'))
 })
