@@ -176,12 +176,9 @@ export class WebsocketClient {
   }
 
   private receive(text: string) {
-    let message: ServiceRpcReply & ServiceRpcPush
-    try {
-      message = JSON.parse(text)
-    } catch {
-      return // Nobody could be told what it was about.
-    }
+    const message = parseMessage(text)
+    // Nobody could be told what it was about.
+    if (!message) return
     if (!unloggedPushes.has(message.method)) this.logger.info('onmessage, ', `msg: ${forLog(message, 2)}`)
 
     const call = this.pendingCalls.get(message.messageId)
@@ -255,5 +252,14 @@ export class WebsocketClient {
         this.logger.error(`a listener of "${event}" failed`, error)
       }
     }
+  }
+}
+
+function parseMessage(text: string): (ServiceRpcReply & ServiceRpcPush) | undefined {
+  try {
+    const message = JSON.parse(text)
+    return typeof message === 'object' && message !== null ? message : undefined
+  } catch {
+    return undefined
   }
 }

@@ -68,6 +68,20 @@ test('a call without an answer fails after 30 s; what comes later is a push', as
   server.close()
 })
 
+test('a frame that is no message is passed over', async () => {
+  const { server, address } = await startServer()
+  const client = new WebsocketClient(address, { reconnect: false }, link.logger)
+  const pushed = vi.fn()
+  client.on('Message', pushed)
+  client.connect()
+  await opened(client)
+  for (const frame of ['null', '7', '{"cut', '{"method":"news"}'])
+    for (const socket of server.clients) socket.send(frame)
+  await expect.poll(() => pushed.mock.calls).toEqual([[{ method: 'news' }]])
+  client.close()
+  server.close()
+})
+
 test('secrets stay out of the log', async () => {
   await link.ws.call('common.setUserInfo', { name: 'Lin', token: 'T0P', login: [{ appSecret: 'S3C' }] })
   await link.service.post('/control/push', { method: 'news', param: { password: 'P4S' } })

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { closeSync, fstatSync, mkdirSync, openSync, readdirSync, renameSync, writeSync } from 'node:fs'
+import { closeSync, existsSync, fstatSync, mkdirSync, openSync, readdirSync, renameSync, writeSync } from 'node:fs'
 import { basename, dirname, extname, join } from 'node:path'
 
 const maxBytes = 20 * 1024 * 1024
@@ -31,15 +31,18 @@ export class LogFile {
   }
 
   private beginAnew() {
-    closeSync(this.file)
+    this.bytes = 0
     try {
       const folder = dirname(this.path)
-      renameSync(this.path, join(folder, archiveName(basename(this.path), readdirSync(folder), new Date())))
+      mkdirSync(folder, { recursive: true })
+      if (existsSync(this.path))
+        renameSync(this.path, join(folder, archiveName(basename(this.path), readdirSync(folder), new Date())))
+      const full = this.file
+      this.file = openSync(this.path, 'a')
+      closeSync(full)
     } catch {
       // The same file goes on; the next try comes when it has grown once more.
     }
-    this.file = openSync(this.path, 'a')
-    this.bytes = 0
   }
 }
 

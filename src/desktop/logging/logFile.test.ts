@@ -20,6 +20,14 @@ test('a full file is kept under a free name of the day, and nothing is lost', as
   expect(texts).toEqual(['first line\n', 'second line\n', 'third\n'])
 })
 
+test('a full log whose folder has been deleted begins anew', async () => {
+  const log = new LogFile(join(folder, 'logs/app.log'), 10)
+  log.write('first line')
+  await rm(join(folder, 'logs'), { recursive: true })
+  log.write('second')
+  expect(await readFile(join(folder, 'logs/app.log'), 'utf8')).toBe('second\n')
+})
+
 test('an archive gets the smallest free number', () => {
   const taken = ['app.log', 'app_2026-12-21.log', 'app_2026-12-21_1.log', 'app_2026-12-21_3.log']
   expect(archiveName('app.log', taken, new Date(2026, 11, 21))).toBe('app_2026-12-21_2.log')

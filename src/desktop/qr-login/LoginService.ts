@@ -4,6 +4,10 @@ import type { Settings } from '@shared/settings'
 import { serveChannel } from '../channels'
 import { injectSettings } from '../startup/desktopSettings'
 
+const answerWithinMs = 8000
+/** The service holds the answer back until the phone has done something, for half a minute at most. */
+const scanWithinMs = 40_000
+
 interface StatusReply {
   data?: Partial<QrStatus>
 }
@@ -28,7 +32,8 @@ export class LoginService implements Served<LoginCommands> {
   }
 
   async checkQrCode(qrKey: string) {
-    return statusOf(await this.get('/scan/pcCheckQrcode', { qrKey, type: 'long', t: String(Date.now()) }))
+    const query = { qrKey, type: 'long', t: String(Date.now()) }
+    return statusOf(await this.get('/scan/pcCheckQrcode', query, {}, scanWithinMs))
   }
 
   async confirmStatus(qrKey: string) {
@@ -43,9 +48,14 @@ export class LoginService implements Served<LoginCommands> {
     return { ...user?.data, token, statusCode }
   }
 
-  private async get(path: string, query: Record<string, string>, headers: Record<string, string> = {}): Promise<any> {
+  private async get(
+    path: string,
+    query: Record<string, string>,
+    headers: Record<string, string> = {},
+    withinMs = answerWithinMs,
+  ): Promise<any> {
     const address = `${this.address}${path}?${new URLSearchParams(query)}`
-    const response = await fetch(address, { headers }).catch((error: Error) => {
+    const response = await fetch(address, { headers, signal: AbortSignal.timeout(withinMs) }).catch((error: Error) => {
       throw new Error(`The account service can't be reached: ${String(error.cause ?? error)}`, { cause: error })
     })
     if (!response.ok) throw new Error(`The account service refused the request with status ${response.status}.`)

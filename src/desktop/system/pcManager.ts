@@ -1,6 +1,7 @@
 import { execFile } from 'node:child_process'
 import { join, resolve } from 'node:path'
 import { promisify } from 'node:util'
+import { readRegistryValue } from '../local-programs/readRegistryValue'
 
 const run = promisify(execFile)
 
@@ -10,7 +11,9 @@ export const pcManager = {
   async installFolder(): Promise<string> {
     try {
       const key = 'HKEY_LOCAL_MACHINE\\SOFTWARE\\WOW6432Node\\Tencent\\QQPCMgr'
-      return readInstallFolder((await run('REG', ['QUERY', key, '/v', 'InstallDir'], { windowsHide: true })).stdout)
+      const query = ['QUERY', key, '/v', 'InstallDir']
+      const { stdout } = await run('REG', query, { encoding: 'buffer', windowsHide: true })
+      return readRegistryValue(stdout) ?? ''
     } catch {
       return ''
     }
@@ -26,11 +29,6 @@ export const pcManager = {
     if (!folder) throw new Error(`${program} can't be started: it is not installed.`)
     await run(join(folder, program), args)
   },
-}
-
-/** The answer ends in the value's name, its type and the folder, set apart by several spaces, and an empty line. */
-export function readInstallFolder(answer: string): string {
-  return answer.split(/\s{2,}/).at(-2) ?? ''
 }
 
 /** "name:value:..." with the value in Base64, unless it is a truth value. */

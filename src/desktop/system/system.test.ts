@@ -6,7 +6,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createClassroom } from '../../../standins/classroom/classroom'
 import { type RunningStandIn, startStandIn } from '../../../standins/testing'
 import { startLink } from '../classroom-link/testing'
-import { encodeArgument, readInstallFolder } from './pcManager'
+import { encodeArgument } from './pcManager'
 import { SystemService } from './SystemService'
 
 let link: Awaited<ReturnType<typeof startLink<RunningStandIn>>>
@@ -90,8 +90,6 @@ test.skipIf(process.platform === 'win32')('a marker file tells the session to st
   await system.openAtLogin()
 })
 
-test('the PC manager is found by its registry entry and gets its values in Base64', () => {
-  const answer = '\r\nHKEY_LOCAL_MACHINE\\SOFTWARE\\X\r\n    InstallDir    REG_SZ    C:\\Program Files\\X\r\n\r\n'
-  expect(readInstallFolder(answer)).toBe('C:\\Program Files\\X')
+test('the PC manager gets its values in Base64', () => {
   expect(['a:b:c', 'a:true', 'a'].map(encodeArgument)).toEqual(['a:Yg==:c', 'a:true', 'a'])
 })

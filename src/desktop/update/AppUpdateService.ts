@@ -7,9 +7,10 @@ import type { Shell } from '@shell/types'
 import { EventEmitter } from 'node:events'
 import { serveChannel } from '../channels'
 import { injectWsService, type WsService } from '../classroom-link'
+import { readRegistryValue } from '../local-programs/readRegistryValue'
 import { injectLogger, type LoggerService } from '../logging'
 import { injectShell } from '../startup/desktopShell'
-import { askForInstalledApp, installedAppQuery, readInstalledPath } from './installedApp'
+import { askForInstalledApp, installedAppQuery } from './installedApp'
 
 /** How long the classroom service may take to get ready for the new version. */
 const farewellMs = 5000
@@ -76,7 +77,7 @@ export class AppUpdateService implements Served<AppUpdaterCommands> {
     if (this.machine.platform !== 'win32') return undefined
     this.logger.info('get newest path', installedAppQuery)
     try {
-      return readInstalledPath(await this.machine.askForInstalledApp(), this.machine.platform)
+      return readRegistryValue(await this.machine.askForInstalledApp(), this.machine.platform)
     } catch (error) {
       this.logger.error('get newest path', error)
       throw new Error(`AppUpdateService:manualRelaunch Error: ${(error as Error)?.message ?? error}`, { cause: error })

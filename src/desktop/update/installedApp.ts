@@ -11,9 +11,3 @@ export async function askForInstalledApp(): Promise<Buffer> {
   const { stdout } = await promisify(execFile)(command, args, { encoding: 'buffer', windowsHide: true })
   return stdout
 }
-
-/** The answer ends in the value's name, its type and the path, set apart by several spaces, and an empty line. */
-export function readInstalledPath(answer: Buffer, platform: string = process.platform): string | undefined {
-  const text = new TextDecoder(platform === 'win32' ? 'gbk' : 'utf-8').decode(answer)
-  return text.split(/\s{2,}/).at(-2)
-}

@@ -4,8 +4,8 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { createClassroom } from '../../../standins/classroom/classroom'
 import { startStandIn } from '../../../standins/testing'
 import { startLink } from '../classroom-link/testing'
+import { readRegistryValue } from '../local-programs/readRegistryValue'
 import { AppUpdateService } from './AppUpdateService'
-import { readInstalledPath } from './installedApp'
 
 const registryAnswer =
   '\r\nHKEY_LOCAL_MACHINE\\SOFTWARE\\Dravo\\DravoMirabolTeacher\r\n    ExePath    REG_SZ    C:\\Program Files\\Dravo Teacher\\app.exe\r\n\r\n'
@@ -94,5 +94,5 @@ test('the installed path keeps its Chinese characters', () => {
     Buffer.from([0xbf, 0xce, 0xcc, 0xc3]),
     Buffer.from('\\a.exe\r\n\r\n'),
   ])
-  expect(readInstalledPath(answer, 'win32')).toBe('D:\\课堂\\a.exe')
+  expect(readRegistryValue(answer, 'win32')).toBe('D:\\课堂\\a.exe')
 })
