@@ -43,9 +43,12 @@ test('the app opens its hidden host window and logs its start', async () => {
   expect(hostWindow().isVisible()).toBe(false)
 })
 
-test('a start without the user is told to the host page', async () => {
+test('a start without the user is told to the host page, but not to the one that comes after a crash', async () => {
   await start('--hidden')
   expect(hostWindow().url).toBe('index.html#/mix-window?loginArgv=hidden')
+  await hostWindow().losePage('killed')
+  await expect.poll(hostWindow).toBeDefined()
+  expect(hostWindow().url).toBe('index.html#/mix-window?loginArgv=none')
 })
 
 test('a second instance ends at once with code 0', async () => {

@@ -21,6 +21,7 @@ export interface StartOptions {
   settings: () => Promise<Settings>
   /** Folder of the app's pictures. */
   resources: string
+  /** Those of the process; a restart takes what is left of them. */
   args: string[]
   registry?: typeof serviceRegistry
   /** Created in this order before the first window opens. */
@@ -63,8 +64,8 @@ export async function startApp(shell: Shell, options: StartOptions) {
     if (restarting) void hostWindow.getWindow()?.showOrCreate()
     else void shell.app.exit(1)
   })
-  await hostWindow.initWindow({
-    url: `index.html#/mix-window?loginArgv=${args.includes('--hidden') ? 'hidden' : 'none'}`,
+  const window = await hostWindow.initWindow({
+    url: hostPage(takeArgument(args, '--hidden') ? 'hidden' : 'none'),
     loadMode: 'backend',
     closeReCreate: true,
     windowIcon: process.platform === 'linux' ? `${resources}/icon.png` : undefined,
@@ -72,6 +73,8 @@ export async function startApp(shell: Shell, options: StartOptions) {
       if (name.includes('filePreview')) void native.styleFrames(hiddenToasts)
     },
   })
+  // After a crash it comes back for a user who is there and may be in the middle of a class.
+  window.url = hostPage('none')
   // Neither is worth an app that doesn't start.
   const logFailure = (error: unknown) => logger.error('start', error)
   await createTray(shell, `${resources}/tray.png`, open).catch(logFailure)
@@ -79,6 +82,16 @@ export async function startApp(shell: Shell, options: StartOptions) {
   void logger.checkArchivelog()
   system.clearTemp(captureFolder)
   logger.info('app started')
+  return true
+}
+
+const hostPage = (loginArgv: 'hidden' | 'none') => `index.html#/mix-window?loginArgv=${loginArgv}`
+
+/** Says whether it was given. It is gone afterwards, so a restart of the app doesn't repeat it. */
+function takeArgument(args: string[], name: string) {
+  const index = args.indexOf(name)
+  if (index < 0) return false
+  args.splice(index, 1)
   return true
 }
 

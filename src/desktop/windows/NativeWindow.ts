@@ -25,7 +25,8 @@ export class NativeWindow implements Served<WindowCommands> {
 
   constructor(
     readonly key: string,
-    readonly url: string | undefined,
+    /** Where the next native window begins. */
+    public url: string | undefined,
     readonly options: NativeWindowOptions,
     private readonly shell: Shell,
     private readonly route: CommandRouter,
