@@ -108,7 +108,24 @@ test('student apps answer forwarded messages as the sending device', async () =>
   const { param } = await teacher.pushed('generic.forward.studentRequest.notify')
   expect(param).toMatchObject({
     student: { teachingDeviceUid: 'dev-02' },
-    data: { method: 'student.snapshot.save.success', params: { fileName: 'dev-02.png' } },
+    data: { method: 'student.snapshot.save.success', params: { fileCid: 'peer.snapshot.1' } },
+  })
+})
+
+test('students raise their hands while the settings let them', async () => {
+  await joinClass('dev-01', 'dev-02')
+  const allow = (uid: string, enable: boolean) => {
+    const params = { handsUp: { configType: 'handsUp', data: { enable } } }
+    const data = { method: 'student.config.normal', params }
+    return teacher.call('generic.forward.teacherRequest', { students: [ref(uid)], data })
+  }
+  await allow('dev-01', true)
+  await allow('dev-01', false)
+  await allow('dev-01', true)
+  const hand = () => teacher.pushed('generic.forward.studentRequest.notify')
+  expect((await hand()).param.data).toEqual({
+    method: 'student.handsUp.request',
+    params: { teachingDeviceUid: 'dev-01' },
   })
 })
 

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import type { UpdateCheckResult } from '../../src/shared/update'
 import { Control } from '../frame/control'
 import { RpcService } from '../frame/rpcSocket'
 import { StandIn } from '../frame/standIn'
@@ -16,10 +17,12 @@ export interface ClassroomOptions {
   /** Local programs announce their port here, one file each. */
   discoveryFolder?: string
   serviceName?: string
+  /** Offered from the start. */
+  update?: UpdateCheckResult
 }
 
 /** The classroom service: the one program on this machine that reaches the student devices. */
-export function createClassroom({ discoveryFolder, serviceName = 'Quendal' }: ClassroomOptions = {}) {
+export function createClassroom({ discoveryFolder, serviceName = 'Quendal', update }: ClassroomOptions = {}) {
   const control = new Control()
   const push = (method: string, param: unknown, extra?: object) => service.push(method, param, extra)
   /** A command from the cloud; the client answers with the same ids. */
@@ -31,7 +34,7 @@ export function createClassroom({ discoveryFolder, serviceName = 'Quendal' }: Cl
   }
   const frames = new FrameSources()
   const devices = new StudentDevices(frames, push)
-  const updates = new Updates(push)
+  const updates = new Updates(push, update)
   const service = new RpcService(
     { ...iotMethods(push), ...machineMethods, ...updates.methods, ...teachingMethods(devices, push, pull) },
     control,

@@ -1,9 +1,10 @@
 import { runAlone } from '../frame/runAlone'
 import { createClassroom } from './classroom'
+import { practiceUpdate } from './updateMethods'
 
 const { DISCOVERY_FOLDER: discoveryFolder, NATIVE_WEBSOCKET_SERVICE: serviceName } = process.env
 
 // Clients without discovery look for the service at its usual port.
 const port = discoveryFolder ? 0 : 12376
 
-await runAlone(createClassroom({ discoveryFolder, serviceName }), { port })
+await runAlone(createClassroom({ discoveryFolder, serviceName, update: practiceUpdate }), { port })

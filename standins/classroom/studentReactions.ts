@@ -1,6 +1,8 @@
 import { peerFile } from '../peerFiles'
+import { students } from '../school'
 import { discussionReactions } from './discussionReactions'
 import { examReactions } from './examReactions'
+import { handReactions } from './handReactions'
 import type { StudentDevices } from './studentDevices'
 
 export interface StudentContext {
@@ -15,8 +17,12 @@ const answerTimeMs = (seat: number) => 800 + ((seat * 7) % 12) * 400
 
 /** What the student app does with messages that the teacher forwards to it. All others are only recorded. */
 export const studentReactions: Record<string, (params: any, context: StudentContext) => void> = {
-  'teacher.snapshot.save': (_, { teachingDeviceUid, tell }) =>
-    tell('student.snapshot.save.success', peerFile('snapshot', teachingDeviceUid)),
+  'teacher.snapshot.save': async (_, { devices, teachingDeviceUid, tell }) => {
+    const { device, seated } = devices.find(teachingDeviceUid)!
+    const time = new Date().toISOString().replaceAll(/\D/g, '')
+    const name = `${seated?.studentName ?? device.deviceName}-${time}`
+    tell('student.snapshot.save.success', await peerFile('snapshot', String(device.student ?? students.length), name))
+  },
 
   'student.remoteControl.shutdown': (params, { devices, teachingDeviceUid }) =>
     devices.after((params?.delay ?? 0) * 1000, () => devices.change(teachingDeviceUid, { power: 'off' })),
@@ -41,6 +47,7 @@ export const studentReactions: Record<string, (params: any, context: StudentCont
 
   ...discussionReactions,
   ...examReactions,
+  ...handReactions,
 
   'teacher.remoteControl.clipboard.receive': (_, { devices, tell }) =>
     devices.after(300, () => tell('student.remoteControl.clipboard.receiveSuccess', null)),

@@ -1,10 +1,17 @@
-/** Draws what the student at this seat works on, as I420 planes in the studio range of BT.601. */
-export async function drawScreen(seat: number, width: number, height: number) {
+/** What the student at this seat works on. */
+async function draw(seat: number) {
   const { default: sharp } = await import('sharp')
-  const svg = screenOf(seat)
-  const rgb = await sharp(Buffer.from(svg)).resize(width, height, { fit: 'fill' }).removeAlpha().raw().toBuffer()
+  return sharp(Buffer.from(screenOf(seat)))
+}
+
+/** As I420 planes in the studio range of BT.601. */
+export async function drawScreen(seat: number, width: number, height: number) {
+  const rgb = await (await draw(seat)).resize(width, height, { fit: 'fill' }).removeAlpha().raw().toBuffer()
   return toI420(rgb, width, height)
 }
+
+/** As a PNG file of the whole screen. */
+export const drawPicture = async (seat: number): Promise<Buffer> => (await draw(seat)).png().toBuffer()
 
 function toI420(rgb: Buffer, width: number, height: number) {
   const pixels = width * height

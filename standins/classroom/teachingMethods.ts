@@ -123,8 +123,8 @@ export function teachingMethods(devices: StudentDevices, push: Push, pull: Push)
         const student = devices.student(teachingDeviceUid)
         const device = devices.find(teachingDeviceUid)?.device
         if (!student || !device) continue
-        devices.after(homeworkHandInMs(device.student!), () => {
-          const { fileCid, fileName, fileSize } = peerFile('homework', student.studentUid)
+        devices.after(homeworkHandInMs(device.student!), async () => {
+          const { fileCid, fileName, fileSize } = await peerFile('homework', student.studentUid)
           const ip = device.netInfos[0].ipAddress
           const resource = { fileUid: fileCid, uid: fileCid, fileCid, fileName, fileSize, ip }
           tellAs(teachingDeviceUid)('student.classWork.notifyReceiveClassWork', { resources: [resource] })

@@ -11,16 +11,28 @@ const newest: UpdateCheckResult = {
   downloadUrl: '',
 }
 
-const stepMs = 200
+/** What the demo school offers, so that teachers can see how an update goes. */
+export const practiceUpdate: UpdateCheckResult = {
+  action: 'update',
+  targetVersion: '练习版',
+  versionDesc: '这是演示学校的练习更新：下载、安装和重启都和真的一样，但程序不会改变。\n可以随时再练一次。',
+  isDelta: true,
+  downloadUrl: '',
+}
 
-/** Updates of the client. Nothing is offered until a test says so; then download and set-up run through in a second. */
+const stepMs = 200
+const stepPercent = 10
+
+/** Updates of the client. Download and set-up of what is offered run through in two seconds each. */
 export class Updates {
-  offer = newest
   private progress?: UpdateProgress
   private isAutomatic = true
   private timer?: NodeJS.Timeout
 
-  constructor(private readonly push: Push) {}
+  constructor(
+    private readonly push: Push,
+    public offer = newest,
+  ) {}
 
   readonly methods: RpcMethods = {
     'update.checkUpdate': () => this.offer,
@@ -43,12 +55,17 @@ export class Updates {
     this.timer = undefined
   }
 
+  private finish(stage: UpdateProgress['stage']) {
+    this.stop()
+    if (stage === 'setup') this.offer = { ...this.offer, action: 'restart' }
+  }
+
   private run(stage: UpdateProgress['stage']) {
     this.stop()
     this.progress = { stage, progress: 0 }
     this.timer = setInterval(() => {
-      this.progress = { stage, progress: this.progress!.progress + 20 }
-      if (this.progress.progress === 100) this.stop()
+      this.progress = { stage, progress: this.progress!.progress + stepPercent }
+      if (this.progress.progress === 100) this.finish(stage)
       this.push('update.progress.push', this.progress)
     }, stepMs)
     return {}

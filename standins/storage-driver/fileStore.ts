@@ -57,8 +57,8 @@ export class FileStore {
   }
 
   /** A file of this machine or, failing that, one that a student device offers. */
-  read(cid: string): NodeJS.ReadableStream | Buffer {
-    const peer = readPeerFile(cid)
+  async read(cid: string): Promise<NodeJS.ReadableStream | Buffer> {
+    const peer = await readPeerFile(cid)
     if (peer) return peer
     if (!this.has(cid)) throw new Error(`nobody offers ${cid}`)
     return createReadStream(this.pathOf(cid))

@@ -72,7 +72,7 @@ test('a file for the cloud can be fetched from there', async () => {
 })
 
 test('what student devices offer arrives too; what nobody offers fails and leaves nothing', async () => {
-  const snapshot = peerFile('snapshot', 'dev-02')
+  const snapshot = await peerFile('snapshot', '2')
   const { filePath } = await download(snapshot.fileCid)
   expect(readFileSync(filePath).subarray(1, 4).toString()).toBe('PNG')
   rmSync(filePath)

@@ -146,7 +146,7 @@ export class Transfers {
 
   private async download({ filePath, cid, downloadUrl }: DownloadFile, signal: AbortSignal, report: Report) {
     if (!downloadUrl) {
-      const content = this.store.read(cid)
+      const content = await this.store.read(cid)
       const totalSize = Buffer.isBuffer(content) ? content.length : (await stat(this.store.pathOf(cid))).size
       report({ totalSize, transferSize: 0 })
       await saveWhole(filePath, content, signal, (transferSize) => report({ totalSize, transferSize }))

@@ -65,16 +65,16 @@ export class LessonRecords {
   private collectHomework(deviceUids: string[]) {
     for (const { deviceUid, student } of studentDevices) {
       if (student === undefined || !deviceUids.includes(deviceUid)) continue
-      const timer = setTimeout(() => this.handIn(student), homeworkHandInMs(student) - cloudLeadMs)
+      const timer = setTimeout(() => void this.handIn(student), homeworkHandInMs(student) - cloudLeadMs)
       this.timers.add(timer)
     }
   }
 
-  private handIn(student: number) {
+  private async handIn(student: number) {
     const { studentUid, studentName } = students[student]
-    const { fileCid, fileName, fileSize } = peerFile('homework', studentUid)
+    const { fileCid, fileName, fileSize } = await peerFile('homework', studentUid)
     const folder = this.childFolder(this.classFolder(schoolClass.classUid).uid, studentName, { studentUid })
-    const fileKey = this.storage.put(fileCid, readPeerFile(fileCid)!)
+    const fileKey = this.storage.put(fileCid, (await readPeerFile(fileCid))!)
     this.tree.remove(this.tree.children(folder.uid).flatMap((node) => (node.name === fileName ? [node.uid] : [])))
     this.tree.addFile(folder.uid, { fileCid, fileKey, fileName, fileSize: String(fileSize) }, { studentUid })
     // A folder is as new as what came into it last.
