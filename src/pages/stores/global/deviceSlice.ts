@@ -24,16 +24,16 @@ export const deviceSlice: Slice<DeviceState & DeviceActions> = (
   }
 
   /** A signed-in teacher may lack the right to ask, so the open variant comes second. */
-  async function readBinding(deviceId: string): Promise<DeviceBindInfo> {
+  async function readBinding(deviceId: string, isBackground: boolean): Promise<DeviceBindInfo> {
     const path = `/quendal-gateway/device/common/v1/device/${deviceId}/bind/info`
     if (store.get().isLoginMode()) {
       try {
-        return await gateway.get(path)
+        return await gateway.get(path, null, { isBackground: true, expects: 'record' })
       } catch {
         // Asked again without the teacher.
       }
     }
-    return gateway.get(`${path}/cdt`)
+    return gateway.get(`${path}/cdt`, null, { isBackground, expects: 'record' })
   }
 
   return {
@@ -66,11 +66,11 @@ export const deviceSlice: Slice<DeviceState & DeviceActions> = (
       mervik.setCommonProps({ device_id: deviceId, cpp_version: serviceVersion })
     },
 
-    async fetchBindingUnitInfo() {
+    async fetchBindingUnitInfo(isBackground = false) {
       const { deviceId } = store.get().device
       if (!deviceId) return
       try {
-        const deviceBindInfo = await readBinding(deviceId)
+        const deviceBindInfo = await readBinding(deviceId, isBackground)
         const { unitId, unitName, groupUid } = deviceBindInfo
         const { userManageUnitList = [], userInfo } = store.get()
         store.set({ deviceBindInfo, userIsManager: userManageUnitList.some((unit) => unit.unitId === unitId) })
@@ -84,7 +84,7 @@ export const deviceSlice: Slice<DeviceState & DeviceActions> = (
         ws.call('device.setSchoolInfo', { schoolCode: '', schoolName: unitName }).catch(() => {})
         return deviceBindInfo
       } catch {
-        return // The client has told the user; what is known stays.
+        return // What is known stays.
       }
     },
 
@@ -103,7 +103,7 @@ export const deviceSlice: Slice<DeviceState & DeviceActions> = (
       })
       ws.on('Close', () => setDevice({ wsConnected: false, iotConnected: false }))
       void isConnected(ws).then((wsConnected) => setDevice({ wsConnected }))
-      iot.onPull('thing.service.noticeGetDeviceBindInfo', () => void fetchBindingUnitInfo())
+      iot.onPull('thing.service.noticeGetDeviceBindInfo', () => void fetchBindingUnitInfo(true))
       accWs.on('Open', () => setDevice({ accConnected: true }))
       accWs.on('Close', () => setDevice({ accConnected: false }))
       void isConnected(accWs).then((accConnected) => setDevice({ accConnected }))

@@ -2,54 +2,73 @@ import { groupClassesBySchoolStage, type WorkspaceClass } from '@pages/classroom
 import type { Slice } from './globalStoreTools'
 import type { FileStorageActions, FileStorageState, RootDir } from './types'
 
-export const fileStorageSlice: Slice<FileStorageState & FileStorageActions> = (store, { gateway }) => ({
-  storageUid: '',
-  rootDirs: [],
-  workspaceClasses: [],
-  groupWorkspaceClasses: [],
-  workspaceClassesEditModalVisible: false,
-
-  async initStorage() {
+export const fileStorageSlice: Slice<FileStorageState & FileStorageActions> = (store, { gateway }) => {
+  async function lookForCourseware() {
+    const path = '/quendal-gateway/teaching/vx/file/v1/vx/file/exist'
     try {
-      const { storageUid } = await gateway.post<{ storageUid: string }>(
-        '/quendal-gateway/teaching/file/v1/storage/init',
-      )
-      store.set({ storageUid })
-      store.set({
-        rootDirs: await gateway.get<RootDir[]>(`/quendal-gateway/teaching/file/dir/v1/storage/${storageUid}/dir`),
-      })
-      const vxFiles = gateway.get<boolean>('/quendal-gateway/teaching/vx/file/v1/vx/file/exist')
-      vxFiles.then(
-        (userHasVxFile) => store.set({ userHasVxFile }),
-        () => {}, // The client has told the teacher.
-      )
+      store.set({ userHasVxFile: await gateway.get<boolean>(path, null, { isBackground: true }) })
     } catch {
-      // The client has told the teacher; the cloud files try again when they open.
+      // Nobody has asked for courseware yet; its own list is loaded when it opens.
     }
-  },
+  }
 
-  toggleWorkspaceClassesEditModalVisible: (visible) => store.set({ workspaceClassesEditModalVisible: visible }),
+  return {
+    storageUid: '',
+    rootDirs: [],
+    workspaceClasses: [],
+    groupWorkspaceClasses: [],
+    workspaceClassesEditModalVisible: false,
 
-  async fetchWorkspaceClasses() {
-    const { deviceBindInfo, isNoLoginMode, initStorage } = store.get()
-    if (!deviceBindInfo?.unitId || isNoLoginMode()) return
-    const hasDefault = (classes: WorkspaceClass[]) => classes.some(({ defaultClass }) => defaultClass)
-    try {
-      const classes = await gateway.get<WorkspaceClass[]>('/quendal-gateway/custom/teaching/class/v3/class', {
-        unitId: deviceBindInfo.unitId,
-      })
-      // The default class comes with folders of its own.
-      if (hasDefault(classes) && !hasDefault(store.get().workspaceClasses)) void initStorage()
+    async initStorage() {
+      try {
+        const { storageUid } = await gateway.post<{ storageUid: string }>(
+          '/quendal-gateway/teaching/file/v1/storage/init',
+          null,
+          { expects: 'record' },
+        )
+        store.set({ storageUid })
+        const path = `/quendal-gateway/teaching/file/dir/v1/storage/${storageUid}/dir`
+        store.set({ rootDirs: await gateway.get<RootDir[]>(path, null, { expects: 'list' }) })
+        void lookForCourseware()
+        return true
+      } catch {
+        return false
+      }
+    },
+
+    toggleWorkspaceClassesEditModalVisible: (visible) => store.set({ workspaceClassesEditModalVisible: visible }),
+
+    async fetchWorkspaceClasses() {
+      const { deviceBindInfo, isNoLoginMode, initStorage } = store.get()
+      if (!deviceBindInfo?.unitId || isNoLoginMode()) return false
+      const hasDefault = (classes: WorkspaceClass[]) => classes.some(({ defaultClass }) => defaultClass)
+      try {
+        const classes = await gateway.get<WorkspaceClass[]>(
+          '/quendal-gateway/custom/teaching/class/v3/class',
+          { unitId: deviceBindInfo.unitId },
+          { expects: 'list' },
+        )
+        // The default class comes with folders of its own.
+        if (hasDefault(classes) && !hasDefault(store.get().workspaceClasses)) void initStorage()
+        store.set({
+          workspaceClasses: classes,
+          workspaceClassesEditModalVisible: false,
+          groupWorkspaceClasses: groupClassesBySchoolStage(classes),
+        })
+        return true
+      } catch {
+        return false
+      }
+    },
+
+    findRootDir: (dirType) => store.get().rootDirs.find((dir) => dir.dirType === dirType),
+    clearFileStorage: () =>
       store.set({
-        workspaceClasses: classes,
-        workspaceClassesEditModalVisible: false,
-        groupWorkspaceClasses: groupClassesBySchoolStage(classes),
-      })
-    } catch {
-      // The client has told the teacher; the classes known so far stay.
-    }
-  },
-
-  findRootDir: (dirType) => store.get().rootDirs.find((dir) => dir.dirType === dirType),
-  clearFileStorage: () => store.set({ storageUid: '', workspaceClasses: [], rootDirs: [] }),
-})
+        storageUid: '',
+        workspaceClasses: [],
+        groupWorkspaceClasses: [],
+        rootDirs: [],
+        userHasVxFile: undefined,
+      }),
+  }
+}

@@ -11,17 +11,18 @@ export const roomSlice: Slice<RoomState & RoomActions> = (store, { gateway }) =>
 
   async fetchGroupInfo(noLogin = false) {
     const { deviceBindInfo, isNoLoginMode } = store.get()
-    if (!deviceBindInfo?.unitId) return
+    if (!deviceBindInfo?.unitId) return false
     const path = `/quendal-gateway/room/teaching/v1/unit/${deviceBindInfo.unitId}/group/info`
     try {
-      const groupInfoList = await gateway.get<GroupInfo[]>(noLogin || isNoLoginMode() ? `${path}/cdt` : path)
-      store.set({ groupInfoList: groupInfoList ?? [] })
+      const variant = noLogin || isNoLoginMode() ? `${path}/cdt` : path
+      store.set({ groupInfoList: await gateway.get<GroupInfo[]>(variant, null, { expects: 'list' }) })
     } catch {
-      return // The client has told the teacher; the rooms known so far stay.
+      return false
     }
     // The room may have another name or state by now, or be gone.
     const { selectedGroupInfo, getAllGroupInfoList } = store.get()
     const selected = getAllGroupInfoList().find(({ groupUid }) => groupUid === selectedGroupInfo?.groupUid)
     store.set({ selectedGroupInfo: selected ?? null })
+    return true
   },
 })

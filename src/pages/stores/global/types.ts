@@ -109,6 +109,7 @@ export interface ToolbarState {
   teachingToolbarCollapsed: boolean
 }
 
+/** All that load something tell whether it is there now. What was known stays when it isn't. */
 export interface UserActions {
   isLoginMode(): boolean
   isNoLoginMode(): boolean
@@ -118,8 +119,8 @@ export interface UserActions {
   fetchUserInfo(token: string): Promise<void>
   updateUserInfo(userInfo: UserInfo): void
   cleanUserInfo(): void
-  fetchUserIsManager(): Promise<void>
-  fetchUserPermissionInfo(unitId: string): Promise<void>
+  fetchUserIsManager(): Promise<boolean>
+  fetchUserPermissionInfo(unitId: string): Promise<boolean>
   clearUserPermissionInfo(): void
   getUserLeadingTagsWithDevice(): { firstManageTeachingClasses: boolean } | undefined
   clearFirstManageTeachingClassesTag(): void
@@ -187,7 +188,8 @@ export interface DeviceActions {
   toggleDeviceBindModalVisible(visible: boolean): void
   updateDeviceInfo(report: IotDeviceInfo): void
   deviceIsBind(): boolean
-  fetchBindingUnitInfo(): Promise<DeviceBindInfo | undefined>
+  /** Gives nothing when the cloud can't be asked. In the background nobody hears of that. */
+  fetchBindingUnitInfo(isBackground?: boolean): Promise<DeviceBindInfo | undefined>
   /** Follows the classroom service, the cloud's device link and the storage driver. Called once, by the host page. */
   initBaseInfo(): void
   /** Ignored while a refresh runs, unless forced. */
@@ -197,13 +199,13 @@ export interface DeviceActions {
 export interface RoomActions {
   selectGroupInfo(groupInfo: GroupInfo): void
   getAllGroupInfoList(): GroupInfo[]
-  fetchGroupInfo(noLogin?: boolean): Promise<void>
+  fetchGroupInfo(noLogin?: boolean): Promise<boolean>
 }
 
 export interface FileStorageActions {
-  initStorage(): Promise<void>
+  initStorage(): Promise<boolean>
   toggleWorkspaceClassesEditModalVisible(visible: boolean): void
-  fetchWorkspaceClasses(): Promise<void>
+  fetchWorkspaceClasses(): Promise<boolean>
   findRootDir(dirType: string): RootDir | undefined
   clearFileStorage(): void
 }

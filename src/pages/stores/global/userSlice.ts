@@ -30,27 +30,32 @@ export const userSlice: Slice<UserState & UserActions> = (store, { gateway, acco
 
   async fetchUserIsManager() {
     try {
-      const units = await gateway.get<{ unitId: string }[]>('/quendal-gateway/unit/common/v1/user/manager/units')
+      const userManageUnitList = await gateway.get<{ unitId: string }[]>(
+        '/quendal-gateway/unit/common/v1/user/manager/units',
+        null,
+        { expects: 'list' },
+      )
       const { userInfo, deviceBindInfo } = store.get()
-      if (!userInfo || !deviceBindInfo) return
-      const userManageUnitList = units ?? []
+      if (!userInfo || !deviceBindInfo) return true
       const userIsManager = userManageUnitList.some(({ unitId }) => unitId === deviceBindInfo.unitId)
       store.set({ userManageUnitList, userIsManager })
+      return true
     } catch {
-      // The client has told the teacher; what is known stays.
+      return false
     }
   },
   async fetchUserPermissionInfo(unitId) {
     const unit = `/quendal-gateway/unit/common/v1/unit/${unitId}`
-    try {
-      const schoolStudentNum = await gateway.get<number>(`${unit}/student/num`)
-      const isUserInBindingShool = await gateway.get<boolean>(`${unit}/user/exist`)
-      store.set((draft) => {
-        Object.assign(draft.userPermissionInfo, { schoolStudentNum, isUserInBindingShool })
-      })
-    } catch {
-      // The client has told the teacher; what is known stays.
-    }
+    const [studentCount, membership] = await Promise.allSettled([
+      gateway.get<number>(`${unit}/student/num`, null, { expects: 'number' }),
+      gateway.get<boolean>(`${unit}/user/exist`, null, { expects: 'boolean' }),
+    ])
+    store.set((draft) => {
+      const known = draft.userPermissionInfo
+      if (studentCount.status === 'fulfilled') known.schoolStudentNum = studentCount.value
+      if (membership.status === 'fulfilled') known.isUserInBindingShool = membership.value
+    })
+    return studentCount.status === 'fulfilled' && membership.status === 'fulfilled'
   },
   clearUserPermissionInfo: () => store.set({ userPermissionInfo: {} }),
 
