@@ -5,6 +5,9 @@ import type { TeachingDance } from './teachingDance'
 import type { TeachingStatus } from './teachingStatus'
 import type { TeachingWindows } from './teachingWindows'
 
+const farewellMs = 3000
+const wait = (delayMs: number) => new Promise((resolve) => setTimeout(resolve, delayMs))
+
 export interface ClassParts {
   status: TeachingStatus
   dance: TeachingDance
@@ -17,14 +20,18 @@ export function createClassEnd(tools: SessionTools, { status, dance, teachingWin
   const { store, settings, ws, accWs, mervik, logger, services } = tools
   /** The classroom service is still busy with the end of the last class. */
   let teachingEnding = false
-  const setEnded = () => (teachingEnding = false)
+  const setEnded = () => void (teachingEnding = false)
   ws.on('Open', setEnded)
 
-  async function finishClass(teachingUid: string, localOnly: boolean) {
+  /** Tells those outside that the class has ended. A program that doesn't answer keeps nobody waiting. */
+  async function sayFarewell(teachingUid: string, localOnly: boolean) {
     teachingEnding = true
-    ws.call('classroom.management.finishTeaching', null).then(setEnded, setEnded)
-    services.deviceManager?.clearState()
-    if (localOnly || store.get().isNoLoginMode()) return
+    const released = ws.call('classroom.management.finishTeaching', null).then(setEnded, setEnded)
+    const isForCloud = !localOnly && !store.get().isNoLoginMode()
+    await Promise.race([Promise.all([released, isForCloud && endInCloud(teachingUid)]), wait(farewellMs)])
+  }
+
+  async function endInCloud(teachingUid: string) {
     try {
       await status.deleteTeaching(teachingUid)
       logger.info('endTeaching:', teachingUid)
@@ -34,6 +41,7 @@ export function createClassEnd(tools: SessionTools, { status, dance, teachingWin
   }
 
   function forgetClass() {
+    services.deviceManager?.clearState()
     if (store.get().thumbnailScreens.length > 0) services.closeFullscreenPreview?.()
     store.get().clearInClassInfo()
     dance.stopDance()
@@ -67,12 +75,16 @@ export function createClassEnd(tools: SessionTools, { status, dance, teachingWin
     void accNode.regist()
   }
 
-  /** With `localOnly` the cloud isn't told. */
+  /**
+   * Leaves the class at once, and resolves when everybody knows or had their time to answer. With `localOnly` the cloud
+   * isn't told.
+   */
   async function endTeaching(localOnly = false): Promise<void> {
     const teachingUid = store.get().inClassInfo?.teachingUid
-    if (teachingUid) await finishClass(teachingUid, localOnly)
+    const farewell = teachingUid && sayFarewell(teachingUid, localOnly)
     forgetClass()
     void announceEnd()
+    await farewell
   }
 
   async function checkTeachingStatus(): Promise<void> {
@@ -93,6 +105,7 @@ export function createClassEnd(tools: SessionTools, { status, dance, teachingWin
     } catch {
       return // As long as the cloud doesn't say otherwise, the class goes on.
     }
+    if (store.get().inClassInfo?.teachingUid !== teachingUid) return
     if (reply.teachingStatus) {
       mervik.setCommonProps({ teaching_uid: teachingUid, teaching_class: classInfo.className })
     } else {

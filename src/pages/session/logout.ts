@@ -47,10 +47,10 @@ export function createLogout(
     reason,
   }: LogoutOptions = {}): Promise<void> {
     try {
-      const { isTeaching, isNoLoginMode, clearInClassInfo, userInfo } = store.get()
+      const { isTeaching, isNoLoginMode, userInfo } = store.get()
       if (msg && !tokenInValid && isTeaching() && !(await askToEndClass())) throw new Error('canceled')
       if (!tokenInValid) await endTeaching()
-      else if (!isNoLoginMode()) clearInClassInfo()
+      else if (isTeaching() && !isNoLoginMode()) await endTeaching(true)
       if (!userInfo) return
 
       forgetTeacher()

@@ -12,17 +12,21 @@ const teaching = '/quendal-gateway/room/teaching/v1'
 /** Asks the cloud who teaches where. */
 export function createTeachingStatus({ store, gateway }: Pick<SessionTools, 'store' | 'gateway'>) {
   const ask = (path: string) =>
-    gateway.get<TeachingStatusResult>(`${teaching}/${path}/teaching/status`, { clientId: store.get().device.deviceId })
-
+    gateway.get<TeachingStatusResult>(
+      `${teaching}/${path}/teaching/status`,
+      { clientId: store.get().device.deviceId },
+      { expects: 'record' },
+    )
+  const inBackground = { isBackground: true }
   return {
     fetchClassTeachingStatus: (classUid: string) => ask(`class/${classUid}`),
     fetchGroupTeachingStatus: (groupUid: string) => ask(`deviceGroup/${groupUid}`),
     fetchUserTeachingStatus: () => ask('user'),
 
     fetchTeachingStatus: (teachingUid: string) =>
-      gateway.get<{ teachingStatus: boolean }>(`${teaching}/teaching/${teachingUid}/status`, null, { toast: false }),
-    keepTeaching: (teachingUid: string) => gateway.put(`${teaching}/teaching/${teachingUid}`),
-    deleteTeaching: (teachingUid: string) => gateway.delete(`${teaching}/teaching/${teachingUid}`),
+      gateway.get<{ teachingStatus: boolean }>(`${teaching}/teaching/${teachingUid}/status`, null, inBackground),
+    keepTeaching: (teachingUid: string) => gateway.put(`${teaching}/teaching/${teachingUid}`, null, inBackground),
+    deleteTeaching: (teachingUid: string) => gateway.delete(`${teaching}/teaching/${teachingUid}`, null, inBackground),
   }
 }
 
