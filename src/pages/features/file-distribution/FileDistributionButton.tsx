@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { DeviceStatus, type TeachingDevice } from '@pages/classroom'
-import { IconButton } from '@pages/features/teaching/tools/IconButton'
+import { IconButton } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
 import { showMessage } from '@pages/ui-kit'
 import { FileDistributionModal } from './FileDistributionModal'

@@ -1,9 +1,9 @@
 import { DiscussionService } from '@pages/features/discussion'
+import { IconButton } from '@pages/features/shared'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { ChildWindowManager } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'
-import { IconButton } from './IconButton'
 
 export const DiscussionButton = () => (
   <IconButton iconName="chats-circle" onClick={openDiscussion}>

@@ -1,5 +1,5 @@
+import { IconButton } from '@pages/features/shared'
 import type { ToolIconName } from '@pages/ui-kit'
-import { IconButton } from '../IconButton'
 
 interface Side {
   text: string

@@ -1,10 +1,9 @@
 import { TeachingActivityStatus, TeachingActivityType } from '@pages/classroom'
-import { askTeacher } from '@pages/features/shared'
+import { askTeacher, IconButton } from '@pages/features/shared'
 import { ActivityManager } from '@pages/features/teaching/activities'
 import { checkHasDevices, DeviceManager } from '@pages/features/teaching/devices'
 import { GlobalStore } from '@pages/stores/global'
 import { Button, showMessage, ToolIcon } from '@pages/ui-kit'
-import { IconButton } from '../IconButton'
 import { confirmTexts, startActivity, useActivityButtonStatus } from './activitySwitches'
 
 const { homework, offline } = TeachingActivityType
