@@ -9,10 +9,10 @@ import {
   useFilePreview,
   useMyFileActions,
   useOpenLimit,
-  useShareRecordActions,
 } from '@pages/features/cloud-files'
 import { CloudFileType, FileItemType } from '@pages/files'
 import { Empty, FileNameLabel, Spin, ToolIcon } from '@pages/ui-kit'
+import { useShareRecordActions } from './useShareRecordActions'
 import type { SharedItem, useWorkspaceShareList } from './useWorkspaceShareList'
 
 const width = '18%'

@@ -1,7 +1,7 @@
-import { useShareRecordActions } from '@pages/features/cloud-files'
 import { classWorkspaceStore } from '@pages/features/shared'
 import { Button, RefreshBtn, Space } from '@pages/ui-kit'
 import { ImportMenu } from './importing/ImportMenu'
+import { useShareRecordActions } from './useShareRecordActions'
 
 /** Tools for the materials, or for what is selected of them. */
 export function WorkspaceShareToolbar() {

@@ -10,14 +10,15 @@ import {
   splitByType,
 } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
-import { confirmAction, confirmRecall, notifyUpdate } from '../views'
+import { confirmAction, confirmRecall } from '../views'
+import { notifyUpdate } from './notifyUpdate'
 
 const files = cloudFilesStore.get()
 
 /** Without a question or a message. */
 async function coreDeletFileAndDir(items: CloudFileItem[]) {
   await deleteFilesAndDirs(splitByType(items))
-  if (items.some(isShared)) void notifyUpdate(false)
+  if (items.some(isShared)) void notifyUpdate()
 }
 
 export const deleteFileAndDir = (items: CloudFileItem[]) =>
@@ -36,7 +37,7 @@ export const cancelShareFile = (items: CloudFileItem[]) =>
   confirmRecall(async () => {
     await recallShares(splitByType(items))
     showFileToast({ msg: '回收成功', type: 'success' })
-    void notifyUpdate(false)
+    void notifyUpdate()
     files.refreshCurrentTabResources()
     files.unSelectedCurrentTabVxResourcesAll()
   })

@@ -1,4 +1,5 @@
 export { fileUploadSelection } from './uploads/fileUploadSelection'
+export { notifyUpdate } from './notifyUpdate'
 export { splitFolders } from './uploads/localFiles'
 export { checkFiles } from './uploads/selectNeedUploadFiles'
 export type { UploadOptions, UploadState } from './uploads/startUploads'

@@ -11,3 +11,7 @@ export function confirmAction(question: Pick<ConfirmProps, 'title' | 'content'>,
   }
   Confirm.info({ ...question, okText: '确 定', cancelText: '取 消', onOk: run })
 }
+
+/** Asks before classes lose what they could see. */
+export const confirmRecall = (recall: () => Promise<unknown>) =>
+  confirmAction({ title: '确认回收已下发的资料？', content: '取消下发后，已下发至班级的资料将会被移除' }, recall)

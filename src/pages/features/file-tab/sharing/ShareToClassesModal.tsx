@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { MervikClient } from '@pages/channels'
 import { DialogButtons, notifyUpdate, useMyFileActions } from '@pages/features/cloud-files'
 import { ShareScope, shareScopeOptions } from '@pages/features/shared'
-import { ShareClassSelect } from '@pages/features/teaching'
+import { confirmNetworkForCloudFiles, ShareClassSelect } from '@pages/features/teaching'
 import {
   type CloudFileItem,
   cloudFilesStore,
@@ -47,7 +47,9 @@ export function ShareToClassesModal() {
     cloudFilesStore.get().refreshCurrentTabResources()
     close()
     const taught = GlobalStore.get().inClassInfo?.classInfo.classUid
-    await notifyUpdate(taught !== undefined && classUids.includes(taught))
+    // Whatever the answer, the students who have a network hear of it.
+    if (taught !== undefined && classUids.includes(taught)) await confirmNetworkForCloudFiles()
+    await notifyUpdate()
     showFileToast({ msg: '操作成功', type: 'success' })
   }
 

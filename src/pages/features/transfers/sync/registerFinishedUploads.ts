@@ -105,7 +105,7 @@ async function removeReplaced(records: TransferRecord[], namesakes: CloudFileIte
   if (replaced.length === 0) return
   try {
     await deleteFilesAndDirs(splitByType(replaced))
-    void notifyUpdate(false)
+    void notifyUpdate()
   } catch {
     showFileToast({ msg: '替换失败' })
   }

@@ -25,7 +25,7 @@ async function syncBatch(batch: TransferRecord[]) {
   await registerFinishedUploads(batch)
   await AccUploadClient.deleteRecord(batch.map(({ recordUid }) => recordUid))
   countFinished(batch)
-  if (batch[0].groupId === RootDirType.classes) void notifyUpdate(false)
+  if (batch[0].groupId === RootDirType.classes) void notifyUpdate()
   void fetchResource()
   uploadSuccessEvents.emit('uploadSuccess', undefined)
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { DialogButtons, useShareRecordActions } from '@pages/features/cloud-files'
+import { DialogButtons, notifyUpdate } from '@pages/features/cloud-files'
 import { classWorkspaceStore, getWorkspaceClass } from '@pages/features/shared'
 import { type CloudFileItem, postShareRecord, RootDirType, showFileToast, splitByType } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
@@ -12,7 +12,6 @@ const close = () => classWorkspaceStore.set({ importModalVisible: false })
 /** Shares some of the teacher's own files with the class. */
 export function ImportFromMyFilesModal() {
   const [selected, setSelected] = useState<CloudFileItem[]>([])
-  const { notifyUpdate } = useShareRecordActions()
 
   async function importSelected() {
     try {
@@ -22,7 +21,7 @@ export function ImportFromMyFilesModal() {
     }
     close()
     classWorkspaceStore.get().refreshShareResources()
-    void notifyUpdate(false)
+    void notifyUpdate()
     showFileToast({ msg: '导入成功', type: 'success' })
   }
 

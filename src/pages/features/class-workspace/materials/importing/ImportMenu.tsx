@@ -1,10 +1,11 @@
 import { MervikClient } from '@pages/channels'
-import { fileUploadSelection, type UploadOptions, useShareRecordActions } from '@pages/features/cloud-files'
+import { fileUploadSelection, type UploadOptions } from '@pages/features/cloud-files'
 import { classWorkspaceStore } from '@pages/features/shared'
 import { confirmNetworkForCloudFiles } from '@pages/features/teaching'
 import { RootDirType } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { Button, ChevronDownSmallIcon, Dropdown } from '@pages/ui-kit'
+import { useShareRecordActions } from '../useShareRecordActions'
 
 /** Ways for files to reach the class. Its students fetch them over the network. */
 export function ImportMenu() {
