@@ -59,7 +59,7 @@ test('a closed window hears nothing any more; the others still do', async () => 
     loadStore({ opener: hostPage, __cKey__: key }).onChange(heard)
     return heard
   })
-  hostPage.childWindowManager!['events'].emit('close', { key: 'login' })
+  hostPage.childWindowManager!['forgetPage']('login')
   host.set({ title: '小数' })
   await afterTurn()
   expect([login, main].map((heard) => heard.mock.calls.length)).toEqual([0, 1])

@@ -33,9 +33,6 @@ export function createCrossWindowStore<State extends object>(
   return Object.assign(bindStore(backend, creator, { groupId: page.__cKey__, mode, serialization: true }), {
     async mount() {
       if (!isHostPage) throw new Error("'mount' method can only be called in mix-window")
-      manager.on('close', ({ key }) => {
-        for (const storage of manager.getAllStorage()) storage.batchOffChange(key)
-      })
       await backend.waitInitialed()
     },
   })

@@ -6,7 +6,7 @@ import { clearAllListener, frameworkGroup, tagListener } from './listenerGroups'
 import { crossWindowMessageRegistry } from './messages/CrossWindowMessageRegistry'
 import { isWindowOpenWindow } from './pageRelations'
 import { ParamsCloner } from './ParamsCloner'
-import type { ChildWindowObject, ChildWindowProps, Grouped } from './types'
+import type { ChildWindowObject, ChildWindowProps, Grouped, PageHandle } from './types'
 
 interface WindowEvent {
   key: string
@@ -91,6 +91,10 @@ export class ChildWindowManager implements StorageRegistry {
     window.on(
       'hide',
       own(() => this.events.emit('hide', { key })),
+    )
+    window.on(
+      'leave',
+      own((page) => this.forgetPage(key, page)),
     )
     window.on(
       'close',
@@ -178,10 +182,16 @@ export class ChildWindowManager implements StorageRegistry {
   }
 
   private handleClosed(key: string) {
-    // The page is gone; nothing may call into it any more.
+    this.forgetPage(key)
+    this.events.emit('close', { key })
+  }
+
+  /** Nothing may call into a page that is gone. The next one in its window adds what it needs itself. */
+  private forgetPage(key: string, page?: PageHandle) {
     clearAllListener(this.events, key)
     crossWindowMessageRegistry.offAllByChildWindowKey(key)
-    this.events.emit('close', { key })
+    for (const storage of this.storages.values()) storage.batchOffChange(key)
+    if (page) for (const window of this.windows.values()) window.offAllOf(page)
   }
 
   private listenToDesktop(mixWindow: MixWindow) {

@@ -1,5 +1,5 @@
 import type { CancelableEmitter } from './CancelableEmitter'
-import type { Grouped } from './types'
+import type { Grouped, PageHandle } from './types'
 
 /** Group of the framework's own listeners, which live as long as the host page. */
 export const frameworkGroup = 'mix-window'
@@ -18,5 +18,20 @@ export function clearAllListener(source: CancelableEmitter<any>, groupId: string
     source.setListeners(
       name,
       listeners.filter((listener) => (listener as Grouped<typeof listener>).groupId !== groupId),
+    )
+}
+
+/**
+ * Removes every listener that a page has made, whatever its group: one on the events of another window carries the key
+ * of that window.
+ */
+export function clearListenersOf(source: CancelableEmitter<any>, page: PageHandle) {
+  const { Function: PageFunction } = page as PageHandle & typeof globalThis
+  for (const [name, listeners] of Object.entries(source.getListeners()))
+    source.setListeners(
+      name,
+      listeners.filter(
+        (listener) => !(((listener as Grouped<typeof listener>).wraps ?? listener) instanceof PageFunction),
+      ),
     )
 }

@@ -15,10 +15,18 @@ const script = `
   if (key) {
     document.title = JSON.stringify(manager.get(key).getOptions().extraState)
     windowMessageChannel.send('mix-window-child-window-finish-render')
+    const page = (window.number = Math.random())
+    const tell = () => windowMessageChannel.send('heard', page)
+    windowMessageChannel.handle('which page', () => page)
+    manager.get(key).on('extraStateUpdate', () => tell())
+    manager.get(key).once('extraStateUpdate', () => tell())
   } else {
     const place = { horizontal: 'center', vertical: 'center' }
     const size = { width: 400, height: 301, position: place, shadow: true, readyToShow: true }
     manager.add(manager.createWindow({ cKey: 'lesson', loadType: 'windowOpen', routePath: '#/lesson', ...size }))
+    window.heard = []
+    windowMessageChannel.on('heard', (_sender, page) => heard.push(page))
+    window.ask = () => windowMessageChannel.invoke('which page')
   }
 `
 
@@ -67,4 +75,14 @@ test('a reloaded window is still heard', async () => {
     return host.eval('document.title')
   }
   await expect.poll(titleAfterResize, { timeout: 5000 }).toBe('resized')
+})
+
+test('a reloaded page takes the place of the one before, with its handlers and listeners', async () => {
+  const before = await lesson()!.eval('number')
+  await lesson()!.eval('void location.reload()')
+  await expect.poll(() => host.eval('ask()').catch(() => before), { timeout: 5000 }).not.toBe(before)
+  const now = await host.eval('ask()')
+  await host.eval('void (heard.length = 0)')
+  await show({ page: 3 })
+  expect(await host.eval('heard')).toEqual([now, now])
 })

@@ -80,6 +80,8 @@ export interface ChildWindowEvents {
   hide: undefined
   closing: Continuation
   close: undefined
+  /** The page leaves the window, which closes or gets another page. */
+  leave: PageHandle
   focus: undefined
   blur: undefined
   resize: undefined
@@ -94,7 +96,11 @@ export interface ChildWindowEvents {
 export type ChildWindowEvent = keyof ChildWindowEvents
 
 /** Listeners carry the key of the window whose page added them, so that they can go when it closes. */
-export type Grouped<F> = F & { groupId?: string }
+export type Grouped<F> = F & {
+  groupId?: string
+  /** The listener that this one calls. */
+  wraps?: object
+}
 
 /** The page of a native child window, with what the native window can do for it. */
 export type PageHandle = Window & {
@@ -144,6 +150,8 @@ export interface ChildWindowObject {
   on<E extends ChildWindowEvent>(event: E, listener: Grouped<(payload: ChildWindowEvents[E]) => void>): () => void
   once<E extends ChildWindowEvent>(event: E, listener: Grouped<(payload: ChildWindowEvents[E]) => void>): () => void
   off<E extends ChildWindowEvent>(event: E, listener: (payload: ChildWindowEvents[E]) => void): void
+  /** Removes what a page has added that is gone. */
+  offAllOf(page: PageHandle): void
 }
 
 /** First argument of every cross-window listener and handler. */

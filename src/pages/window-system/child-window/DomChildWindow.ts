@@ -43,6 +43,7 @@ export class DomChildWindow implements ChildWindowObject {
   on: WindowEvents['on'] = (event, listener) => this.events.on(event, listener)
   once: WindowEvents['once'] = (event, listener) => this.events.once(event, listener)
   off: WindowEvents['off'] = (event, listener) => this.events.off(event, listener)
+  offAllOf = (page: PageHandle) => this.events.offAllOf(page)
 
   setHandler(element: HTMLElement) {
     if (this.element) throw new Error('child window only setElement once')

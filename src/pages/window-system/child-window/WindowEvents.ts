@@ -1,6 +1,6 @@
 import { CancelableEmitter } from '../CancelableEmitter'
-import { clearAllListener, tagListener } from '../listenerGroups'
-import type { ChildWindowEvent, ChildWindowEvents, Grouped } from '../types'
+import { clearAllListener, clearListenersOf, tagListener } from '../listenerGroups'
+import type { ChildWindowEvent, ChildWindowEvents, Grouped, PageHandle } from '../types'
 
 type Listener<E extends ChildWindowEvent> = Grouped<(payload: ChildWindowEvents[E]) => void>
 
@@ -21,6 +21,7 @@ export class WindowEvents {
       listener(payload)
     }
     callOnce.groupId = listener.groupId
+    callOnce.wraps = listener
     const off = this.on(event, callOnce, first)
     return off
   }
@@ -30,6 +31,10 @@ export class WindowEvents {
   }
 
   emit: CancelableEmitter<ChildWindowEvents>['emit'] = (event, ...payload) => this.emitter.emit(event, ...payload)
+
+  offAllOf(page: PageHandle) {
+    clearListenersOf(this.emitter, page)
+  }
 
   dropOwnListeners() {
     clearAllListener(this.emitter, this.windowKey)

@@ -68,6 +68,7 @@ export class WindowOpenChildWindow implements ChildWindowObject {
   on: WindowEvents['on'] = (event, listener) => this.events.on(event, listener)
   once: WindowEvents['once'] = (event, listener) => this.events.once(event, listener)
   off: WindowEvents['off'] = (event, listener) => this.events.off(event, listener)
+  offAllOf = (page: PageHandle) => this.events.offAllOf(page)
 
   render() {
     if (this.isEnding || this.handler?.closed) this.opensAgain = true
@@ -291,6 +292,7 @@ export class WindowOpenChildWindow implements ChildWindowObject {
       this.events.emit('blur')
     })
     page.addEventListener('resize', () => this.events.emit('resize'))
+    page.addEventListener('pagehide', () => this.events.emit('leave', page))
   }
 
   private watchNativeWindow() {

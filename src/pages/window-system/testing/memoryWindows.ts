@@ -19,6 +19,8 @@ export function memoryWindows({ reportsSizes = true } = {}) {
   class FakePage extends EventTarget {
     closed = false
     document = { hidden: false }
+    /** No listener of a test is made by this page. */
+    Function = class {}
     close() {
       this.closed = true
       queueMicrotask(() => this.end())
