@@ -93,19 +93,16 @@ export class IotService implements Served<IotCommands> {
 
   private handlePull({ param, messageId, traceId }: ServiceRpcPush<Pull>) {
     const { method, params } = param
-    try {
-      if (method === 'thing.property.set') {
-        for (const [property, value] of Object.entries(params ?? {})) this.pulls.emit(property, value)
-      }
-      this.pulls.emit(method, params)
-    } finally {
-      // The cloud wants to know that the command has arrived, not what became of it.
-      this.ws.send('iot.forward.downResponse', {
-        messageId,
-        traceId,
-        param: { code: SUCCESS_CODE, data: null, message: 'success' },
-      })
+    if (method === 'thing.property.set') {
+      for (const [property, value] of Object.entries(params ?? {})) this.pulls.emit(property, value)
     }
+    this.pulls.emit(method, params)
+    // The cloud wants to know that the command has arrived, not what became of it.
+    this.ws.send('iot.forward.downResponse', {
+      messageId,
+      traceId,
+      param: { code: SUCCESS_CODE, data: null, message: 'success' },
+    })
   }
 
   private handleState(info: IotDeviceInfo & Partial<IotState>) {

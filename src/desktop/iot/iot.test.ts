@@ -1,5 +1,6 @@
 import type { IotState } from '@shared/channels/iot'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { handlerErrors } from '@shared/registry/eventBus'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { createClassroom } from '../../../standins/classroom/classroom'
 import { thisComputer } from '../../../standins/school'
 import { type RunningStandIn, startStandIn } from '../../../standins/testing'
@@ -20,6 +21,8 @@ const pushState = (param: unknown) => link.service.post('/control/push', { metho
 test('a command of the cloud reaches its listeners and is answered once, with its own ids', async () => {
   const heard: unknown[] = []
   for (const name of ['volume', 'thing.property.set', 'other']) iot.onPull(name, (value) => heard.push([name, value]))
+  const report = vi.spyOn(handlerErrors, 'report').mockImplementation(() => {})
+  onTestFinished(() => report.mockRestore())
   iot.onPull('name', () => {
     throw new Error('broken')
   })

@@ -92,9 +92,9 @@ export function createClassEnd(tools: SessionTools, { status, dance, teachingWin
     if (isNoLoginMode()) return
     if (startupEndTeaching) {
       logger.info('checkTeachingStatus startupEndTeaching')
-      await endTeaching()
+      // First, as the next class may begin during the farewell.
       store.set({ startupEndTeaching: false })
-      return
+      return endTeaching()
     }
     if (!inClassInfo?.teachingUid) return
 

@@ -1,13 +1,31 @@
 type Handler<Value> = (value: Value) => void
 
-/** Handlers run in the order in which they were first added, each once. */
+/** Every process and page logs and reports what nobody has caught. */
+export const handlerErrors = {
+  report(error: unknown) {
+    queueMicrotask(() => {
+      throw error
+    })
+  },
+}
+
+/**
+ * Handlers run in the order in which they were first added, each once. One that fails keeps neither the others nor the
+ * sender from going on.
+ */
 export class Emitter<Value = unknown> {
   private readonly handlers = new Set<Handler<Value>>()
 
   constructor(readonly name: string | symbol = Symbol('emitter')) {}
 
   emit(value: Value) {
-    for (const handler of this.handlers) handler(value)
+    for (const handler of this.handlers) {
+      try {
+        handler(value)
+      } catch (error) {
+        handlerErrors.report(error)
+      }
+    }
   }
 
   on(handler: Handler<Value>) {

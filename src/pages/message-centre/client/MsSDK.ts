@@ -120,12 +120,8 @@ class MessageClient extends EventBus<ImEvents> {
 
   onMessageRecv(listener: Listener<ChatMessage | ChatMessage[]>) {
     return this.listen(ImEvent.MESSAGE_RECV, (received, context) => {
-      try {
-        const message = joinMessage(received, this.chunksManager)
-        if (message) listener(message, context)
-      } catch {
-        // One message that can't be joined or shown doesn't keep others from arriving.
-      }
+      const message = joinMessage(received, this.chunksManager)
+      if (message) listener(message, context)
     })
   }
 

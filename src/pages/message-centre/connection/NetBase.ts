@@ -113,11 +113,8 @@ export class NetBase {
     this.lookup = undefined
     const socket = this.websocket
     if (!socket) return this
-    if (socket.getReadyState() === SocketState.closed) {
-      this._closeReason = CloseReason.userClose
-      this.handleEnd()
-      return this
-    }
+    // Nobody is signed in on the other side yet, or any more.
+    if (socket.getReadyState() !== SocketState.open) return this.giveUp(socket)
 
     const finish = () => {
       clearTimeout(timer)
@@ -127,6 +124,13 @@ export class NetBase {
     const timer = setTimeout(finish, timeout * 1000)
     this._rtmqEvent.on('DISCONNECTACK', finish)
     this._send('DISCONNECT', { will: will ?? this.commonCoreInfo?.will })
+    return this
+  }
+
+  private giveUp(socket: SocketAdapter) {
+    socket.abandon()
+    this._closeReason = CloseReason.userClose
+    this.handleEnd()
     return this
   }
 
@@ -236,12 +240,8 @@ export class NetBase {
       this._isConnected = true
       this.exceptionHandle.start(this.settings().heartbeat)
     }
-    try {
-      this._rtmqEvent.emit(frame.cmd, frame.payload as never)
-    } finally {
-      // A listener's error doesn't cost the request its reply.
-      this.settle(frame)
-    }
+    this._rtmqEvent.emit(frame.cmd, frame.payload as never)
+    this.settle(frame)
   }
 
   private settle({ seq, payload }: CentreFrame) {
@@ -324,7 +324,8 @@ export class NetBase {
     this.closingTime = setTimeout(() => {
       this.closingTime = undefined
       const isStuck = this.websocket === socket && socket.getReadyState() === SocketState.closing
-      if (!isStuck || this._isUserClose) return
+      if (!isStuck) return
+      if (this._isUserClose) return void this.giveUp(socket)
       this._closeReason = CloseReason.reconnectFail
       this.announceClose()
       this._reconnect()

@@ -177,6 +177,24 @@ test('a logout while the link is away ends the attempts', async () => {
   expect([closes, sockets.length]).toEqual([[-10004, 0], 1])
 })
 
+test('a logout while the socket opens ends the login', async () => {
+  const { link, closes } = openLink()
+  link.stop()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([closes, sockets.length, sockets[0].readyState]).toEqual([[0], 1, SocketState.closed])
+  sockets[0].onopen?.({})
+  expect(sockets[0].sent).toEqual([])
+})
+
+test('a logout is told after some seconds, also when the socket takes long to close', async () => {
+  const { link, closes } = openLink()
+  sockets[0].accept()
+  sockets[0].closesAtOnce = false
+  link.stop(undefined, { timeout: 1 })
+  await vi.advanceTimersByTimeAsync(7000)
+  expect(closes).toEqual([0])
+})
+
 test('a logout during the route lookup opens no socket', async () => {
   const { link } = openLink({ host: 'centre.example' })
   link.stop()
