@@ -2,7 +2,7 @@ import { heldFiles } from '../window/heldFiles.ts'
 
 /**
  * Gives every file that the user drops or chooses its `path`. Only the desktop process can ask the browser for it, so
- * the event is held back meanwhile and then sent again.
+ * the event is held back meanwhile and then sent again. A file whose path can't be read has an empty one.
  */
 export function addFilePaths(readPaths: (count: number) => Promise<string[]>) {
   const sentAgain = new WeakSet<Event>()
@@ -14,8 +14,13 @@ export function addFilePaths(readPaths: (count: number) => Promise<string[]>) {
     const again = makeAgain()
     // One event at a time: the files lie open for the desktop process to find.
     Object.assign(window, { [heldFiles]: files })
-    const paths = await readPaths(files.length)
-    files.forEach((file, index) => Object.defineProperty(file, 'path', { value: paths[index], configurable: true }))
+    const paths = await readPaths(files.length).catch((error: unknown) => {
+      console.error('The paths of the files could not be read:', error)
+      return []
+    })
+    files.forEach((file, index) =>
+      Object.defineProperty(file, 'path', { value: paths[index] ?? '', configurable: true }),
+    )
     sentAgain.add(again)
     target.dispatchEvent(again)
   }

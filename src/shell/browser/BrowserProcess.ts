@@ -1,6 +1,7 @@
 import { spawn, type ChildProcess } from 'node:child_process'
 import type { Readable, Writable } from 'node:stream'
 import { ControlLink } from '../control/ControlLink.ts'
+import { localeVariables } from './localeVariables.ts'
 import { switchesFor, type Start } from './switches.ts'
 
 const oldestVersion = 120
@@ -34,7 +35,7 @@ export class BrowserProcess {
     const child = spawn(binary, switchesFor(start), {
       stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
       // Dates and the browser's own texts follow this variable, not the language switch.
-      env: { ...process.env, LANGUAGE: 'zh_CN' },
+      env: { ...process.env, ...(await localeVariables()), LANGUAGE: 'zh_CN' },
     })
     await new Promise<void>((resolve, reject) => {
       child.once('spawn', resolve)

@@ -1,8 +1,9 @@
 import { mkdir, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { startShell } from '../testing/startShell.ts'
 import type { Session } from '../control/ControlLink.ts'
+import type { PageWindow } from './PageWindow.ts'
 
 const page = `<!doctype html><body style="margin: 0"><input type="file" multiple><p style="height: 100px">Drop here</p><script>
   heard = []
@@ -12,7 +13,9 @@ const page = `<!doctype html><body style="margin: 0"><input type="file" multiple
   document.querySelector('p').addEventListener('drop', (event) => note(event.dataTransfer.files))
 </script>`
 
-test('files that are chosen or dropped tell the page their path', { timeout: 60_000 }, async () => {
+test('chosen and dropped files tell the page their path, in any locale', { timeout: 60_000 }, async () => {
+  vi.stubEnv('LC_ALL', 'C')
+  onTestFinished(() => void vi.unstubAllEnvs())
   const { shell, folder, end } = await startShell({ 'index.html': page })
   const files = [join(folder, '教案 1.txt'), join(folder, 'folder')]
   await writeFile(files[0], 'x')
@@ -27,8 +30,16 @@ test('files that are chosen or dropped tell the page their path', { timeout: 60_
   await expect.poll(() => window.eval('heard')).toEqual([[files[0]]])
 
   const data = { items: [], files, dragOperationsMask: 1 }
-  for (const type of ['dragEnter', 'dragOver', 'drop'] as const)
-    await hand.send('Input.dispatchDragEvent', { type, x: 50, y: 80, data })
+  const drop = async () => {
+    for (const type of ['dragEnter', 'dragOver', 'drop'] as const)
+      await hand.send('Input.dispatchDragEvent', { type, x: 50, y: 80, data })
+  }
+  await drop()
   await expect.poll(() => window.eval('heard')).toEqual([[files[0]], files])
+
+  // The page hears of its files also when nobody can tell where they lie.
+  vi.spyOn(window as PageWindow, 'readFilePaths').mockRejectedValue(new Error('unreadable'))
+  await drop()
+  await expect.poll(() => window.eval('heard[2]')).toEqual(['', ''])
   await end()
 })
