@@ -135,8 +135,11 @@ class BrowserShell implements Shell {
     if (!this.hasXServer) return
     try {
       this.desktop = await X11Help.connect(() => this.screen.primary().scaleFactor)
-    } catch (error) {
-      return console.error('The windows keep their frames, and there is no tray:', error)
+    } catch (cause) {
+      const { message, syscall } = cause as NodeJS.ErrnoException
+      // Nobody listens there, so the browser couldn't show its windows either.
+      if (syscall) throw new Error(`There is no display ${process.env.DISPLAY}. Correct or unset DISPLAY.`, { cause })
+      return console.error(`The windows keep their frames, and there is no tray: ${message}`)
     }
     this.help = this.desktop
     this.clipboardFiles = await XClipboardFiles.create(this.desktop.server)
