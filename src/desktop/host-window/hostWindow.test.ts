@@ -48,11 +48,30 @@ test('a protected window refuses to close but can be ended, and one that returns
 
   const returning = openChild({ windowProtectionPolicy: encodeRecord({ reCreateAfterClosed: true }) })
   await returning.close()
+  await expect.poll(() => returning.isDestroyed()).toBe(true)
   await wait(5)
   expect(hostNow().page.received.at(-1)).toEqual({
     name: 'mix-window-request-command',
     args: [{ commandName: 'show', params: 'settings' }],
   })
+})
+
+test('a window that the user closes does what its page says, unless the page hangs', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const { openChild } = await openHost()
+  const window = openChild({})
+  window.eval = async <T>() => true as T
+  await window.close()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(window.isDestroyed()).toBe(false)
+
+  window.eval = () => new Promise(() => {})
+  await window.close()
+  await vi.advanceTimersByTimeAsync(1999)
+  expect(window.isDestroyed()).toBe(false)
+  await vi.advanceTimersByTimeAsync(1)
+  expect(window.isDestroyed()).toBe(true)
 })
 
 for (const [what, end, returns] of [

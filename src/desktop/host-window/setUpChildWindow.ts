@@ -4,7 +4,13 @@ import type { WindowService } from '../windows'
 import { guardDeveloperKeys } from './developerKeys'
 import type { WindowProtectionPolicy } from './types'
 import { applyDrag } from './windowDrag'
-import { windowAlwaysTop, windowCannotClose, windowCannotCloseFullscreen, windowReCreate } from './windowPolicyHelpers'
+import {
+  windowAlwaysTop,
+  windowAsksPage,
+  windowCannotClose,
+  windowCannotCloseFullscreen,
+  windowReCreate,
+} from './windowPolicyHelpers'
 import type { WindowUtilities } from './windowUtilities'
 
 interface Surroundings {
@@ -41,6 +47,7 @@ function protect(native: ShellWindow, asked: Record<string, string>, { showChild
     windowAlwaysTop(native, { level: asked.alwaysTopLevel })
   if (policy.cannotCloseFullscreen) windowCannotCloseFullscreen(native)
   if (policy.cannotCloseWindowEnable) windowCannotClose(native)
+  else windowAsksPage(native)
   if (policy.reCreateAfterClosed) windowReCreate(native, () => showChildWindow(transformToChildWindowKey(native.name)))
 }
 

@@ -25,6 +25,22 @@ export function windowReCreate(window: ShellWindow, open: () => void) {
   window.on('closed', () => setTimeout(open))
 }
 
+const answerWithinMs = 2000
+
+/**
+ * Alt+F4 and the task bar do what the cross of the window does: its page carries that out, or keeps the window. One that
+ * can't answer doesn't keep it.
+ */
+export function windowAsksPage(window: ShellWindow) {
+  window.on('close-request', async (request) => {
+    request.refuse()
+    const tooLong = new Promise<false>((resolve) => setTimeout(resolve, answerWithinMs, false))
+    const answer = window.eval<boolean>('window.answerCloseRequest ? (answerCloseRequest(), true) : false')
+    const isAnswered = await Promise.race([answer, tooLong]).catch(() => false)
+    if (!isAnswered) await window.destroy()
+  })
+}
+
 export function windowCannotClose(window: ShellWindow) {
   window.on('close-request', (request) => request.refuse())
 }

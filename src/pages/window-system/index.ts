@@ -1,6 +1,7 @@
 export { getChildWindowFrameName } from '@shared/window-keys'
 export { CancelableEmitter, type Verdict } from './CancelableEmitter'
 export { ChildWindowManager, type ManagerEvents } from './ChildWindowManager'
+export { useCloseRequest } from './closeRequests'
 export { ChildWindow } from './declaration/ChildWindow'
 export { ChildWindowContainer } from './declaration/ChildWindowContainer'
 export { WindowContext, WindowProvider } from './declaration/WindowProvider'

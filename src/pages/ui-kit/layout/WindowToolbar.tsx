@@ -1,4 +1,4 @@
-import { DragArea, NoDragArea, type DragAreaProps } from '@pages/window-system'
+import { DragArea, NoDragArea, type DragAreaProps, useCloseRequest } from '@pages/window-system'
 import type { ReactElement, ReactNode } from 'react'
 import { Button } from '../button/Button'
 import { CloseIcon, MaximizeIcon, MinimizeIcon, RestoreIcon } from '../icons/kitIcons'
@@ -37,7 +37,8 @@ export function WindowToolbar(props: WindowToolbarProps) {
   const { windowKey = 'main', canMinimize = true, canMaximize = false, canClose = true, closeMode = 'close' } = props
   const { right, toolExtend, toolGap = 24, dividerGap = 20 } = props
   const { isMaximized, minimize, toggleMaximize, close, hide } = useSystemButtons(windowKey, canMaximize)
-  const closeOrHide = closeMode === 'close' ? close : hide
+  const leave = props.closeClick ?? (closeMode === 'close' ? close : hide)
+  useCloseRequest(canClose ? leave : undefined)
 
   return (
     <div onDoubleClick={canMaximize ? toggleMaximize : undefined}>
@@ -60,7 +61,7 @@ export function WindowToolbar(props: WindowToolbarProps) {
                   onClick={toggleMaximize}
                 />
               )}
-              {canClose && <SystemButton title="关闭" icon={<CloseIcon />} onClick={props.closeClick ?? closeOrHide} />}
+              {canClose && <SystemButton title="关闭" icon={<CloseIcon />} onClick={leave} />}
             </NoDragArea>
           }
         />

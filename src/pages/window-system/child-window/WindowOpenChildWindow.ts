@@ -112,9 +112,11 @@ export class WindowOpenChildWindow implements ChildWindowObject {
     if (this.isRunning()) this.native.hide()
   }
 
+  /** Asks nobody: whoever closes a window of the app has asked already. */
   close(destroy = false) {
     if (!this.isRunning()) return
-    if (!destroy) return this.handler!.close()
+    if (!destroy && this.isProtected) return
+    this.opensAgain = false
     this.isEnding = true
     this.native.destroy()
   }
@@ -237,6 +239,10 @@ export class WindowOpenChildWindow implements ChildWindowObject {
 
   private get frameName() {
     return getChildWindowFrameName(this.getKey())
+  }
+
+  private get isProtected() {
+    return Boolean(this.options.windowOpenNativeOptions?.windowProtectionPolicy?.cannotCloseWindowEnable)
   }
 
   private get isLinux() {

@@ -1,5 +1,6 @@
 import { throttle } from 'lodash-es'
 import { type ReactNode, useLayoutEffect } from 'react'
+import { answerCloseRequests } from '../closeRequests'
 import { MixWindowEvent } from '../messages/MixWindowEvent'
 import { windowMessageChannel } from '../messages/windowMessageChannel'
 import { isShadowAdapter } from '../pageRelations'
@@ -20,6 +21,7 @@ export function WindowFrame({ children }: { children?: ReactNode }) {
     const stopFitting = keepFittingPage(currentWindow)
     const stopDragging = startDragRegions(currentWindow)
     currentWindow.setIgnoreMouseEvents(Boolean(currentWindow.getOptions().ignoreMouseEvents))
+    answerCloseRequests()
     windowMessageChannel.send(MixWindowEvent.childWindowFinishRender)
     return () => {
       stopFitting()

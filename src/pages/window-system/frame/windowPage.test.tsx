@@ -1,6 +1,7 @@
 import { act } from 'react'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { useCloseRequest } from '../closeRequests'
 import { openTestWindow } from '../testing/openTestWindow'
 import { DragArea } from './DragArea'
 import { NoDragArea } from './NoDragArea'
@@ -35,6 +36,20 @@ function draw(Page: () => JSX.Element) {
   act(() => root.render(<WindowPage />))
   return () => act(() => root.unmount())
 }
+
+test('a wish to close the window goes to the part that was drawn last, and to nobody where none has an answer', () => {
+  const answered: string[] = []
+  const Part = ({ name }: { name: string }) => {
+    useCloseRequest(name === 'silent' ? undefined : () => answered.push(name))
+    return null
+  }
+  const unmounts = ['silent', 'title bar', 'full screen'].map((name) => draw(() => <Part name={name} />))
+  for (const unmount of unmounts.reverse()) {
+    window.answerCloseRequest!()
+    unmount()
+  }
+  expect(answered).toEqual(['full screen', 'title bar'])
+})
 
 const press = (element: Element, type: string, screenX = 0) =>
   element.dispatchEvent(Object.assign(new MouseEvent(type, { bubbles: true, button: 0 }), { screenX, screenY: 0 }))
