@@ -5,7 +5,8 @@ import type { FakeWindow } from '@shell/testing/FakeWindow'
 import { mkdtemp, readFile, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { setTimeout as wait } from 'node:timers/promises'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { startApp } from './startApp'
 
 let shell: FakeShell
@@ -75,16 +76,24 @@ test('the tray and a second start bring the app forward, also after its host win
   expect((await logged()).slice(-2)).toEqual(['openApp click-tray', 'openApp mixWindow showOrCreate'])
 })
 
-test('the tray ends the app after 300 ms', async () => {
-  await start()
-  vi.useFakeTimers()
-  shell.tray.icon!.menu.find(({ label }) => label === '退出')!.click()
-  await vi.advanceTimersByTimeAsync(299)
-  expect(shell.app.ended).toBeUndefined()
-  await vi.advanceTimersByTimeAsync(1)
-  expect(shell.app.ended).toEqual({ code: 0 })
-  vi.useRealTimers()
-})
+for (const [what, isAsking, ended] of [
+  ['ends the app', false, { code: 0 }],
+  ['leaves the end to a host page that asks the teacher', true, undefined],
+] as const)
+  test(`the tray ${what}`, async () => {
+    await start()
+    const { page } = hostWindow()
+    const asked = new Promise<void>((resolve) =>
+      page.on('mix-window-message-channel-listen-invoke', (name: string, id: string) => {
+        page.send('mix-window-message-channel-invoke-result-success', id, isAsking)
+        resolve()
+      }),
+    )
+    shell.tray.icon!.menu.find(({ label }) => label === '退出')!.click()
+    await asked
+    await wait(0)
+    expect(shell.app.ended).toEqual(ended)
+  })
 
 for (const [first, relaunches] of [
   ['crashed', true],

@@ -13,6 +13,7 @@ import { relaunchAfterCrash } from './crashRelaunch'
 import { provideSettings } from './desktopSettings'
 import { provideShell } from './desktopShell'
 import { openApp } from './openApp'
+import { quitForUser } from './quitForUser'
 import { services as allServices } from './services'
 import { createTray } from './tray'
 
@@ -77,7 +78,8 @@ export async function startApp(shell: Shell, options: StartOptions) {
   window.url = hostPage('none')
   // Neither is worth an app that doesn't start.
   const logFailure = (error: unknown) => logger.error('start', error)
-  await createTray(shell, `${resources}/tray.png`, open).catch(logFailure)
+  const quit = () => void quitForUser(hostWindow, shell.app)
+  await createTray(shell, `${resources}/tray.png`, open, quit).catch(logFailure)
   await blockScrollLock(shell).catch(logFailure)
   void logger.checkArchivelog()
   system.clearTemp(captureFolder)

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useLayoutEffect, useRef } from 'react'
 
 declare global {
   interface Window {
@@ -21,7 +21,7 @@ export function answerCloseRequests() {
  */
 export function useCloseRequest(answer: (() => void) | undefined) {
   const latest = useRef(() => {})
-  latest.current = () => answer?.()
+  useLayoutEffect(() => void (latest.current = () => answer?.()))
   const hasAnswer = answer !== undefined
   useEffect(() => {
     if (!hasAnswer) return
