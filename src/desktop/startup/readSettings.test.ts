@@ -21,7 +21,9 @@ test('the settings file changes what it names, for its run mode', async () => {
 
 for (const [what, text, reason] of [
   ['is no JSON', '{"test": ', /JSON/],
-  ['names something unknown', '{"test": {"server": {}}}', /"server"[^]*test/],
+  ['misspells a server', '{"test": {"servers": {"gatwey": "https://gateway.example"}}}', /"gatwey"[^]*test\.servers/],
+  ['misspells the run mode', '{"tets": {}}', /"tets"/],
+  ['gives a server no text', '{"test": {"servers": {"gateway": 1}}}', /string[^]*test\.servers\.gateway/],
 ] as const) {
   test(`a settings file that ${what} is refused with the reason`, async () => {
     const file = join(folder, 'bad.json')

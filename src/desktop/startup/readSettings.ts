@@ -12,6 +12,6 @@ export async function readSettings(path: string | undefined, runmode: string | u
       runmode === 'test' || runmode === 'dev' ? runmode : 'production',
     )
   } catch (cause) {
-    throw new Error(`The settings file ${path} can't be used. ${(cause as Error).message}`, { cause })
+    throw new Error(`The settings file ${path} can't be used:\n${(cause as Error).message}`, { cause })
   }
 }

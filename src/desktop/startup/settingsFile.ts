@@ -1,23 +1,30 @@
 import { defaultSettings, type Settings } from '@shared/settings'
+import mapValues from 'lodash-es/mapValues.js'
 import mergeWith from 'lodash-es/mergeWith.js'
 import { z } from 'zod'
 
-const addresses = z.record(z.string(), z.string()).optional()
-const settingsFile = z.partialRecord(
-  z.enum(['production', 'test', 'dev']),
-  z.strictObject({
-    servers: addresses,
-    ids: addresses,
-    storage: addresses,
-    platformDomains: z.array(z.string()).optional(),
-    refererOrigin: z.string().optional(),
-    requestKey: z.string().optional(),
-    crashReports: z.string().optional(),
-    notices: z.strictObject({ forcedUpdate: z.string().optional(), legal: z.array(z.string()).optional() }).optional(),
-    companionFolder: z.string().optional(),
-    discoveryFolder: z.string().optional(),
-  }),
-)
+/** The file may set what has a default, to a value of the same kind. */
+function likeDefault(value: unknown): z.ZodType {
+  if (Array.isArray(value)) return z.array(z.string())
+  if (typeof value === 'object') return recordOf(mapValues(value as Record<string, unknown>, likeDefault))
+  return z.string()
+}
+
+/** A misspelt name must not pass: the demo school would take the place of the server that it means. */
+function recordOf(entries: Record<string, z.ZodType>) {
+  return z.strictObject(
+    mapValues(entries, (entry) => entry.optional()),
+    {
+      error: ({ code, keys }) =>
+        code === 'unrecognized_keys'
+          ? `There is no setting "${(keys as string[]).join('", "')}". Choose from: ${Object.keys(entries).join(', ')}`
+          : undefined,
+    },
+  )
+}
+
+const record = likeDefault(defaultSettings)
+const settingsFile = recordOf({ production: record, test: record, dev: record })
 
 /** A list in the file takes the place of the default one. */
 const wholeLists = (_: unknown, given: unknown) => (Array.isArray(given) ? given : undefined)
