@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { draw } from '../testing/draw'
+import { expect, test, vi } from 'vitest'
+import { draw, press } from '../testing/draw'
 import { FileNameLabel } from './FileNameLabel'
 import { HighlightText } from './HighlightText'
 
@@ -27,3 +27,21 @@ for (const [text, searchText, found] of [
     expect(host.textContent).toBe(text)
   })
 }
+
+test('a new name keeps the ending, a refused one stays with its reason, and Escape takes it back', async () => {
+  const onInputBlur = vi.fn((text: string) => (text === 'a:b.txt' ? '名称无效' : undefined))
+  const onInputCancel = vi.fn()
+  const { host } = draw(
+    <FileNameLabel name="说明.txt" extIcon="txt" editable edit {...{ onInputBlur, onInputCancel }} />,
+  )
+  const field = host.querySelector('input')!
+  field.focus()
+  expect(field.value.slice(field.selectionStart!, field.selectionEnd!)).toBe('说明')
+
+  field.value = 'a:b.txt'
+  press('Enter')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('名称无效'))
+  press('Escape')
+  expect(onInputCancel).toHaveBeenCalledOnce()
+  expect(onInputBlur).toHaveBeenCalledOnce()
+})

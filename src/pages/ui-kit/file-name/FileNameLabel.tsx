@@ -1,5 +1,7 @@
 import { Tooltip } from 'antd'
-import { useRef, type KeyboardEvent, type MouseEventHandler } from 'react'
+import { useRef, useState, type FocusEvent, type KeyboardEvent, type MouseEventHandler } from 'react'
+import { splitExtension } from '@shared/fileNames'
+import { FileKind, getFileKind } from '../file-icon/FileKind'
 import { getFileIcon } from '../file-icon/getFileIcon'
 import { joinClasses } from '../joinClasses'
 import { Space } from '../space/Space'
@@ -8,6 +10,8 @@ import { EllipsisText } from '../text/EllipsisText'
 import { decodeFileName } from './decodeFileName'
 import styles from './FileNameLabel.module.css'
 import { HighlightText } from './HighlightText'
+
+type FaultOfName = string | void
 
 export interface FileNameLabelProps {
   /** Possibly percent-encoded. */
@@ -22,8 +26,13 @@ export interface FileNameLabelProps {
   /** With both the name is typed; the owner ends that by clearing `edit`. */
   editable?: boolean
   edit?: boolean
-  /** The text when the field is left, and with Enter. */
-  onInputBlur?: (text: string) => void
+  /**
+   * The text when the field is left, and with Enter. What it gives says why the name can't be taken: it is shown, and
+   * the field stays open.
+   */
+  onInputBlur?: (text: string) => FaultOfName | Promise<FaultOfName>
+  /** Escape leaves everything as it was. */
+  onInputCancel?: () => void
   searchText?: string
 }
 
@@ -59,25 +68,42 @@ export function FileNameLabel(props: FileNameLabelProps) {
   )
 }
 
-function FileNameField({ name, extIcon, className, maxLength = 30, maxWidth = 300, onInputBlur }: FileNameLabelProps) {
+function FileNameField(props: FileNameLabelProps) {
+  const { name, extIcon, className, maxLength = 30, maxWidth = 300, onInputBlur, onInputCancel } = props
   const field = useRef<TextInputHandle>(null)
-  const report = () => onInputBlur?.(field.current?.input?.value ?? '')
-  // While Chinese is composed, Enter belongs to the input method.
-  const reportWithEnter = ({ key, nativeEvent }: KeyboardEvent) =>
-    key === 'Enter' && !nativeEvent.isComposing && report()
+  const [fault, setFault] = useState<string>()
+  const report = async () => setFault((await onInputBlur?.(field.current?.input?.value ?? '')) || undefined)
+
+  function cancelWithEscape(event: KeyboardEvent) {
+    if (event.key !== 'Escape' || event.nativeEvent.isComposing || !onInputCancel) return
+    event.preventDefault()
+    onInputCancel()
+  }
+  /** A new name rarely means another kind of file. */
+  function selectStem({ target }: FocusEvent<HTMLInputElement>) {
+    const [stem] = getFileKind(extIcon) === FileKind.folder ? [target.value] : splitExtension(target.value)
+    if (!fault) target.setSelectionRange(0, stem.length)
+  }
+
   return (
-    <Space size={8} onKeyDown={reportWithEnter}>
+    <Space size={8} onKeyDown={cancelWithEscape}>
       <img className={styles.icon} src={getFileIcon(extIcon)} alt="" />
-      <TextInput
-        ref={field}
-        autoFocus
-        autoSelect
-        initialValue={name}
-        maxLength={maxLength}
-        className={joinClasses(styles.fileName, styles.editFileName, className)}
-        style={{ maxWidth }}
-        onBlur={report}
-      />
+      <Tooltip title={fault} open={Boolean(fault)} placement="bottomLeft">
+        <div>
+          <TextInput
+            ref={field}
+            autoFocus
+            initialValue={name}
+            maxLength={maxLength}
+            className={joinClasses(styles.fileName, styles.editFileName, className)}
+            style={{ maxWidth }}
+            onFocus={selectStem}
+            onChange={() => setFault(undefined)}
+            onEnter={() => void report()}
+            onBlur={() => void report()}
+          />
+        </div>
+      </Tooltip>
     </Space>
   )
 }

@@ -37,14 +37,16 @@ function setEdited(uid: string, edit: boolean) {
   cloudFilesStore.set({ resources: resources.map((row) => (row.uid === uid ? { ...row, edit } : row)) })
 }
 
-function endEditing({ uid, isAdd }: CloudFileItem) {
+/** Leaves everything as it was. */
+export function endEditing({ uid, isAdd }: CloudFileItem) {
   if (!isAdd) return setEdited(uid, false)
   cloudFilesStore.set({ resources: cloudFilesStore.get().resources.filter((row) => row.uid !== uid) })
 }
 
-/** Why no row can have that name. */
-function findFault(name: string): string | undefined {
-  if (cloudFilesStore.get().resources.some((row) => row.name === name)) return '文件名已被占用'
+/** Why the item can't have that name. */
+function findFault({ uid }: CloudFileItem, name: string): string | undefined {
+  if (!name) return '文件名不能为空'
+  if (cloudFilesStore.get().resources.some((row) => row.uid !== uid && row.name === name)) return '文件名已被占用'
   if (!isValidFileName(name)) return INVALID_FILE_NAME_MESSAGE
 }
 
@@ -57,22 +59,28 @@ function createFolder(dirName: string) {
 const rename = ({ type, uid }: CloudFileItem, name: string) =>
   type === FileItemType.file ? renameFile({ fileName: name, fileUid: uid }) : renameDir({ dirName: name, dirUid: uid })
 
-/** Takes the typed name, which makes the new folder or renames the item. */
-export async function saveFileOrFolder(item: CloudFileItem, text: string) {
-  // Enter has saved the name already when the field is left after it.
+const saving = new Map<string, Promise<string | undefined>>()
+
+/** Takes the typed name, which makes the new folder or renames the item. Gives what speaks against it. */
+export function saveFileOrFolder(item: CloudFileItem, text: string): Promise<string | undefined> {
+  // Enter saves the name, and so does leaving the field afterwards.
+  const saved = saving.get(item.uid) ?? saveName(item, text.trim()).finally(() => saving.delete(item.uid))
+  saving.set(item.uid, saved)
+  return saved
+}
+
+async function saveName(item: CloudFileItem, name: string): Promise<string | undefined> {
   if (!cloudFilesStore.get().resources.some(({ uid, edit }) => uid === item.uid && edit)) return
-  endEditing(item)
-  const name = text.trim()
-  if (!name) return void showFileToast({ msg: '文件名不能为空' })
-  if (!item.isAdd && name === item.name) return
-  const fault = findFault(name)
-  if (fault) return void showFileToast({ msg: fault })
+  if (!item.isAdd && name === item.name) return void endEditing(item)
+  const fault = findFault(item, name)
+  if (fault) return fault
 
   try {
     await (item.isAdd ? createFolder(name) : rename(item, name))
   } catch {
-    return // The client has told the teacher.
+    return item.isAdd ? '新建文件夹失败，请重试' : '重命名失败，请重试'
   }
+  endEditing(item)
   showFileToast({ msg: item.isAdd ? '新建文件夹成功' : '重命名成功', type: 'success' })
   cloudFilesStore.get().refreshResources()
 }

@@ -15,20 +15,22 @@ const row = (name: string) => cloudFilesStore.get().resources.find((one) => one.
 const welcome = '欢迎使用.txt'
 const material = '教学素材'
 
-for (const [typed, told, name] of [
-  ['  说明.txt ', '重命名成功', '说明.txt'],
+for (const [typed, fault, name] of [
+  ['  说明.txt ', undefined, '说明.txt'],
   [` ${welcome} `, undefined, welcome],
   [material, '文件名已被占用', welcome],
   ['why?', '文件名不能包含以下任意字符：<>:"/|?*', welcome],
   ['  ', '文件名不能为空', welcome],
 ] as const) {
-  test(`a file is renamed to "${typed}": ${told ?? 'nothing happens'}`, async () => {
+  test(`a file is renamed to "${typed}": ${fault ?? 'it is taken'}`, async () => {
     const { list } = await openFiles()
     enableRename(row(welcome))
-    await saveFileOrFolder(row(welcome), typed)
-    if (told) await vi.waitFor(() => expect(toast()).toBe(told))
+    expect(await saveFileOrFolder(row(welcome), typed)).toBe(fault)
     expect((await list())[0].name).toBe(name)
-    expect(cloudFilesStore.get().resources.some(({ edit }) => edit)).toBe(false)
+    expect(
+      cloudFilesStore.get().resources.some(({ edit }) => edit),
+      'a refused name can be corrected',
+    ).toBe(fault !== undefined)
   })
 }
 

@@ -9,7 +9,7 @@ interface MyFileNameCellProps {
 }
 
 export function MyFileNameCell({ item, searchText, onOpen }: MyFileNameCellProps) {
-  const { saveFileOrFolder } = useMyFileActions()
+  const { saveFileOrFolder, endEditing } = useMyFileActions()
   return (
     <RecordNameCell
       onDoubleClick={onOpen}
@@ -21,7 +21,8 @@ export function MyFileNameCell({ item, searchText, onOpen }: MyFileNameCellProps
           editable
           edit={item.edit}
           maxLength={maxFileNameLength}
-          onInputBlur={(text) => void saveFileOrFolder(item, text)}
+          onInputBlur={(text) => saveFileOrFolder(item, text)}
+          onInputCancel={() => endEditing(item)}
         />
       }
       right={!item.edit && <RowTools item={item} />}
