@@ -17,7 +17,10 @@ export class ExamParseService implements Served<ExamParseCommands> {
   private readonly parser: ExamParser
   private readonly listeners = new Set<FinishListener>()
 
-  constructor(logger: Pick<Logger, 'error'>, createWorker: () => Worker = startWorker) {
+  constructor(
+    private readonly logger: Pick<Logger, 'error'>,
+    createWorker: () => Worker = startWorker,
+  ) {
     this.parser = new ExamParser(createWorker, logger)
     serveChannel(examParseChannel, this)
   }
@@ -32,6 +35,7 @@ export class ExamParseService implements Served<ExamParseCommands> {
       const questions = await this.parser.startParse(path)
       if (questions) this.tell(undefined, questions)
     } catch (error) {
+      this.logger.error('exams-paser failed', error, (error as Error).cause)
       this.tell((error as Error).message || 'parse error', undefined)
     }
   }

@@ -47,11 +47,11 @@ export class ExamParser {
   private startWorker() {
     const worker = this.createWorker()
     worker.unref()
-    worker.on('message', ({ uid, error, data }: ParserAnswer) => {
+    worker.on('message', ({ uid, error, cause, data }: ParserAnswer) => {
       if (this.task?.uid !== uid) return
       const { resolve, reject } = this.task
       this.task = undefined
-      if (error) reject(new Error(error))
+      if (error) reject(new Error(error, { cause }))
       else resolve(data)
     })
     worker.on('error', (error) => {

@@ -1,6 +1,6 @@
 import { ScopedLogger } from '@shared/logger'
-import mammoth from 'mammoth'
-import { mkdtemp, rm } from 'node:fs/promises'
+import { strFromU8, unzipSync } from 'fflate'
+import { mkdtemp, readFile, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { monitorEventLoopDelay } from 'node:perf_hooks'
@@ -48,9 +48,9 @@ test('an exam paper is read without holding up the desktop process', async (cont
     floor: idle,
     unit: 'ms',
   })
-  const conversion = performance.now()
-  await mammoth.convertToHtml({ path })
-  const floor = performance.now() - conversion
+  const unpacking = performance.now()
+  strFromU8(unzipSync(await readFile(path))['document.xml'])
+  const floor = performance.now() - unpacking
   report(context, { name: 'exam import, 100 questions', figure, floor, unit: 'ms' })
   await rm(folder, { recursive: true })
 })

@@ -5,7 +5,6 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { ExamParseService } from './ExamParseService'
-import { scanQuestions } from './scanQuestions'
 import { startSourceWorker, writeWordFile } from './testing'
 
 let folder: string
@@ -42,59 +41,7 @@ test('a Word document is read in the background; what is replaced or stopped say
   exams.stop()
   await stopped
   const oldWordFile = join(folder, 'paper.doc')
-  await writeFile(oldWordFile, 'not a zip file')
+  await writeFile(oldWordFile, Buffer.from('d0cf11e0a1b11ae1', 'hex'))
   await exams.start(oldWordFile)
-  expect(heard.slice(1)).toEqual([[expect.stringMatching(/./), undefined]])
-})
-
-/** Paragraphs stand in lines of their own. */
-function scan(paper: string) {
-  const steps = scanQuestions(paper.replace(/^ *([^<\s].*)$/gm, '<p>$1</p>'))
-  for (;;) {
-    const { done, value } = steps.next()
-    if (done) return value
-  }
-}
-
-test('options keep their capital letters', () => {
-  const [{ optionDtos }] = scan(`
-    1. 题
-    A. DNA  B. Vitamin C
-    <ul><li>C.</li></ul>`)
-  expect(optionDtos.map(({ option, optionBody }) => option + optionBody)).toEqual(['ADNA', 'BVitamin C', 'C'])
-})
-
-test('the type follows the marker only for true or false, else the number of answers', () => {
-  const questions = scan(`
-    1. 题
-    【判断题】
-    【答案】对
-    【分值】 5 分
-    2. 题
-    【多选题】
-    【答案】A
-    【分值】
-    <table><tr><td>
-    12. 题
-    【答案】A C
-    </td></tr></table>`)
-  expect(questions.map(({ quesType, quesTypeText, quesScore }) => [quesType, quesTypeText, quesScore])).toEqual([
-    [3, '判断题', 5],
-    [1, '多选题', NaN],
-    [2, '', 0],
-  ])
-})
-
-test('answers at the end of the paper go to their questions', () => {
-  const questions = scan(`
-    1. 题
-    2. 题
-    【答案区】
-    1. A
-    2. 【答案】BD
-    9. C`)
-  expect(questions.map(({ correctAnswerArray, quesType }) => [correctAnswerArray.join(''), quesType])).toEqual([
-    ['A', 1],
-    ['BD', 2],
-  ])
+  expect(heard.slice(1)).toEqual([[expect.stringContaining('另存为'), undefined]])
 })

@@ -1,8 +1,8 @@
-import mammoth from 'mammoth'
 import { setImmediate as nextTurn } from 'node:timers/promises'
 import { parentPort } from 'node:worker_threads'
 import type { ParserAnswer, ParserRequest } from './messages'
-import { scanQuestions } from './scanQuestions'
+import { scanQuestions } from './questions/scanQuestions'
+import { readWordLines } from './word/readWordLines'
 
 let currentTask = ''
 
@@ -13,28 +13,16 @@ parentPort!.on('message', (request: ParserRequest) => {
 
 async function answer(task: string, filePath: string) {
   currentTask = task
-  const send = (result: Pick<ParserAnswer, 'data' | 'error'>) =>
+  const send = (result: Pick<ParserAnswer, 'data' | 'error' | 'cause'>) =>
     parentPort!.postMessage({ action: 'method.response', uid: task, ...result } satisfies ParserAnswer)
   try {
-    const questions = await parse(filePath, () => currentTask === task)
-    if (questions) send({ data: questions })
-  } catch (error) {
-    if (currentTask === task) send({ data: [], error: (error as Error).message || 'parse error' })
-  }
-}
-
-/** Nothing when the task was given up. */
-async function parse(filePath: string, isWanted: () => boolean) {
-  const { value: html } = await mammoth.convertToHtml({ path: filePath }, { convertImage: noPictures })
-  if (!isWanted()) return undefined
-  const scan = scanQuestions(html)
-  for (;;) {
-    const step = scan.next()
-    if (step.done) return step.value
+    const lines = await readWordLines(filePath)
     // Lets a stop or the next start come in.
     await nextTurn()
-    if (!isWanted()) return undefined
+    if (currentTask === task) send({ data: scanQuestions(lines) })
+  } catch (error) {
+    if (currentTask !== task) return
+    const { message, cause } = error as Error
+    send({ data: [], error: message || 'parse error', cause: cause ? String(cause) : undefined })
   }
 }
-
-const noPictures = mammoth.images.imgElement(async () => ({ src: '' }))

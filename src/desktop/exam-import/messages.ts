@@ -12,5 +12,7 @@ export interface ParserAnswer {
   uid: string
   /** Absent on success. */
   error?: string
+  /** What lies behind the error, for the log. */
+  cause?: string
   data: ParsedExamQuestion[]
 }

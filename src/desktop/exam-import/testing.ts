@@ -17,14 +17,26 @@ export function startSourceWorker() {
   return new Worker(outputFiles[0].text, { eval: true })
 }
 
-/** Writes a Word document with these paragraphs. */
-export async function writeWordFile(path: string, paragraphs: string[]) {
-  const office = 'http://schemas.openxmlformats.org'
-  const body = paragraphs.map((text) => `<w:p><w:r><w:t xml:space="preserve">${text}</w:t></w:r></w:p>`).join('')
+const office = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships'
+
+const relationsTo = (...names: string[]) =>
+  `<Relationships>${names
+    .map(
+      (name) => `<Relationship Type="${office}/${name.replace('document', 'officeDocument')}" Target="${name}.xml"/>`,
+    )
+    .join('')}</Relationships>`
+
+/** Writes a Word document. What begins with a tag is XML of Word, anything else the text of a paragraph. */
+export async function writeWordFile(path: string, paragraphs: string[], numbering = '') {
+  const body = paragraphs.map((text) => {
+    if (/^<w:(?:p|tbl)>/.test(text)) return text
+    return `<w:p>${text.startsWith('<') ? text : `<w:r><w:t xml:space="preserve">${text}</w:t></w:r>`}</w:p>`
+  })
   const parts = {
-    '[Content_Types].xml': `<Types xmlns="${office}/package/2006/content-types"><Default Extension="xml" ContentType="application/xml"/></Types>`,
-    '_rels/.rels': `<Relationships xmlns="${office}/package/2006/relationships"><Relationship Id="r1" Type="${office}/officeDocument/2006/relationships/officeDocument" Target="word/document.xml"/></Relationships>`,
-    'word/document.xml': `<w:document xmlns:w="${office}/wordprocessingml/2006/main"><w:body>${body}</w:body></w:document>`,
+    '_rels/.rels': relationsTo('document'),
+    '_rels/document.xml.rels': relationsTo('numbering'),
+    'document.xml': `<w:document><w:body>${body.join('')}</w:body></w:document>`,
+    'numbering.xml': `<w:numbering>${numbering}</w:numbering>`,
   }
   const files = Object.entries(parts).map(([name, text]) => [name, strToU8(text)])
   await writeFile(path, zipSync(Object.fromEntries(files)))

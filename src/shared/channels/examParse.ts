@@ -12,6 +12,8 @@ export interface ParsedExamQuestion {
   quesTypeText: '判断题' | '单选题' | '多选题' | ''
   /** 1 single choice, 2 multiple choice, 3 true or false. */
   quesType: 1 | 2 | 3
+  /** What the teacher has to compare with the document; absent when all of the question was read for sure. */
+  doubt?: string
 }
 
 /** Reads questions out of a Word document. */

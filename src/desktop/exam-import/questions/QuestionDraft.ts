@@ -1,0 +1,102 @@
+import type { ParsedExamQuestion } from '@shared/channels/examParse'
+import { emphasisMark, formulaMark, noteMark, pictureMark, tableMark } from '../word/marks'
+import { halfWidth } from './halfWidth'
+import { letterAt } from './splitOptions'
+
+const leftOut = [
+  [pictureMark, '图片没有导入', '［图片］'],
+  [formulaMark, '公式已转为文字', ''],
+  [tableMark, '表格已转为文字', ''],
+  [noteMark, '脚注没有导入', ''],
+  [emphasisMark, '加点或下划线没有保留', ''],
+] as const
+
+/** A question while the lines of its paper are being read. */
+export class QuestionDraft {
+  readonly text: string[] = []
+  readonly options: ParsedExamQuestion['optionDtos'] = []
+  type: ParsedExamQuestion['quesTypeText'] = ''
+  /** No line followed that marker, so it may be the heading of what comes next. */
+  isTypeLast = false
+  /** As the document has them, after their markers. */
+  answer?: string
+  score?: string
+  private readonly doubts = new Set<string>()
+
+  /** Without a number it was found by its options only. */
+  constructor(
+    readonly number: string,
+    private readonly heading: string,
+  ) {}
+
+  /** Tells the teacher what to compare with the document. */
+  doubt(reason: string) {
+    this.doubts.add(reason)
+  }
+
+  toQuestion(): ParsedExamQuestion {
+    this.checkOptions()
+    const correctAnswerArray = this.readAnswers()
+    const quesScore = this.readScore()
+    const quesBody = this.toPlainText(this.text.join('\n'))
+    const optionDtos = this.options.map(({ option, optionBody }) => ({
+      option,
+      optionBody: this.toPlainText(optionBody),
+    }))
+    const isMultiple = correctAnswerArray.length > 1
+    if (isMultiple ? ['单选题', '判断题'].includes(this.type) : this.type === '多选题') {
+      this.doubt(`标注为${this.type}，答案却有 ${correctAnswerArray.length} 个`)
+    }
+    return {
+      number: this.number,
+      quesBody,
+      optionDtos,
+      correctAnswerArray,
+      quesScore,
+      quesTypeText: this.type,
+      quesType: this.type === '判断题' ? 3 : isMultiple ? 2 : 1,
+      ...(this.doubts.size > 0 && { doubt: [...this.doubts].join('；') }),
+    }
+  }
+
+  private toPlainText(text: string) {
+    for (const [mark, reason] of leftOut) if (text.includes(mark)) this.doubt(reason)
+    return leftOut.reduce((plain, [mark, , place]) => plain.replaceAll(mark, place), text).trim()
+  }
+
+  private checkOptions() {
+    const { options } = this
+    if (options.length === 0) return
+    if (options.some(({ option }, index) => option !== letterAt(index))) this.doubt('选项的字母不连续')
+    else if (options.length === 1) this.doubt('只有一个选项')
+    const next = letterAt(options.length)
+    const unread = new RegExp(`(?:^|\\s)${next}(?![A-Za-z])|${next}[、:：)）]`)
+    if (unread.test(options.at(-1)!.optionBody)) this.doubt(`选项 ${next} 可能混入了上一个选项`)
+    if (options.some(({ optionBody }) => optionBody.includes('【'))) this.doubt('选项中混有【】标注')
+  }
+
+  /** Letters of options only, once there are options. */
+  private readAnswers() {
+    const answer = (this.answer ?? '').replace(/[\s,，、;；:：.．。]/g, '')
+    const answers = [...answer]
+    if (this.options.length === 0) return answers
+    const named = this.options.filter(({ optionBody }) => optionBody === answer)
+    if (named.length === 1) return [named[0].option]
+    const letters = answers.map((answer) => halfWidth(answer).toUpperCase())
+    const isClear =
+      new Set(letters).size === letters.length &&
+      letters.every((letter) => this.options.some((o) => o.option === letter))
+    if (!isClear) this.doubt(`答案“${this.answer!.trim()}”与选项不符`)
+    return this.options.map(({ option }) => option).filter((option) => letters.includes(option))
+  }
+
+  private readScore() {
+    if (this.score !== undefined) {
+      const [, score] = /^[\s:：]*(\d+)\D*$/.exec(halfWidth(this.score)) ?? []
+      return score === undefined ? NaN : Number(score)
+    }
+    const isInText = /[(（][^()（）]*\d\s*分(?!钟)[^()（）]*[)）]/.test(this.text.join('\n'))
+    if (isInText || /\d\s*分(?!钟)/.test(this.heading)) this.doubt('分值没有写在【分值】之后，没有导入')
+    return 0
+  }
+}

@@ -1,0 +1,50 @@
+import { SaxesParser } from 'saxes'
+
+export interface XmlElement {
+  /** Without its prefix, as are the attributes' names: programs choose different ones. */
+  name: string
+  attributes: Record<string, string>
+  children: (XmlElement | string)[]
+}
+
+const withoutPrefix = (name: string) => name.slice(name.indexOf(':') + 1)
+
+/** Reads one document, piece by piece. Throws for broken XML. */
+export async function parseXml(pieces: AsyncIterable<Uint8Array>): Promise<XmlElement> {
+  const root: XmlElement = { name: '', attributes: {}, children: [] }
+  const open = [root]
+  const parser = new SaxesParser({ position: false })
+  parser.on('opentag', ({ name, attributes }) => {
+    const entries = Object.entries(attributes).map(([key, value]) => [withoutPrefix(key), value])
+    const element = { name: withoutPrefix(name), attributes: Object.fromEntries(entries), children: [] }
+    open.at(-1)!.children.push(element)
+    open.push(element)
+  })
+  const addText = (text: string) => void open.at(-1)!.children.push(text)
+  parser.on('text', addText)
+  parser.on('cdata', addText)
+  parser.on('closetag', () => void open.pop())
+
+  const decoder = new TextDecoder()
+  for await (const piece of pieces) parser.write(decoder.decode(piece, { stream: true }))
+  parser.close()
+  return elementsOf(root)[0]
+}
+
+export const elementsOf = ({ children }: XmlElement) =>
+  children.filter((child): child is XmlElement => typeof child !== 'string')
+
+/** The element at the end of the path, each step a child of the one before. */
+export function findChild(element: XmlElement | undefined, ...path: string[]): XmlElement | undefined {
+  return path.reduce(
+    (found: XmlElement | undefined, name) => found && elementsOf(found).find((child) => child.name === name),
+    element,
+  )
+}
+
+/** What Word writes as `<w:name w:val="…"/>`. */
+export const valueAt = (element: XmlElement | undefined, ...path: string[]) =>
+  findChild(element, ...path)?.attributes.val
+
+export const hasInside = (element: XmlElement, names: string[]): boolean =>
+  elementsOf(element).some((child) => names.includes(child.name) || hasInside(child, names))

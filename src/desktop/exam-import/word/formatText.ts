@@ -1,0 +1,38 @@
+import { emphasisMark } from './marks'
+import { valueAt, type XmlElement } from './XmlElement'
+
+const raised = new Map([...'0123456789+-−=()ni'].map((sign, index) => [sign, [...'⁰¹²³⁴⁵⁶⁷⁸⁹⁺⁻⁻⁼⁽⁾ⁿⁱ'][index]]))
+const lowered = new Map([...'0123456789+-−=()aeox'].map((sign, index) => [sign, [...'₀₁₂₃₄₅₆₇₈₉₊₋₋₌₍₎ₐₑₒₓ'][index]]))
+
+/** What plain text can keep of a format: "10³", "H₂O" or "2^(ab)", and "____" for a blank to fill in. */
+export function formatText(text: string, properties?: XmlElement) {
+  if (!text) return text
+  if (isSet(valueAt(properties, 'u'))) {
+    return text.trim() ? emphasisMark + text : text.replace(/\t/g, '    ').replace(/\s/g, '_')
+  }
+  // Dots below characters, which questions about Chinese ask for.
+  if (isSet(valueAt(properties, 'em'))) return emphasisMark + text
+  const shift = readShift(text, properties)
+  return shift ? shiftText(text, shift) : text
+}
+
+const isSet = (value?: string) => value !== undefined && value !== 'none'
+
+function readShift(text: string, properties?: XmlElement) {
+  const place = valueAt(properties, 'vertAlign')
+  if (place === 'superscript') return '^'
+  if (place === 'subscript') return '_'
+  // Some programs write a height instead, which others use to align words with pictures.
+  const height = Number(valueAt(properties, 'position') ?? 0)
+  if (!height || !/^[\w+−=()-]+$/.test(text)) return undefined
+  return height > 0 ? '^' : '_'
+}
+
+function shiftText(text: string, shift: '^' | '_') {
+  const signs = shift === '^' ? raised : lowered
+  const characters = [...text]
+  if (characters.every((character) => signs.has(character) || !character.trim())) {
+    return characters.map((character) => signs.get(character) ?? character).join('')
+  }
+  return shift + (characters.length > 1 ? `(${text})` : text)
+}

@@ -1,0 +1,9 @@
+/**
+ * Stand in a line for what plain text can't hold, where it was. No document has these characters in its text. A formula,
+ * a table or an emphasis is followed by its text.
+ */
+export const pictureMark = '\u0001'
+export const formulaMark = '\u0002'
+export const tableMark = '\u0003'
+export const noteMark = '\u0004'
+export const emphasisMark = '\u0005'

@@ -1,0 +1,115 @@
+import { formatText } from './formatText'
+import { formulaText } from './formulaText'
+import { formulaMark, noteMark, pictureMark, tableMark } from './marks'
+import { readWordParts, saveAgain, UnreadableWordFile } from './readWordParts'
+import { WordNumbering } from './WordNumbering'
+import { elementsOf, findChild, hasInside, type XmlElement } from './XmlElement'
+
+/** The lines of a Word document as its reader sees them, with the numbers that Word gives to paragraphs. */
+export async function readWordLines(path: string): Promise<string[]> {
+  try {
+    const parts = await readWordParts(path)
+    const lines = readBlocks(findChild(parts.document, 'body'), new WordNumbering(parts))
+    return lines.map((line) => line.trim()).filter(Boolean)
+  } catch (cause) {
+    if (cause instanceof UnreadableWordFile) throw cause
+    throw new UnreadableWordFile(`文件已损坏。${saveAgain}`, { cause })
+  }
+}
+
+function readBlocks(parent: XmlElement | undefined, numbering: WordNumbering): string[] {
+  return (parent ? elementsOf(parent) : []).flatMap((block) => {
+    if (block.name === 'p') return readParagraph(block, numbering)
+    if (block.name === 'tbl') return readTable(block, numbering)
+    return isUnseen(block) ? [] : readBlocks(shownVersion(block), numbering)
+  })
+}
+
+function readParagraph(paragraph: XmlElement, numbering: WordNumbering) {
+  const number = numbering.next(paragraph)
+  const boxes: XmlElement[] = []
+  const text = inlineText(paragraph, boxes)
+  const lines = (number ? `${number} ${text}` : text).split('\n')
+  return [...lines, ...boxes.flatMap((box) => readBlocks(box, numbering))]
+}
+
+/** Tables that lay out parts of questions are read cell by cell, others row by row. */
+function readTable(table: XmlElement, numbering: WordNumbering) {
+  const rows = childrenIn(table, 'tr').map((row) =>
+    childrenIn(row, 'tc').map((cell) => readBlocks(cell, numbering).filter((line) => line.trim())),
+  )
+  const lines = rows.flat(2)
+  if (lines.some((line) => /^\s*(?:(?:[\d０-９]+|[A-ZＡ-Ｚ])[.．](?!\d)|【)/.test(line))) return lines
+  return lines.length > 0
+    ? [tableMark + rows.map((cells) => cells.map((cell) => cell.join(' ')).join('\t')).join('\n')]
+    : []
+}
+
+/** Also those within content controls. */
+const childrenIn = (parent: XmlElement, name: string): XmlElement[] =>
+  elementsOf(parent).flatMap((child) => {
+    if (child.name === name) return child
+    return ['tblPr', 'trPr'].includes(child.name) || isUnseen(child) ? [] : childrenIn(child, name)
+  })
+
+/** Puts the text boxes aside, whose paragraphs stand for themselves. */
+function inlineText(element: XmlElement, boxes: XmlElement[]): string {
+  const inside = () =>
+    elementsOf(shownVersion(element))
+      .map((child) => inlineText(child, boxes))
+      .join('')
+  switch (element.name) {
+    case 't':
+      return element.children.join('').replaceAll('\n', ' ')
+    case 'tab':
+    case 'ptab':
+      return '\t'
+    case 'br':
+    case 'cr':
+      return '\n'
+    case 'noBreakHyphen':
+      return '-'
+    case 'sym': {
+      const code = parseInt(element.attributes.char, 16)
+      // Only its font knows what such a sign looks like.
+      return code >= 0xe000 && code <= 0xf8ff ? pictureMark : String.fromCharCode(code)
+    }
+    case 'r': {
+      const properties = findChild(element, 'rPr')
+      return isOn(findChild(properties, 'vanish')) ? '' : formatText(inside(), properties)
+    }
+    case 'oMath':
+      return formulaMark + formulaText(element)
+    case 'footnoteReference':
+    case 'endnoteReference':
+      return noteMark
+    case 'txbxContent':
+      boxes.push(element)
+      return ''
+    case 'drawing':
+    case 'pict':
+    case 'object':
+      // A box drawn around text is no picture.
+      return hasInside(element, ['txbxContent']) && !hasInside(element, ['blip', 'imagedata', 'chart'])
+        ? inside()
+        : pictureMark + inside()
+    case 'instrText':
+      // Fractions and roots of older documents are such codes.
+      return /^\s*eq\b/i.test(element.children.join('')) ? formulaMark : ''
+    case 'ruby':
+      return ['rubyBase', 'rt'].map((name) => inlineText(findChild(element, name) ?? element, boxes)).join('')
+    case 'rt':
+      return `(${inside()})`
+    default:
+      return isUnseen(element) ? '' : inside()
+  }
+}
+
+const isOn = (setting?: XmlElement) => Boolean(setting) && !['0', 'false'].includes(setting!.attributes.val)
+
+/** Properties, and what was deleted or moved away while changes were tracked. */
+const isUnseen = ({ name }: XmlElement) => /Pr$|^(?:del|moveFrom|delText|delInstrText)$/.test(name)
+
+/** Newer drawings come with a second version for older programs. */
+const shownVersion = (element: XmlElement) =>
+  element.name === 'AlternateContent' ? (elementsOf(element)[0] ?? element) : element
