@@ -23,6 +23,7 @@ export interface RunningStandIn {
 
 /** Starts a program inside the test's own process, on a free port. */
 export async function startStandIn(standIn: StandIn, address?: { port: number }): Promise<RunningStandIn> {
+  standIn.isOpenToAll = true
   const { port, url } = await standIn.listen(address)
   return { port, url, ...controlOf(url), close: () => standIn.close() }
 }

@@ -27,6 +27,11 @@ export class StandIn {
   private url?: string
   private readonly router: Router
   private readonly sockets = new WebSocketServer({ noServer: true, maxPayload: 64 << 20 })
+  /**
+   * Lets pages of every other site read the answers, as tests need it. Otherwise only own pages may; the client opens
+   * answers to its own pages itself.
+   */
+  isOpenToAll = false
 
   constructor(
     readonly program: Program,
@@ -38,7 +43,8 @@ export class StandIn {
   /** Requests without a route go to `next` when there is one. */
   readonly handler = async (request: IncomingMessage, response: ServerResponse, next?: () => void) => {
     const url = new URL(request.url ?? '/', 'http://stand-in')
-    allowOtherOrigins(request, response)
+    if (this.isOpenToAll) allowOtherOrigins(request, response)
+    else if (url.pathname.startsWith('/control/') && isFromOtherSite(request)) return void response.writeHead(403).end()
     if (request.method === 'OPTIONS') return void response.writeHead(204).end()
 
     // Node leaves out the body of an answer to HEAD by itself.
@@ -147,6 +153,11 @@ function send(response: ServerResponse, answer: unknown) {
   if (body instanceof Uint8Array) return void response.writeHead(status, headers).end(body)
   const text = body === undefined ? '' : JSON.stringify(body)
   response.writeHead(status, { 'content-type': 'application/json;charset=utf-8', ...headers }).end(text)
+}
+
+/** Programs send no origin. Pages of other sites could steer this one without reading its answers. */
+function isFromOtherSite({ headers: { origin, host } }: IncomingMessage) {
+  return origin !== undefined && origin !== `http://${host}`
 }
 
 function allowOtherOrigins(request: IncomingMessage, response: ServerResponse) {
