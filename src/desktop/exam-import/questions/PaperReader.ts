@@ -1,6 +1,6 @@
 import { formulaMark, pictureMark, tableMark } from '../word/marks'
 import { halfWidth } from './halfWidth'
-import { isPaperHead, isSectionHeading } from './headings'
+import { isPaperEnd, isPaperHead, isSectionHeading } from './headings'
 import { QuestionDraft } from './QuestionDraft'
 import { letterAt, splitOptions, type SplitOptions } from './splitOptions'
 
@@ -52,7 +52,8 @@ export class PaperReader {
 
   /** Ends the last question, as the paper or a part of it ends here. */
   close() {
-    const { loose } = this.takeLoose()
+    const loose = this.loose.filter((line) => !isPaperEnd(line))
+    this.loose = []
     if (loose.length > 0) this.question?.doubt(`其后的${quote(loose)}没有导入`)
     this.question = undefined
   }

@@ -4,7 +4,7 @@ import { halfWidth } from './halfWidth'
 import { letterAt } from './splitOptions'
 
 const leftOut = [
-  [pictureMark, '图片没有导入', '［图片］'],
+  [pictureMark, '图片或符号没有导入', '［图片］'],
   [formulaMark, '公式已转为文字', ''],
   [tableMark, '表格已转为文字', ''],
   [noteMark, '脚注没有导入', ''],

@@ -1,55 +1,16 @@
-import { elementsOf, findChild, valueAt, type XmlElement } from './XmlElement'
 import type { WordParts } from './readWordParts'
-
-interface Level {
-  element: XmlElement
-  start: number
-}
+import { writeNumber } from './writeNumber'
+import { elementsOf, findChild, valueAt, type XmlElement } from './XmlElement'
 
 interface List {
-  levels: Map<number, Level>
+  levels: Map<string, XmlElement>
   /** How far each level has counted. */
   counts: number[]
 }
 
-const chineseDigits = '零一二三四五六七八九'
-
-function toChinese(count: number): string {
-  if (count >= 100) return String(count)
-  const [tens, ones] = [Math.floor(count / 10), count % 10]
-  return (tens > 1 ? chineseDigits[tens] : '') + (tens ? '十' : '') + (ones || !tens ? chineseDigits[ones] : '')
-}
-
-function toRoman(count: number): string {
-  const signs = { M: 1000, CM: 900, D: 500, CD: 400, C: 100, XC: 90, L: 50, XL: 40, X: 10, IX: 9, V: 5, IV: 4, I: 1 }
-  const [sign, value] = Object.entries(signs).find(([, size]) => size <= count) ?? []
-  return sign ? sign + toRoman(count - value!) : ''
-}
-
-/** Z is followed by AA, BB and so on. */
-const toLetters = (count: number) =>
-  String.fromCharCode(65 + ((count - 1) % 26)).repeat(Math.floor((count - 1) / 26) + 1)
-
-function writeNumber(count: number, format = 'decimal') {
-  if (format === 'upperLetter') return toLetters(count)
-  if (format === 'lowerLetter') return toLetters(count).toLowerCase()
-  if (format === 'upperRoman') return toRoman(count)
-  if (format === 'lowerRoman') return toRoman(count).toLowerCase()
-  if (format.startsWith('decimalEnclosedCircle') && count <= 20) return String.fromCharCode(0x2460 + count - 1)
-  if (/chinese|taiwanese|japaneseCounting|ideographDigital/.test(format)) return toChinese(count)
-  return format === 'none' ? '' : String(count)
-}
-
 const byId = (parent: XmlElement | undefined, name: string, id: string) =>
   new Map(
-    elementsOf(parent ?? { name: '', attributes: {}, children: [] })
-      .filter((child) => child.name === name)
-      .map((child) => [child.attributes[id], child]),
-  )
-
-const readLevels = (list?: XmlElement) =>
-  [...byId(list, 'lvl', 'ilvl')].map(
-    ([index, element]) => [Number(index), { element, start: Number(valueAt(element, 'start') ?? 1) }] as const,
+    (parent ? elementsOf(parent) : []).flatMap((child) => (child.name === name ? [[child.attributes[id], child]] : [])),
   )
 
 /** Counts the numbers that Word shows before paragraphs and keeps out of their text. */
@@ -57,8 +18,9 @@ export class WordNumbering {
   private readonly styles
   private readonly definitions
   private readonly instances
-  private readonly lists = new Map<string, List>()
-  private readonly begun = new Set<string>()
+  private readonly lists = new Map<string, List | undefined>()
+  /** By definition: its lists count on from one another. */
+  private readonly counts = new Map<XmlElement, number[]>()
 
   constructor({ styles, numbering }: WordParts) {
     this.styles = byId(styles, 'style', 'styleId')
@@ -71,59 +33,54 @@ export class WordNumbering {
     const style = valueAt(paragraph, 'pPr', 'pStyle')
     const own = findChild(paragraph, 'pPr', 'numPr')
     const id = valueAt(own, 'numId') ?? this.findStyleValue(style, 'numId')
-    const list = id && this.findList(id)
-    if (!list) return ''
+    if (id === undefined) return ''
+    if (!this.lists.has(id)) this.lists.set(id, this.beginList(id))
+    const list = this.lists.get(id)
+    const at =
+      valueAt(own, 'ilvl') ?? this.findStyleValue(style, 'ilvl') ?? (list && findLevelOfStyle(list, style)) ?? '0'
+    const level = list?.levels.get(at)
+    if (!list || !level) return ''
 
-    const index = Number(
-      valueAt(own, 'ilvl') ?? this.findStyleValue(style, 'ilvl') ?? this.findLevelOfStyle(list, style) ?? 0,
-    )
-    const level = list.levels.get(index)
-    if (!level) return ''
-    const { counts } = list
+    const { counts, levels } = list
+    const index = Number(at)
+    // Deeper levels begin anew.
     counts.length = Math.min(counts.length, index + 1)
-    counts[index] = (counts[index] ?? level.start - 1) + 1
-    if (valueAt(level.element, 'numFmt') === 'bullet') return ''
-    return (valueAt(level.element, 'lvlText') ?? '').replace(/%(\d)/g, (_, place) => {
-      const shown = list.levels.get(place - 1)
-      return writeNumber(counts[place - 1] ?? shown?.start ?? 1, valueAt(shown?.element, 'numFmt'))
+    counts[index] = (counts[index] ?? readStart(level) - 1) + 1
+    if (valueAt(level, 'numFmt') === 'bullet') return ''
+    return (valueAt(level, 'lvlText') ?? '').replace(/%(\d)/g, (_, place: string) => {
+      const shown = levels.get(String(Number(place) - 1))
+      return writeNumber(counts[Number(place) - 1] ?? readStart(shown), valueAt(shown, 'numFmt'))
     })
   }
 
-  /** Lists of one definition count on, unless one says where it starts. */
-  private findList(id: string): List | undefined {
+  private beginList(id: string): List | undefined {
     const instance = this.instances.get(id)
-    const definitionId = valueAt(instance, 'abstractNumId')
-    if (!instance || definitionId === undefined) return undefined
-    const linkedStyle = valueAt(this.definitions.get(definitionId), 'numStyleLink')
-    const linkedId = this.findStyleValue(linkedStyle, 'numId')
-    if (linkedId !== undefined && linkedId !== id) return this.findList(linkedId)
-    const overrides = byId(instance, 'lvlOverride', 'ilvl')
-    const isOwn = [...overrides.values()].some((override) => findChild(override, 'lvl'))
-    const key = isOwn ? `own ${id}` : definitionId
-    let list = this.lists.get(key)
-    if (!list) {
-      list = { levels: new Map(readLevels(this.definitions.get(definitionId))), counts: [] }
-      for (const override of overrides.values())
-        for (const [at, level] of readLevels(override)) list.levels.set(at, level)
-      this.lists.set(key, list)
+    const definition = this.definitions.get(valueAt(instance, 'abstractNumId') ?? '')
+    if (!definition) return undefined
+    const linked = this.findStyleValue(valueAt(definition, 'numStyleLink'), 'numId')
+    if (linked !== undefined && linked !== id) return this.beginList(linked)
+
+    const levels = byId(definition, 'lvl', 'ilvl')
+    const counts = this.counts.get(definition) ?? []
+    this.counts.set(definition, counts)
+    for (const [at, override] of byId(instance, 'lvlOverride', 'ilvl')) {
+      const level = findChild(override, 'lvl')
+      const start = valueAt(override, 'startOverride')
+      if (level) levels.set(at, level)
+      if (start !== undefined) counts[Number(at)] = Number(start) - 1
     }
-    if (!this.begun.has(id)) {
-      this.begun.add(id)
-      for (const [at, override] of overrides) {
-        const start = valueAt(override, 'startOverride')
-        if (start !== undefined) list.counts[Number(at)] = Number(start) - 1
-      }
-    }
-    return list
+    return { levels, counts }
   }
 
+  /** A style has what it doesn't say itself from the one it is based on. */
   private findStyleValue(id: string | undefined, name: string, depth = 0): string | undefined {
     const style = id === undefined || depth > 20 ? undefined : this.styles.get(id)
     if (!style) return undefined
     return valueAt(style, 'pPr', 'numPr', name) ?? this.findStyleValue(valueAt(style, 'basedOn'), name, depth + 1)
   }
-
-  private findLevelOfStyle({ levels }: List, style?: string) {
-    return [...levels].find(([, { element }]) => style !== undefined && valueAt(element, 'pStyle') === style)?.[0]
-  }
 }
+
+const readStart = (level?: XmlElement) => Number(valueAt(level, 'start') ?? 1)
+
+const findLevelOfStyle = ({ levels }: List, style?: string) =>
+  [...levels].find(([, level]) => style !== undefined && valueAt(level, 'pStyle') === style)?.[0]

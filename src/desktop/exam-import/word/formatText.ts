@@ -1,11 +1,12 @@
-import { emphasisMark } from './marks'
-import { valueAt, type XmlElement } from './XmlElement'
+import { emphasisMark, pictureMark } from './marks'
+import { findChild, valueAt, type XmlElement } from './XmlElement'
 
 const raised = new Map([...'0123456789+-−=()ni'].map((sign, index) => [sign, [...'⁰¹²³⁴⁵⁶⁷⁸⁹⁺⁻⁻⁼⁽⁾ⁿⁱ'][index]]))
 const lowered = new Map([...'0123456789+-−=()aeox'].map((sign, index) => [sign, [...'₀₁₂₃₄₅₆₇₈₉₊₋₋₌₍₎ₐₑₒₓ'][index]]))
 
 /** What plain text can keep of a format: "10³", "H₂O" or "2^(ab)", and "____" for a blank to fill in. */
-export function formatText(text: string, properties?: XmlElement) {
+export function formatText(original: string, properties?: XmlElement) {
+  const text = original.replace(isSignFont(properties) ? /[!-~\ue000-\uf8ff]/g : /[\ue000-\uf8ff]/g, pictureMark)
   if (!text) return text
   if (isSet(valueAt(properties, 'u'))) {
     return text.trim() ? emphasisMark + text : text.replace(/\t/g, '    ').replace(/\s/g, '_')
@@ -15,6 +16,10 @@ export function formatText(text: string, properties?: XmlElement) {
   const shift = readShift(text, properties)
   return shift ? shiftText(text, shift) : text
 }
+
+/** Only such a font knows what its signs look like: the "p" of one is a π. */
+const isSignFont = (properties?: XmlElement) =>
+  /^(?:symbol|wingdings.*|webdings|mt extra)$/i.test(findChild(properties, 'rFonts')?.attributes.ascii ?? '')
 
 const isSet = (value?: string) => value !== undefined && value !== 'none'
 

@@ -40,9 +40,7 @@ function readTable(table: XmlElement, numbering: WordNumbering) {
   )
   const lines = rows.flat(2)
   if (lines.some((line) => /^\s*(?:(?:[\d０-９]+|[A-ZＡ-Ｚ])[.．](?!\d)|【)/.test(line))) return lines
-  return lines.length > 0
-    ? [tableMark + rows.map((cells) => cells.map((cell) => cell.join(' ')).join('\t')).join('\n')]
-    : []
+  return [tableMark + rows.map((cells) => cells.map((cell) => cell.join(' ')).join('\t')).join('\n')]
 }
 
 /** Also those within content controls. */
@@ -69,11 +67,8 @@ function inlineText(element: XmlElement, boxes: XmlElement[]): string {
       return '\n'
     case 'noBreakHyphen':
       return '-'
-    case 'sym': {
-      const code = parseInt(element.attributes.char, 16)
-      // Only its font knows what such a sign looks like.
-      return code >= 0xe000 && code <= 0xf8ff ? pictureMark : String.fromCharCode(code)
-    }
+    case 'sym':
+      return String.fromCharCode(parseInt(element.attributes.char, 16))
     case 'r': {
       const properties = findChild(element, 'rPr')
       return isOn(findChild(properties, 'vanish')) ? '' : formatText(inside(), properties)
