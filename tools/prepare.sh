@@ -1,5 +1,8 @@
-# Sourced by ./start and ./test: brings what a fresh machine lacks. Takes 0.2 s when nothing is missing.
+# Sourced by ./start, ./test and npm's scripts: brings what a fresh machine lacks. Takes 0.2 s when nothing is missing.
 # Usage: prepare [display]    "display" also asks for the virtual display that windows need where there is no real one.
+
+# The lock file's copy tells that all packages are there, and which.
+installed=node_modules/.installed-lock.json
 
 stop() {
   echo "$1" >&2
@@ -8,17 +11,32 @@ stop() {
 
 prepare() {
   require_node
+  has_node_packages || need_write node_modules
   install_system_packages "${1:-}"
-  install_node_packages
+  has_node_packages || install_node_packages
+}
+
+# need_write FOLDER    Stops when something in it, or the folder where it is to be, can't be changed.
+need_write() {
+  local blocked owner
+  if [ -e "$1" ]; then
+    blocked=$(find "$1" ! -type l ! -writable -print -quit)
+  else
+    blocked=$(find . -maxdepth 0 ! -writable)
+  fi
+  [ -n "$blocked" ] || return 0
+  owner=$(stat -c %U "$blocked")
+  stop "$(realpath "$blocked") has to change but belongs to $owner. Let $owner run ./start once, or make it yours: sudo chown -R $(id -un) '$PWD'"
 }
 
 require_node() {
-  command -v node >/dev/null || stop 'Node is missing. Install Node 20.19 or newer, then try again.'
+  command -v node >/dev/null || stop 'Node is missing. Install Node 20.19 or newer (https://nodejs.org), then try again.'
   local version major minor
   version=$(node -v)
   IFS=. read -r major minor _ <<<"${version#v}"
   ((major > 20 || (major == 20 && minor >= 19))) ||
-    stop "Node $version is too old. Install Node 20.19 or newer, then try again."
+    stop "Node $version is too old. Install Node 20.19 or newer (https://nodejs.org), then try again."
+  command -v npm >/dev/null || stop 'npm is missing. Install it (Debian: apt-get install npm), then try again.'
 }
 
 install_system_packages() {
@@ -32,44 +50,76 @@ install_system_packages() {
     command -v Xvfb >/dev/null || missing+=(xvfb)
     command -v openbox >/dev/null || missing+=(openbox)
   fi
+  # A program's file is there before its installation has ended; that may be under way or was cut off.
+  [ ${#missing[@]} -gt 0 ] || mapfile -t missing < <(unfinished_packages)
   [ ${#missing[@]} -eq 0 ] && return
 
-  local as_root=()
-  [ "$(id -u)" -eq 0 ] || as_root=(sudo -n)
-  local command="apt-get install -y --no-install-recommends ${missing[*]}"
   command -v apt-get >/dev/null || stop "These programs are missing: ${missing[*]}. Install them, then try again."
-  "${as_root[@]}" true 2>/dev/null || stop "Some programs are missing. Run this first: sudo $command"
+  local install=(apt-get install -y --no-install-recommends "${missing[@]}") as_root=()
+  if [ "$(id -u)" -ne 0 ]; then
+    as_root=(sudo)
+    may_become_root || stop "Some programs are missing. Run this as root first: apt-get update && ${install[*]}"
+  fi
 
   echo "Installing ${missing[*]} ..."
-  local log
+  local log code=0
   log=$(mktemp)
   export DEBIAN_FRONTEND=noninteractive
-  # shellcheck disable=SC2086
-  if ! { "${as_root[@]}" apt-get update && "${as_root[@]}" $command; } >"$log" 2>&1; then
+  install+=(--fix-broken -o DPkg::Lock::Timeout=600)
+  {
+    "${as_root[@]}" dpkg --configure -a
+    "${as_root[@]}" apt-get update && "${as_root[@]}" "${install[@]}" --download-only && install_undisturbed
+  } >"$log" 2>&1 || code=$?
+  ((code < 128)) || exit $code
+  if ((code)); then
     grep -qi 'no space left' "$log" && stop 'The disk is full. Free some space, then try again.'
     stop "${missing[*]} could not be installed: $(grep -m 1 '^E:' "$log"). Check the network, then try again. Log: $log"
   fi
   rm -f "$log"
 }
 
-# The lock file's copy in node_modules tells whether the packages are up to date.
+unfinished_packages() {
+  dpkg-query -W -f '${db:Status-Status} ${Package}\n' chromium chromium-l10n xvfb openbox 2>/dev/null |
+    sed -nE 's/^(half-.*|unpacked|triggers-.*) //p'
+}
+
+may_become_root() {
+  command -v sudo >/dev/null || return 1
+  sudo -n true 2>/dev/null && return
+  [ -t 0 ] && echo 'Some programs are missing. They are installed with sudo.' && sudo -v
+}
+
+# Ctrl+C ends the client's start but not this, as half-installed programs would stay behind.
+install_undisturbed() {
+  "${as_root[@]}" setsid --wait "${install[@]}" &
+  wait $!
+}
+
 install_node_packages() {
-  cmp -s package-lock.json node_modules/.installed-lock.json && return
   (
-    flock 9
-    cmp -s package-lock.json node_modules/.installed-lock.json && exit
-    # "npm ci" would delete the packages under tests that are running.
-    how=install
-    [ -d node_modules ] || how=ci
+    flock -n 9 || { echo 'Waiting for another installation of the packages ...' && flock 9; }
+    has_node_packages && exit
+    # "npm ci" would delete the packages under tests that are running. Only it mends those that were cut off, though.
+    how=(install --no-save)
+    [ -f "$installed" ] || how=(ci)
+    rm -f "$installed"
     echo 'Installing packages ...'
     log=$(mktemp)
-    if ! npm "$how" --no-audit --no-fund >"$log" 2>&1; then
+    setsid npm "${how[@]}" --no-audit --no-fund >"$log" 2>&1 &
+    job=$!
+    # npm by itself would first tidy up for a minute.
+    trap 'kill -KILL -- -$job; exit 130' INT TERM HUP
+    if ! wait $job; then
       grep -q ENOSPC "$log" && stop 'The disk is full. Free some space, then try again.'
       grep -qE 'ENOTFOUND|ETIMEDOUT|ECONN|EAI_AGAIN' "$log" &&
         stop 'The packages could not be fetched. Check the network, then try again.'
-      stop "The packages could not be installed. Log: $log"
+      stop "The packages could not be installed: $(grep -m 1 -i '^npm err' "$log"). Log: $log"
     fi
-    cp package-lock.json node_modules/.installed-lock.json
+    cp package-lock.json "$installed"
     rm -f "$log"
-  ) 9>.packages.lock || exit 1
+  ) 9<. || exit
+}
+
+has_node_packages() {
+  cmp -s package-lock.json "$installed"
 }

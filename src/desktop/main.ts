@@ -15,7 +15,16 @@ import { takePictures } from './startup/takePictures'
 
 const project = resolve(import.meta.dirname, '../..')
 const build = join(project, 'build')
-const { CLIENT_SETTINGS, CLIENT_DATA, XDG_CONFIG_HOME, runmode } = process.env
+
+// Paths count from where the user stands, also when the app starts itself again. It runs in its own folder, which it
+// tells the classroom service.
+const { env, argv } = process
+for (const name of ['CLIENT_SETTINGS', 'CLIENT_DATA']) if (env[name]) env[name] = resolve(env[name])
+const pictures = argv.indexOf('--pictures') + 1
+if (pictures) argv[pictures] = resolve(argv[pictures])
+process.chdir(project)
+
+const { CLIENT_SETTINGS, CLIENT_DATA, XDG_CONFIG_HOME, runmode } = env
 const profile = CLIENT_DATA ?? join(XDG_CONFIG_HOME ?? join(homedir(), '.config'), appInfo.name)
 
 const bridge = readFileSync(join(build, 'page-scripts/bridge.js'), 'utf8')
@@ -28,15 +37,14 @@ for (const event of ['uncaughtException', 'unhandledRejection'] as const) {
   process.on(event, (error) => getService(LoggerService).error(event, error))
 }
 
-const pictures = process.argv.indexOf('--pictures')
-if (pictures >= 0) takePictures(shell, resolve(process.argv[pictures + 1]))
+if (pictures) takePictures(shell, argv[pictures])
 
 try {
   await startApp(shell, {
     settings: async () =>
       (settings = await startStandIns(await readSettings(CLIENT_SETTINGS, runmode), join(build, 'standins'), profile)),
     resources: join(project, 'resources'),
-    args: process.argv,
+    args: argv,
   })
 } catch (error) {
   console.error((error as Error).message)
