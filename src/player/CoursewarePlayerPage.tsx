@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
+import { webAddress } from '@shared/judgeAddress'
 import { initOrvuPlay, type RunningPlay } from '@sdk/play/initOrvuPlay'
 import { onPackageRequest, postToHost } from './hostMessages'
 import { packageOf, PackageSession, type PackageRequest } from './PackageSession'
@@ -69,7 +70,15 @@ function connectPlayer(container: HTMLElement, setLoading: (isLoading: boolean) 
   }
 }
 
+/** The app names in this page's address where the pages lie that coursewares embed. Without it they lie beside this one. */
+function embeddedPages() {
+  const named = new URLSearchParams(location.search)
+  const find = (name: string) => new URL(webAddress(named.get(name)) ?? location.href)
+  return { tools: find('tools').origin, activity: find('activity').host }
+}
+
 function startPlayer(container: HTMLElement, target: PackageRequest, onShown: () => void) {
+  const { tools, activity } = embeddedPages()
   return initOrvuPlay({
     container,
     dataProvider: { type: 'fetch', options: { accessType: 'normal', ...packageOf(target) } },
@@ -77,7 +86,13 @@ function startPlayer(container: HTMLElement, target: PackageRequest, onShown: ()
       // Only a signed-in teacher gets to see this page, and its requests carry the teacher's login.
       isAuth: true,
       lifeCycle: { afterStageMount: onShown, errorCaptured: onShown },
-      userInterface: { kernel: { stage: { backgroundColor: 'rgb(39, 39, 39)', stageTool: { custom: {} } } } },
+      userInterface: {
+        kernel: {
+          stage: { backgroundColor: 'rgb(39, 39, 39)', stageTool: { custom: {} } },
+          element: { thirdResourceUrl: tools },
+        },
+      },
+      activityPageHost: activity,
       // Without an address nothing is reported.
       analyticsReport: {},
     },

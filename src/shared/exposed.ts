@@ -94,8 +94,8 @@ export interface PathHelper {
 export interface ProxyHelper {
   /** Takes effect once for each run of the app. */
   setProxy(rules: Record<string, { target: string }>): Promise<void>
-  /** Cookie text of every later request to the platform's servers. */
-  setToken(cookies: string): Promise<void>
+  /** Cookie text of every later request to the platform's servers. Nothing ends the login there. */
+  setToken(cookies?: string): Promise<void>
 }
 
 /** The cursor drags the child window with this frame name while it is enabled. */

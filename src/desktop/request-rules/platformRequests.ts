@@ -1,35 +1,89 @@
 import { bridgeMessages } from '@shared/desktopFacts'
+import { judgeAddress, type PlatformServers } from '@shared/judgeAddress'
 import type { Settings } from '@shared/settings'
-import type { Headers, Shell } from '@shell/types'
-import { forwardRequests } from './forwardRequests'
-import { platformAddresses } from './platformAddresses'
+import type { Headers, PageRequest, Shell } from '@shell/types'
+import { playerOrigin, renamedServers } from './localHosts'
 
 /**
  * Lets pages talk to the platform's servers, which are another site than theirs, with the referer and the login that the
- * servers expect, and passes the courseware pages' requests on to the courseware service. Login and courseware service
- * are named by the host page. The browser's profile lets the servers' cookies through.
+ * servers expect, and passes the courseware player's requests on to the courseware service. Login and courseware service
+ * are named by the host page.
+ *
+ * All this is for the app, the player and the platform's own pages. Pages of anybody else, also one that stands in or
+ * around these, use the platform as strangers do.
  */
 export function addPlatformRules(
   { ipc, requests, server }: Pick<Shell, 'ipc' | 'requests' | 'server'>,
   settings: Settings,
 ) {
+  const renamed = renamedServers(settings.servers)
+  const platform: PlatformServers = {
+    servers: { ...settings.servers, ...Object.fromEntries(renamed.map(([address]) => [address, address])) },
+    platformDomains: settings.platformDomains,
+  }
+  const isPlatform = (url: string) => judgeAddress(url, { platform }).kind === 'platform'
+  const isApp = (origin: string) => origin === server.origin || origin === playerOrigin
+
   let cookies: string | undefined
   const withIdentity = (headers: Headers): Headers => ({
     ...headers,
     ...(settings.refererOrigin && { referer: settings.refererOrigin }),
     ...(cookies !== undefined && { cookie: cookies }),
   })
-  for (const urlPattern of platformAddresses(settings)) {
-    requests.add({ urlPattern, cors: true, onRequest: ({ headers }) => ({ headers: withIdentity(headers) }) })
+  requests.add({
+    urlPatterns: patternsOf(platform),
+    isFor: isPlatform,
+    isAsker: (origin) => isApp(origin) || isPlatform(origin),
+    cors: true,
+    onRequest: ({ headers }) => ({ headers: withIdentity(headers) }),
+    // The platform's pages may have left cookies of their own, and the browser would add them.
+    onForeignRequest: ({ headers }) => ({ headers: { ...headers, cookie: '' } }),
+  })
+  ipc.handle(bridgeMessages.setToken, async (_, text?: string) => {
+    cookies = text || undefined
+    if (!text) await requests.forgetCookies()
+  })
+
+  for (const [address, target] of renamed) {
+    requests.add({
+      urlPatterns: [`${address}/*`],
+      isFor: (url) => isBelow(address, url),
+      onRequest: ({ url }) => ({ url: movedTo(target, url) }),
+    })
   }
-  ipc.handle(bridgeMessages.setToken, (_, text: string) => void (cookies = text))
 
   let isForwarding = false
   ipc.handle(bridgeMessages.setProxy, (_, rules: Record<string, { target: string }>) => {
     if (isForwarding) return
     isForwarding = true
     for (const [prefix, { target }] of Object.entries(rules)) {
-      if (URL.canParse(target)) server.route(prefix, forwardRequests(target, withIdentity))
+      if (!URL.canParse(target)) continue
+      requests.add({
+        urlPatterns: [`${playerOrigin}${prefix}/*`],
+        isFor: (url) => isBelow(playerOrigin + prefix, url),
+        isAsker: isApp,
+        // A page of the service would stand in the player's own origin.
+        onRequest: ({ url, headers, isPage }: PageRequest) =>
+          isPage ? { cancel: true } : { url: movedTo(target, url), headers: withIdentity(headers) },
+      })
     }
   })
+}
+
+/** What the browser is to stop; the judge of addresses decides. */
+function patternsOf({ servers, platformDomains }: PlatformServers): string[] {
+  const addresses = Object.values(servers).filter((address) => URL.canParse(address))
+  const hosts = [...platformDomains, ...platformDomains.map((domain) => `*.${domain}`)]
+  return [...new Set([...hosts, ...addresses.map((address) => new URL(address).host)])].map((host) => `*://${host}/*`)
+}
+
+function isBelow(address: string, url: string) {
+  const [{ origin, pathname }, asked] = [new URL(address), new URL(url)]
+  return asked.origin === origin && asked.pathname.startsWith(pathname.replace(/\/?$/, '/'))
+}
+
+/** The same path and query at another server. */
+function movedTo(target: string, url: string) {
+  const { pathname, search } = new URL(url)
+  return new URL(target).origin + pathname + search
 }

@@ -1,8 +1,9 @@
 import type { DesktopFacts } from '@shared/desktopFacts'
-import type { Settings } from '@shared/settings'
+import type { Servers, Settings } from '@shared/settings'
 import { hostname } from 'node:os'
 import { sep } from 'node:path'
 import { loadWindowUtilities } from '../host-window'
+import { addressForPages, playerOrigin } from '../request-rules/localHosts'
 
 /** What runs in every window of the app before its page: the built bridge with the facts that it starts from. */
 export function pageScript(bridge: string, settings: Settings): string {
@@ -22,7 +23,15 @@ function pageFacts({ servers, ids, notices }: Settings): DesktopFacts {
       notices,
     },
     pathSeparator: sep,
-    // The courseware player gets an origin of its own, and with it no way to this machine's files.
-    loadPaths: { VX_NOTE_IFRAME: { loadPath: 'http://player.localhost/index.html' } },
+    loadPaths: { VX_NOTE_IFRAME: { loadPath: playerAddress(servers) } },
   }
+}
+
+/** Where the pages lie that coursewares embed, the player learns from its own address. */
+function playerAddress(servers: Servers) {
+  const hosts = new URLSearchParams({
+    tools: addressForPages(servers, 'tools'),
+    activity: addressForPages(servers, 'activity'),
+  })
+  return `${playerOrigin}/index.html?${hosts}`
 }

@@ -21,16 +21,8 @@ function readAppEnvConfig({ servers, ids }: Partial<GlobalVars> = {}) {
       orvu: { url: servers?.courseware ?? '' },
       aiLearn: { url: servers?.aiLearn ?? '' },
     },
-    /** Requests for these paths go on to another server. */
-    proxy: {
-      '/orvu': { target: servers?.courseware ?? '' },
-      '/tools': { target: servers?.tools ?? '' },
-      '/extend': { target: servers?.tools ?? '' },
-      '/embedpc3': { target: servers?.tools ?? '' },
-      '/extensions': { target: servers?.tools ?? '' },
-      '/activity': { target: servers?.activity ?? '' },
-      '/create/preview': { target: servers?.activity ?? '' },
-    },
+    /** The courseware player's requests for these paths go on to another server. */
+    proxy: { '/orvu': { target: servers?.courseware ?? '' } },
   }
 }
 

@@ -7,10 +7,8 @@ import { text } from 'node:stream/consumers'
 import { WebSocketServer, type WebSocket } from 'ws'
 import { deferred } from '../deferred.ts'
 import { decode, encode } from '../port/codec.ts'
-import type { Off, ShellServer } from '../types.ts'
+import type { ShellServer } from '../types.ts'
 import { sendFile } from './sendFile.ts'
-
-type Answer = (request: IncomingMessage, response: ServerResponse) => void
 
 /** What windows of the app ask for; only they know the secret. */
 export interface Clients {
@@ -46,7 +44,6 @@ export class AppServer implements ShellServer {
   private readonly http: Server
   private readonly sockets = new WebSocketServer({ noServer: true, perMessageDeflate: false, maxPayload: 1 << 30 })
   private readonly folders: Map<string, string>
-  private readonly routes = new Map<string, Answer>()
   private readonly ownPages = new Map<string, () => string | Promise<string>>()
   private readonly gate = deferred()
 
@@ -84,11 +81,6 @@ export class AppServer implements ShellServer {
     this.http.closeAllConnections()
   }
 
-  route(prefix: string, answer: Answer): Off {
-    this.routes.set(prefix, answer)
-    return () => this.routes.delete(prefix)
-  }
-
   /** A page of the shell itself, such as a menu. Gives its address. */
   addPage(name: string, html: () => string | Promise<string>): string {
     this.ownPages.set(`/__shell/pages/${name}`, html)
@@ -105,8 +97,6 @@ export class AppServer implements ShellServer {
 
     const { pathname } = targetOf(request)
     if (pathname.startsWith('/__shell/')) return this.answerShell(pathname, request, response)
-    for (const [prefix, answer] of this.routes)
-      if (`${pathname}/`.startsWith(`${prefix}/`)) return answer(request, response)
 
     if (request.method !== 'GET' && request.method !== 'HEAD') return void response.writeHead(405).end()
     const path = decodeURIComponent(pathname)

@@ -2,29 +2,21 @@ import type { Protocol } from 'devtools-protocol'
 import type { Session } from '../control/ControlLink.ts'
 import { isAppAddress } from '../origin/AppServer.ts'
 import type { Headers, Off, RequestRule, RequestRules } from '../types.ts'
+import { FrameOrigins, originOf } from './FrameOrigins.ts'
 
 type Paused = Protocol.Fetch.RequestPausedEvent
 type Header = Protocol.Fetch.HeaderEntry
 
-const framingHeaders = new Set(['x-frame-options', 'content-security-policy'])
+/** For redirects, which follow at once. */
+const rememberedRequests = 1000
 
 /** Applies the rules to the requests of every page, frame and worker. */
 export class RequestTable implements RequestRules {
-  readonly cookies = {
-    get: async (url: string) => {
-      const { cookies } = await this.page().send('Network.getCookies', { urls: [url] })
-      return Object.fromEntries(cookies.map(({ name, value }) => [name, value]))
-    },
-    set: async (url: string, name: string, value: string) => {
-      const { success } = await this.page().send('Network.setCookie', { url, name, value })
-      if (!success) throw new Error(`The browser refuses the cookie “${name}” for ${url}.`)
-    },
-    remove: async (url: string, name: string) => {
-      await this.page().send('Network.deleteCookies', { url, name })
-    },
-  }
   private readonly rules = new Set<RequestRule>()
   private readonly watched = new Map<string, { session: Session; topFrame?: string }>()
+  private readonly frames = new FrameOrigins()
+  /** The servers that a request has been sent to so far, by its id. */
+  private readonly ways = new Map<string, string[]>()
 
   /** `page` gives any page: all of them have the same cookies. */
   constructor(private readonly page: () => Session) {}
@@ -37,23 +29,32 @@ export class RequestTable implements RequestRules {
     }
   }
 
+  async forgetCookies() {
+    await this.page().send('Network.clearBrowserCookies')
+  }
+
   /** Call it before the page runs. `topFrame` is given for windows, which must not leave the app. */
   watch(session: Session, topFrame?: string) {
     this.watched.set(session.id, { session, topFrame })
+    if (topFrame) this.frames.addWindow(topFrame)
+    this.frames.watch(session)
     session.on('Fetch.requestPaused', (event) => {
-      // A failure means that the page gave the request up meanwhile.
-      this.answer(session, event).catch(() => session.tell('Fetch.continueRequest', { requestId: event.requestId }))
+      // Mostly the page has given the request up meanwhile. One that can't be changed as it should doesn't go out.
+      this.answer(session, event).catch(() => session.tell('Fetch.failRequest', giveUp(event)))
     })
     this.enable(session)
   }
 
   forget(sessionId: string) {
+    const topFrame = this.watched.get(sessionId)?.topFrame
+    if (topFrame) this.frames.remove(topFrame)
     this.watched.delete(sessionId)
   }
 
   /** All pages are gone. */
   forgetAll() {
     this.watched.clear()
+    this.frames.clear()
   }
 
   private enableAll() {
@@ -63,26 +64,34 @@ export class RequestTable implements RequestRules {
   // One call sets all patterns; a second one replaces them.
   private enable(session: Session) {
     const patterns: Protocol.Fetch.RequestPattern[] = []
-    for (const { urlPattern, onRequest, onResponse, cors, allowFraming } of this.rules) {
-      if (onRequest || cors) patterns.push({ urlPattern, requestStage: 'Request' })
-      if (onResponse || cors || allowFraming) patterns.push({ urlPattern, requestStage: 'Response' })
+    for (const { urlPatterns, cors } of this.rules) {
+      for (const urlPattern of urlPatterns) {
+        patterns.push({ urlPattern, requestStage: 'Request' })
+        if (cors) patterns.push({ urlPattern, requestStage: 'Response' })
+      }
     }
     if (this.watched.get(session.id)?.topFrame) patterns.push({ urlPattern: '*', resourceType: 'Document' })
     if (patterns.length > 0) session.tell('Fetch.enable', { patterns })
     else session.tell('Fetch.disable')
   }
 
-  private async answer(session: Session, event: Paused) {
+  private answer(session: Session, event: Paused): Promise<unknown> {
     const { requestId, request } = event
-    const rules = [...this.rules].filter((rule) => matches(rule.urlPattern, request.url))
-    if (event.responseStatusCode !== undefined) return answerResponse(session, event, rules)
+    const rules = [...this.rules].filter((rule) => rule.isFor(request.url))
+    const askers = this.askersOf(event)
+    const trusts = ({ isAsker }: RequestRule) => !isAsker || (askers?.every((origin) => isAsker(origin)) ?? false)
+
     if (event.responseErrorReason) return session.send('Fetch.continueRequest', { requestId })
+    if (event.responseStatusCode !== undefined) {
+      const isOpened = rules.some((rule) => rule.cors && trusts(rule))
+      return session.send('Fetch.continueResponse', { requestId, ...(isOpened && openedAnswer(event)) })
+    }
 
     const isTop = event.resourceType === 'Document' && event.frameId === this.watched.get(session.id)?.topFrame
     if (isTop && !isAppAddress(request.url))
       return session.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
 
-    if (request.method === 'OPTIONS' && rules.some((rule) => rule.cors))
+    if (request.method === 'OPTIONS' && rules.some((rule) => rule.cors && trusts(rule)))
       return session.send('Fetch.fulfillRequest', {
         requestId,
         responseCode: 204,
@@ -93,7 +102,8 @@ export class RequestTable implements RequestRules {
     let headers = lowerCase(request.headers)
     let isChanged = false
     for (const rule of rules) {
-      const change = rule.onRequest?.({ url, method: request.method, headers })
+      const asked = { url, method: request.method, headers, isPage: event.resourceType === 'Document' }
+      const change = trusts(rule) ? rule.onRequest?.(asked) : rule.onForeignRequest?.(asked)
       if (!change) continue
       if (change.cancel) return session.send('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' })
       url = change.url ?? url
@@ -106,34 +116,44 @@ export class RequestTable implements RequestRules {
       ...(isChanged && { headers: Object.entries(headers).map(([name, value]) => ({ name, value })) }),
     })
   }
-}
 
-async function answerResponse(session: Session, event: Paused, rules: RequestRule[]) {
-  const { requestId, request, responseStatusCode: status = 200 } = event
-  const original = event.responseHeaders ?? []
-  let headers = original
-  for (const rule of rules) {
-    headers = rule.onResponse?.({ url: request.url, status, headers })?.headers ?? headers
-    if (rule.cors)
-      headers = [...headers.filter(({ name }) => !/^access-control-/i.test(name)), ...corsHeaders(request.headers)]
+  /**
+   * The origins of everybody who has a hand in the request: the page, all pages around it, and the servers that have
+   * redirected it. Nothing when the page isn't known.
+   */
+  private askersOf(event: Paused): string[] | undefined {
+    const frame = this.frames.find(event.frameId)
+    const redirectors = this.redirectorsOf(event)
+    if (!frame) return undefined
+    const { origin, referer } = lowerCase(event.request.headers)
+    // A frame is led to its next page by the one that it shows or by one around it. This header tells them apart: a page
+    // may keep its name back, but can't give another's.
+    const page = event.resourceType === 'Document' && referer ? originOf(referer) : frame.page
+    // After a redirect the other one no longer names the page.
+    const sender = redirectors.length === 0 ? origin : undefined
+    return [page, sender, ...frame.around, ...redirectors].filter((each) => each !== undefined)
   }
 
-  // The browser looks at these before it hears our changes, so the document is answered anew without them.
-  const refusesFrames = headers.some(({ name }) => framingHeaders.has(name.toLowerCase()))
-  if (event.resourceType === 'Document' && refusesFrames && rules.some((rule) => rule.allowFraming)) {
-    const { body, base64Encoded } = await session.send('Fetch.getResponseBody', { requestId })
-    return session.send('Fetch.fulfillRequest', {
-      requestId,
-      responseCode: status,
-      responseHeaders: headers.filter(({ name }) => !framingHeaders.has(name.toLowerCase())),
-      body: base64Encoded ? body : Buffer.from(body).toString('base64'),
-    })
+  private redirectorsOf({ requestId, redirectedRequestId, request }: Paused): string[] {
+    if (!this.ways.has(requestId)) {
+      // A server that no rule is about wasn't seen.
+      const before = redirectedRequestId ? (this.ways.get(redirectedRequestId) ?? ['null']) : []
+      this.ways.set(requestId, [...before, originOf(request.url)])
+      if (this.ways.size > rememberedRequests) this.ways.delete(this.ways.keys().next().value!)
+    }
+    return this.ways.get(requestId)!.slice(0, -1)
   }
-  return session.send('Fetch.continueResponse', {
-    requestId,
-    ...(headers !== original && { responseCode: status, responseHeaders: headers }),
-  })
 }
+
+const giveUp = ({ requestId }: Paused) => ({ requestId, errorReason: 'Failed' as const })
+
+const openedAnswer = ({ request, responseHeaders = [], responseStatusCode }: Paused) => ({
+  responseCode: responseStatusCode,
+  responseHeaders: [
+    ...responseHeaders.filter(({ name }) => !/^access-control-/i.test(name)),
+    ...corsHeaders(request.headers),
+  ],
+})
 
 function corsHeaders(requestHeaders: Headers): Header[] {
   const asked = lowerCase(requestHeaders)
@@ -148,12 +168,3 @@ function corsHeaders(requestHeaders: Headers): Header[] {
 
 const lowerCase = (headers: Headers): Headers =>
   Object.fromEntries(Object.entries(headers).map(([name, value]) => [name.toLowerCase(), value]))
-
-/** `*` stands for any text, `?` for one character, as in the browser's own patterns. */
-export function matches(pattern: string, url: string): boolean {
-  const source = pattern
-    .replace(/[.+^${}()|[\]\\]/g, '\\$&')
-    .replaceAll('*', '.*')
-    .replaceAll('?', '.')
-  return new RegExp(`^${source}$`).test(url)
-}

@@ -98,7 +98,9 @@ export class FakeShell implements Shell {
       this.requests.rules.add(rule)
       return () => this.requests.rules.delete(rule)
     },
-    cookies: new FakeCookies(),
+    /** How often all cookies were forgotten. */
+    forgotten: 0,
+    forgetCookies: async () => void this.requests.forgotten++,
   }
 
   readonly opener = {
@@ -110,11 +112,6 @@ export class FakeShell implements Shell {
 
   readonly server = {
     origin: 'http://app.localhost',
-    routes: new Map<string, unknown>(),
-    route: (prefix: string, answer: unknown) => {
-      this.server.routes.set(prefix, answer)
-      return () => this.server.routes.delete(prefix)
-    },
     fileAddress: (path: string) => `http://app.localhost/__shell/file?path=${encodeURIComponent(path)}`,
   }
 
@@ -216,22 +213,5 @@ class FakeApp {
 
   onBeforeQuit(listener: () => void) {
     return this.events.on('quit', listener)
-  }
-}
-
-class FakeCookies {
-  private readonly jar = new Map<string, Record<string, string>>()
-
-  async get(url: string) {
-    return { ...this.jar.get(new URL(url).host) }
-  }
-
-  async set(url: string, name: string, value: string) {
-    this.jar.set(new URL(url).host, { ...(await this.get(url)), [name]: value })
-  }
-
-  async remove(url: string, name: string) {
-    const { [name]: _, ...rest } = await this.get(url)
-    this.jar.set(new URL(url).host, rest)
   }
 }

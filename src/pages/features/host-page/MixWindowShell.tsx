@@ -13,6 +13,7 @@ export function MixWindowShell() {
   useEffect(startForUser, [])
   useDeviceToken()
   useLanNode()
+  useWebSiteLogin()
 
   return (
     <ChildWindowContainer>
@@ -39,4 +40,12 @@ function useLanNode() {
   useEffect(() => {
     if (isConnected) void accNode.regist()
   }, [isConnected])
+}
+
+/** Whoever signs out here, by whatever way, is signed out on the platform's own pages too. */
+function useWebSiteLogin() {
+  const isSignedIn = GlobalStore(({ userInfo }) => Boolean(userInfo?.token))
+  useEffect(() => {
+    if (!isSignedIn) void window.proxyHelper?.setToken()
+  }, [isSignedIn])
 }

@@ -1,0 +1,63 @@
+import type { Session } from '../control/ControlLink.ts'
+import { appOrigin } from '../origin/AppServer.ts'
+
+interface Frame {
+  /** None for the top frame of a window. */
+  around?: string
+  /** None until it shows a page with an address. */
+  origin?: string
+}
+
+/** Origins of a frame's page, unless it is still blank, and of all pages around it. */
+export interface FramedPage {
+  page?: string
+  around: string[]
+}
+
+/**
+ * Whose pages stand in which frames. Requests don't tell it reliably: a picture without referrer names nobody, so a
+ * page could leave open who asks.
+ */
+export class FrameOrigins {
+  private readonly frames = new Map<string, Frame>()
+
+  /** A window that never leaves the app. */
+  addWindow(topFrame: string) {
+    this.frames.set(topFrame, { origin: appOrigin })
+  }
+
+  watch(session: Session) {
+    session.on('Page.frameAttached', ({ frameId, parentFrameId }) => {
+      // A frame that changes its process is announced again.
+      if (!this.frames.has(frameId)) this.frames.set(frameId, { around: parentFrameId })
+    })
+    session.on('Page.frameNavigated', ({ frame: { id, url } }) => {
+      const frame = this.frames.get(id)
+      // A blank page belongs to whoever led the frame there: at first the page around it, later perhaps the one before.
+      if (frame && !url.startsWith('about:')) frame.origin = originOf(url)
+    })
+    session.on('Page.frameDetached', ({ frameId, reason }) => {
+      if (reason !== 'swap') this.remove(frameId)
+    })
+  }
+
+  remove(id: string) {
+    this.frames.delete(id)
+    for (const [inner, { around }] of this.frames) if (around === id) this.remove(inner)
+  }
+
+  clear() {
+    this.frames.clear()
+  }
+
+  /** Nothing for a frame that nobody has announced. */
+  find(id: string | undefined): FramedPage | undefined {
+    const frame = id === undefined ? undefined : this.frames.get(id)
+    if (!frame || frame.around === undefined) return frame && { page: frame.origin, around: [] }
+    const outer = this.find(frame.around)
+    return outer && { page: frame.origin, around: [...(outer.page ? [outer.page] : []), ...outer.around] }
+  }
+}
+
+/** "null" for pages that belong to nobody else, such as those of "data:" addresses. */
+export const originOf = (url: string) => (URL.canParse(url) ? new URL(url).origin : 'null')
