@@ -1,4 +1,5 @@
 export { getMyFileRootBreadcrumb, goToFolder, useBreadcrumbs } from './breadcrumbs'
+export { classWorkspaceStore } from './classWorkspaceStore'
 export { clearFileState } from './clearFileState'
 export {
   isShared,
@@ -35,6 +36,8 @@ export { formatFileSize } from './formatFileSize'
 export { parseExtraState } from './parseExtraState'
 export { refreshStudentSharedFiles } from './refreshStudentSharedFiles'
 export { selectionLabel } from './selectionLabel'
+export { ShareScope, shareScopeOptions, type ShareScopeOption } from './shareScopes'
 export { showFileToast } from './showFileToast'
 export { transferRecordsStore, type CloudTransferRecord, type TransferRow } from './transferRecordsStore'
 export { uploadSuccessEvents, useUploadSuccess } from './uploadSuccess'
+export type { HomeworkItem, ShareRecordItem } from './workspaceItems'

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { Navigate, useParams } from 'react-router'
-import { classWorkspaceStore } from '@pages/features/shared'
+import { classWorkspaceStore } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { mainTabRoutes } from '@pages/ui-kit'
 import { ClassWorkspaceContent } from './ClassWorkspaceContent'

@@ -1,14 +1,14 @@
 import { MervikClient } from '@pages/channels'
 import { FilePane, FileTabs } from '@pages/features/cloud-files'
-import { classWorkspaceStore, useIsWorkspaceClassInClass } from '@pages/features/shared'
 import { HomeworkCollectLabel } from '@pages/features/teaching/tools'
-import { RootDirType } from '@pages/files'
+import { classWorkspaceStore, RootDirType } from '@pages/files'
 import { useWorkspaceHomeworkList } from './homework/useWorkspaceHomeworkList'
 import { WorkspaceHomeworkTable } from './homework/WorkspaceHomeworkTable'
 import { ImportFromMyFilesModal } from './materials/importing/ImportFromMyFilesModal'
 import { TransferNotice } from './materials/TransferNotice'
 import { useWorkspaceShareList } from './materials/useWorkspaceShareList'
 import { WorkspaceShareTable } from './materials/WorkspaceShareTable'
+import { useIsWorkspaceClassInClass } from './workspaceClass'
 import { WorkspaceToolbar } from './WorkspaceToolbar'
 
 export function ClassWorkspaceContent() {

@@ -1,8 +1,9 @@
-import { classWorkspaceStore, useIsWorkspaceClassInClass } from '@pages/features/shared'
 import { HomeworkCollectButton } from '@pages/features/teaching/tools'
+import { classWorkspaceStore } from '@pages/files'
 import { Space } from '@pages/ui-kit'
 import { HomeworkToolbar, type HomeworkToolbarProps } from './homework/HomeworkToolbar'
 import { WorkspaceShareToolbar } from './materials/WorkspaceShareToolbar'
+import { useIsWorkspaceClassInClass } from './workspaceClass'
 
 /** The tools of the open tab. Homework can be collected from both. */
 export function WorkspaceToolbar(props: HomeworkToolbarProps) {

@@ -2,9 +2,15 @@ import { MemoryRouter, Route, Routes, useNavigate } from 'react-router'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { TeachingActivityType, type TeachingActivityState, type WorkspaceClass } from '@pages/classroom'
 import { openTestFiles } from '@pages/features/cloud-files/openTestFiles'
-import { classWorkspaceStore, fileTabPaths, type HomeworkItem } from '@pages/features/shared'
+import { fileTabPaths } from '@pages/features/shared'
 import { ActivityManager } from '@pages/features/teaching/activities'
-import { RootDirType, transferRecordsStore, uploadSuccessEvents } from '@pages/files'
+import {
+  classWorkspaceStore,
+  type HomeworkItem,
+  RootDirType,
+  transferRecordsStore,
+  uploadSuccessEvents,
+} from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
-import { getWorkspaceClass } from '@pages/features/shared'
 import { type Breadcrumb, type CloudFileItem, useBreadcrumbs } from '@pages/files'
+import { getWorkspaceClass } from './workspaceClass'
 
 interface WorkspaceListOptions<Item> {
   /** The class itself is the uppermost folder, with its uid. */

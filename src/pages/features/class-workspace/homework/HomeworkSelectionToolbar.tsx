@@ -1,5 +1,5 @@
 import { ToolButtonGroup, useMyFileActions } from '@pages/features/cloud-files'
-import { classWorkspaceStore } from '@pages/features/shared'
+import { classWorkspaceStore } from '@pages/files'
 import { Button, ChevronDownSmallIcon, Dropdown } from '@pages/ui-kit'
 import { deleteHomework } from './deleteHomework'
 import { downloadAllHomework, downloadRecentlyHomework, downloadTimeRangeHomework } from './downloads/downloadHomework'

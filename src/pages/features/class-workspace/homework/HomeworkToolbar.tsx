@@ -1,5 +1,5 @@
 import { FileSearchField } from '@pages/features/cloud-files'
-import { classWorkspaceStore } from '@pages/features/shared'
+import { classWorkspaceStore } from '@pages/files'
 import { RefreshBtn, Space } from '@pages/ui-kit'
 import { HomeworkSelectionToolbar } from './HomeworkSelectionToolbar'
 

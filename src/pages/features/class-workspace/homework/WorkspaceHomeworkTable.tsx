@@ -12,8 +12,7 @@ import {
   useMyFileActions,
   useOpenLimit,
 } from '@pages/features/cloud-files'
-import type { HomeworkItem } from '@pages/features/shared'
-import { FileItemType, RootDirType } from '@pages/files'
+import { FileItemType, type HomeworkItem, RootDirType } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { Empty, FileKind, FileNameLabel, Spin, ToolIcon } from '@pages/ui-kit'
 import { deleteHomework } from './deleteHomework'

@@ -1,8 +1,15 @@
 import { TeachingActivityType } from '@pages/classroom'
 import { confirmAction } from '@pages/features/cloud-files'
-import { classWorkspaceStore, type HomeworkItem } from '@pages/features/shared'
 import { ActivityManager } from '@pages/features/teaching/activities'
-import { deleteFilesAndDirs, refreshStudentSharedFiles, RootDirType, showFileToast, splitByType } from '@pages/files'
+import {
+  classWorkspaceStore,
+  deleteFilesAndDirs,
+  type HomeworkItem,
+  refreshStudentSharedFiles,
+  RootDirType,
+  showFileToast,
+  splitByType,
+} from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { findCollectingDir } from './findCollectingDir'
 

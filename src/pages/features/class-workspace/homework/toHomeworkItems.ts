@@ -1,5 +1,10 @@
-import type { HomeworkItem } from '@pages/features/shared'
-import { type CloudFileItem, type CloudFileRecord, RootDirType, toCloudFileItems } from '@pages/files'
+import {
+  type CloudFileItem,
+  type CloudFileRecord,
+  type HomeworkItem,
+  RootDirType,
+  toCloudFileItems,
+} from '@pages/files'
 
 /** The storage's folder for homework, in it one for each class, in that one for each student. */
 const studentLevel = 3

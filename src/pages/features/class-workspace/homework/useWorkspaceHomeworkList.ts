@@ -1,8 +1,13 @@
 import { useCallback, useEffect } from 'react'
 import { useLocation } from 'react-router'
 import { TeachingActivityType } from '@pages/classroom'
-import { classWorkspaceStore, type HomeworkItem } from '@pages/features/shared'
-import { type Breadcrumb, fetchFileAndDirInfo, getClassWorkDir } from '@pages/files'
+import {
+  type Breadcrumb,
+  classWorkspaceStore,
+  fetchFileAndDirInfo,
+  getClassWorkDir,
+  type HomeworkItem,
+} from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { getClassBreadcrumbs, useWorkspaceList } from '../useWorkspaceList'
 import { toHomeworkItems } from './toHomeworkItems'

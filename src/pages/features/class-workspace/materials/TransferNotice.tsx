@@ -1,6 +1,6 @@
-import { classWorkspaceStore, NoticeCarousel } from '@pages/features/shared'
+import { NoticeCarousel } from '@pages/features/shared'
 import { ShowDetail, uploadNoticeId } from '@pages/features/transfers'
-import { transferRecordsStore } from '@pages/files'
+import { classWorkspaceStore, transferRecordsStore } from '@pages/files'
 import styles from './TransferNotice.module.css'
 import { useImportNotices } from './useImportNotices'
 

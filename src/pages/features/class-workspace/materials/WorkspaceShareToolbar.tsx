@@ -1,4 +1,4 @@
-import { classWorkspaceStore } from '@pages/features/shared'
+import { classWorkspaceStore } from '@pages/files'
 import { Button, RefreshBtn, Space } from '@pages/ui-kit'
 import { ImportMenu } from './importing/ImportMenu'
 import { useShareRecordActions } from './useShareRecordActions'

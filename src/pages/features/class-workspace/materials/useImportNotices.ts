@@ -1,7 +1,6 @@
 import { useEffect } from 'react'
-import { classWorkspaceStore } from '@pages/features/shared'
 import { classUidOf, describeUploads, uploadNoticeId } from '@pages/features/transfers'
-import { transferRecordsStore } from '@pages/files'
+import { classWorkspaceStore, transferRecordsStore } from '@pages/files'
 
 const words = { running: '份文件正在导入中', finished: '份文件导入完成', failed: '份文件导入失败' }
 

@@ -1,6 +1,5 @@
 import { confirmRecall, notifyUpdate } from '@pages/features/cloud-files'
-import { classWorkspaceStore } from '@pages/features/shared'
-import { recallShareRecords, showFileToast } from '@pages/files'
+import { classWorkspaceStore, recallShareRecords, showFileToast } from '@pages/files'
 
 const deleteRecords = (rows: { shareRecordUid: string }[]) =>
   confirmRecall(async () => {

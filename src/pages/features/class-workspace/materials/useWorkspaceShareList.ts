@@ -1,9 +1,10 @@
-import { classWorkspaceStore, type ShareRecordItem } from '@pages/features/shared'
 import {
+  classWorkspaceStore,
   type CloudFileItem,
   type CloudFileRecord,
   fetchFileAndDirInfo,
   RootDirType,
+  type ShareRecordItem,
   toCloudFileItems,
   useUploadSuccess,
 } from '@pages/files'

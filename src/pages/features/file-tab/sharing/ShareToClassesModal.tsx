@@ -2,13 +2,14 @@ import { isEqual } from 'lodash-es'
 import { useState } from 'react'
 import { MervikClient } from '@pages/channels'
 import { DialogButtons, notifyUpdate, useMyFileActions } from '@pages/features/cloud-files'
-import { ShareScope, shareScopeOptions } from '@pages/features/shared'
 import { confirmNetworkForCloudFiles, ShareClassSelect } from '@pages/features/teaching'
 import {
   type CloudFileItem,
   cloudFilesStore,
   postShareRecord,
   RootDirType,
+  ShareScope,
+  shareScopeOptions,
   showFileToast,
   splitByType,
 } from '@pages/files'

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import type { WorkspaceClass } from '@pages/classroom'
-import { goAddClass, type ShareScopeOption } from '@pages/features/shared'
+import { goAddClass } from '@pages/features/shared'
+import type { ShareScopeOption } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { Button, Empty, EmptyImage } from '@pages/ui-kit'
 import { ClassCheckList } from './ClassCheckList'

@@ -2,11 +2,11 @@ import dayjs from 'dayjs'
 import { AccDownloadClient, LoggerClient } from '@pages/channels'
 import { TeachingActivityStatus, TeachingActivityType } from '@pages/classroom'
 import { chooseDownloadDir, chooseDownloadDirAndDates } from '@pages/features/cloud-files'
-import { getWorkspaceClass, type HomeworkItem, workspaceRootFolder } from '@pages/features/shared'
 import { ActivityManager } from '@pages/features/teaching/activities'
-import { fetchDirsFiles, type FolderFile, maxFileNameLength, showFileToast } from '@pages/files'
+import { fetchDirsFiles, type FolderFile, type HomeworkItem, maxFileNameLength, showFileToast } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { uuid } from '@shared/registry'
+import { getWorkspaceClass, workspaceRootFolder } from '../../workspaceClass'
 import { pickRecentHomework } from './pickRecentHomework'
 
 // Each downloads from the selected folders into one new folder of this machine.

@@ -1,9 +1,16 @@
 import { useState } from 'react'
 import { DialogButtons, notifyUpdate } from '@pages/features/cloud-files'
-import { classWorkspaceStore, getWorkspaceClass } from '@pages/features/shared'
-import { type CloudFileItem, postShareRecord, RootDirType, showFileToast, splitByType } from '@pages/files'
+import {
+  classWorkspaceStore,
+  type CloudFileItem,
+  postShareRecord,
+  RootDirType,
+  showFileToast,
+  splitByType,
+} from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { Modal } from '@pages/ui-kit'
+import { getWorkspaceClass } from '../../workspaceClass'
 import styles from './ImportFromMyFilesModal.module.css'
 import { MyFilesPicker } from './MyFilesPicker'
 

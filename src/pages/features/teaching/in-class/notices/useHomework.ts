@@ -2,7 +2,8 @@ import { isEqual } from 'lodash-es'
 import { useNavigate } from 'react-router'
 import { MervikClient } from '@pages/channels'
 import { TeachingActivityType } from '@pages/classroom'
-import { classWorkspacePath, classWorkspaceStore } from '@pages/features/shared'
+import { classWorkspacePath } from '@pages/features/shared'
+import { classWorkspaceStore } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 
 /** Who has handed in the homework that is being collected. */

@@ -1,7 +1,6 @@
-import { FileItemType, RootDirType } from '@pages/files'
+import { classWorkspaceStore, FileItemType, RootDirType } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { FileKind } from '@pages/ui-kit'
-import { classWorkspaceStore } from './classWorkspaceStore'
 
 /** The class whose workspace is open. */
 export function getWorkspaceClass() {

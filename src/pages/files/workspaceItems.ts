@@ -1,4 +1,4 @@
-import type { CloudFileItem } from '@pages/files'
+import type { CloudFileItem } from './cloudFile'
 
 /** Something that the teacher has shared with a class. */
 export interface ShareRecordItem extends CloudFileItem {
