@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppUserMode } from '@pages/classroom'
 import { createCloud } from '../../../standins/cloud/cloud'
 import { type RunningStandIn, startStandIn } from '../../../standins/testing'
-import { openTestSession, runningClass, teacher } from './openTestSession'
+import { openTestSession, runningClass, teacher } from './testing/openTestSession'
 
 let cloud: RunningStandIn
 beforeEach(async () => {

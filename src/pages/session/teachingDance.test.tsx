@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppUserMode } from '@pages/classroom'
-import { openTestSession, runningClass } from './openTestSession'
+import { openTestSession, runningClass } from './testing/openTestSession'
 import { createTeachingDance } from './teachingDance'
 
 beforeEach(() => void vi.useFakeTimers())

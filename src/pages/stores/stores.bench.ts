@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { DeviceStatus, MonitorStatus, type TeachingDevice } from '@pages/classroom'
 import { medianMs, report } from '../../../tools/benchmark'
 import { bindStore, draftMiddleware, MemoryStorage, PersistStorage } from '.'
-import { openTestStore } from './global/openTestStore'
+import { openTestStore } from './global/testing/openTestStore'
 
 const devices = Array.from({ length: 210 }, (_, index) => ({
   teachingDeviceUid: `dev-${index}`,

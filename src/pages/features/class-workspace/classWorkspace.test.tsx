@@ -1,7 +1,7 @@
 import { MemoryRouter, Route, Routes, useNavigate } from 'react-router'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { TeachingActivityType, type TeachingActivityState, type WorkspaceClass } from '@pages/classroom'
-import { openTestFiles } from '@pages/features/cloud-files/openTestFiles'
+import { openTestFiles } from '@pages/features/cloud-files/testing/openTestFiles'
 import { fileTabPaths } from '@pages/features/shared'
 import { ActivityManager } from '@pages/features/teaching/activities'
 import {

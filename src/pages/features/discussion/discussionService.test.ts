@@ -9,7 +9,7 @@ import {
   type UserInfo,
 } from '@pages/classroom'
 import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
-import { openTestStore } from '@pages/stores/global/openTestStore'
+import { openTestStore } from '@pages/stores/global/testing/openTestStore'
 import type { StudentMessage } from '@shared/channels/ykr'
 import { createDiscussionBoard, type DiscussionBoardStoreState } from './createDiscussionBoard'
 import { createDiscussionService } from './createDiscussionService'

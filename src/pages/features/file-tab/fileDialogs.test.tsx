@@ -1,7 +1,7 @@
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { WorkspaceClass } from '@pages/classroom'
-import { openTestFiles } from '@pages/features/cloud-files/openTestFiles'
+import { openTestFiles } from '@pages/features/cloud-files/testing/openTestFiles'
 import { cloudFilesStore, createDir, listVxFiles, toCloudFileItems } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'

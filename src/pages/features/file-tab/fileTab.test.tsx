@@ -1,7 +1,7 @@
 import { MemoryRouter } from 'react-router'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { DeviceBindState, type DeviceBindInfo, type InClassInfo, type WorkspaceClass } from '@pages/classroom'
-import { openTestFiles } from '@pages/features/cloud-files/openTestFiles'
+import { openTestFiles } from '@pages/features/cloud-files/testing/openTestFiles'
 import { cloudFilesStore } from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
 import { GlobalStore } from '@pages/stores/global'

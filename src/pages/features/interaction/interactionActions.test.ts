@@ -8,7 +8,7 @@ import {
   type TeachingDevice,
 } from '@pages/classroom'
 import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
-import { openTestStore } from '@pages/stores/global/openTestStore'
+import { openTestStore } from '@pages/stores/global/testing/openTestStore'
 import { createInteractionActions } from './createInteractionActions'
 import { createInteractionState, type InteractionStoreState } from './createInteractionState'
 

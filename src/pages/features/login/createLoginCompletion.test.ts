@@ -3,7 +3,7 @@ import type { DeviceInfo } from '@pages/classroom'
 import { createCloud } from '../../../../standins/cloud/cloud'
 import type { PlannedAnswer } from '../../../../standins/frame/control'
 import { type RunningStandIn, startStandIn } from '../../../../standins/testing'
-import { openTestSession } from '../../session/openTestSession'
+import { openTestSession } from '@pages/session/testing/openTestSession'
 import { createLoginCompletion } from './createLoginCompletion'
 
 let cloud: RunningStandIn

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { TeachingDevice } from '@pages/classroom'
 import { bindStore, MemoryStorage } from '@pages/stores'
 import type { CrossTeachingStoreState } from '@pages/stores/cross-teaching'
-import { TestLink } from '@pages/stores/global/openTestStore'
+import { TestLink } from '@pages/stores/global/testing/openTestStore'
 import { createScreenRecordService } from './createScreenRecordService'
 
 const device = { teachingDeviceUid: 'dev-1' } as TeachingDevice

@@ -3,7 +3,7 @@ import { AppUserMode, GroupOrigin, type GroupInfo } from '@pages/classroom'
 import { createCloud } from '../../../../standins/cloud/cloud'
 import { type RunningStandIn, startStandIn } from '../../../../standins/testing'
 import { bindStore, draftMiddleware, MemoryStorage } from '..'
-import { openTestStore } from '../global/openTestStore'
+import { openTestStore } from '../global/testing/openTestStore'
 import { createCrossTeaching } from './createCrossTeaching'
 import type { CrossTeachingStoreState } from './types'
 

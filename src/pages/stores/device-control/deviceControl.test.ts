@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { ProcessListType } from '@pages/classroom'
 import { bindStore, draftMiddleware, MemoryStorage } from '..'
-import { TestLink } from '../global/openTestStore'
+import { TestLink } from '../global/testing/openTestStore'
 import { createDeviceControl } from './createDeviceControl'
 import { createDeviceControlService } from './deviceControlService'
 import { displayName, toProcessInfo } from './processInfo'

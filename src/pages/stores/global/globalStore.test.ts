@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppUserMode, BindStatus, GroupOrigin, TeachingNoticeType, type TeachingDevice } from '@pages/classroom'
 import { createCloud } from '../../../../standins/cloud/cloud'
 import { type RunningStandIn, startStandIn } from '../../../../standins/testing'
-import { openTestStore } from './openTestStore'
+import { openTestStore } from './testing/openTestStore'
 
 let cloud: RunningStandIn
 beforeEach(async () => {

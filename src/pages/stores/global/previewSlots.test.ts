@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { MonitorStatus, type TeachingDevice, TeachingActivityType } from '@pages/classroom'
-import { openTestStore } from './openTestStore'
+import { openTestStore } from './testing/openTestStore'
 
 const device = (teachingDeviceUid: string) => ({ teachingDeviceUid, uid: `s-${teachingDeviceUid}` }) as TeachingDevice
 const [one, two] = [device('dev-1'), device('dev-2')]

@@ -5,7 +5,7 @@ import { chmod, mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
-import { openTestStore } from '@pages/stores/global/openTestStore'
+import { openTestStore } from '@pages/stores/global/testing/openTestStore'
 import type { LoggedRequest } from '../../../../../standins/frame/control'
 import { BoardController } from './BoardController'
 

@@ -1,7 +1,7 @@
 import { WindowKey } from '@shared/window-keys'
 import { beforeEach, expect, test } from 'vitest'
 import { type BoardConfig, BoardMode, BoardPenColor, BoardPenWeight } from '@pages/classroom'
-import { openTestStore } from '@pages/stores/global/openTestStore'
+import { openTestStore } from '@pages/stores/global/testing/openTestStore'
 import { WindowOpenChildWindow } from '@pages/window-system/child-window/WindowOpenChildWindow'
 import { memoryWindows } from '@pages/window-system/testing/memoryWindows'
 import { BoardController } from './BoardController'

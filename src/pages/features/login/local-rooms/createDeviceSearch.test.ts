@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { WakeUpDevice } from '@pages/classroom'
 import type { PeerNode } from '@shared/channels/transfers'
-import { TestLink } from '../../../stores/global/openTestStore'
+import { TestLink } from '@pages/stores/global/testing/openTestStore'
 import { createDeviceSearch } from './createDeviceSearch'
 
 beforeEach(() => void vi.useFakeTimers())

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { AppUserMode } from '@pages/classroom'
-import { openTestStore } from '@pages/stores/global/openTestStore'
+import { openTestStore } from '@pages/stores/global/testing/openTestStore'
 import { createTeachingDetails, TeachingDetailType } from './teachingDetails'
 
 const members = [

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { DeviceBindInfo, WorkspaceClass } from '@pages/classroom'
-import { openTestStore } from '@pages/stores/global/openTestStore'
+import { openTestStore } from '@pages/stores/global/testing/openTestStore'
 import { createClassListEdit } from './createClassListEdit'
 
 const classes = (...uids: string[]) => uids.map((classUid) => ({ classUid, className: classUid }) as WorkspaceClass)

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { type DeviceItemManager, DeviceScaleCategory, type TeachingDevice } from '@pages/classroom'
 import { confirmGroupChanges } from './confirmGroupChanges'
 import { followBroadcast } from './followGroupChanges'
-import { openTestChart, openTestRooms } from './openTestChart'
+import { openTestChart, openTestRooms } from './testing/openTestChart'
 import { findOverlappingItems, getSelectedItems } from './seatingLayoutMath'
 
 const devices = (count: number, first = 1) =>

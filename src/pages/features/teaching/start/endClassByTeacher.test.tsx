@@ -1,11 +1,11 @@
 import { expect, onTestFinished, test } from 'vitest'
 import type { ReactElement } from 'react'
 import { AppUserMode } from '@pages/classroom'
-import { runningClass } from '@pages/session/openTestSession'
+import { runningClass } from '@pages/session/testing/openTestSession'
 import { createCloud } from '../../../../../standins/cloud/cloud'
 import { startStandIn } from '../../../../../standins/testing'
 import { endClassByTeacher } from './endClassByTeacher'
-import { openTestTeaching } from './openTestTeaching'
+import { openTestTeaching } from './testing/openTestTeaching'
 
 const tick = (box: unknown) => (box as ReactElement<{ onChange: (isTicked: boolean) => void }>).props.onChange(true)
 

@@ -5,7 +5,7 @@ import { createCloud } from '../../../../../standins/cloud/cloud'
 import { schoolClass, students } from '../../../../../standins/school'
 import { type RunningStandIn, startStandIn } from '../../../../../standins/testing'
 import { createClassStart } from './createClassStart'
-import { openTestTeaching } from './openTestTeaching'
+import { openTestTeaching } from './testing/openTestTeaching'
 
 let cloud: RunningStandIn
 beforeEach(async () => {

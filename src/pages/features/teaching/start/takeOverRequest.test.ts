@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { runningClass } from '@pages/session/openTestSession'
+import { runningClass } from '@pages/session/testing/openTestSession'
 import { createCloud } from '../../../../../standins/cloud/cloud'
 import { type RunningStandIn, startStandIn } from '../../../../../standins/testing'
 import { answerTakeOverRequests } from './answerTakeOverRequests'
-import { openTestTeaching } from './openTestTeaching'
+import { openTestTeaching } from './testing/openTestTeaching'
 
 let cloud: RunningStandIn
 beforeEach(async () => {

@@ -8,7 +8,7 @@ import type { TransferListener } from '@shared/channels/transfers'
 import { FileTransferStatus as Status, type TransferRecord } from '@shared/transfer-record'
 import { rowOfCloudRecord, rowOfLocalRecord } from '../records/transferRows'
 import { useTransferRecordAutoSync } from '../sync/useTransferRecordAutoSync'
-import { upload } from '../testTransfers'
+import { upload } from '../testing/testTransfers'
 import { UploadBatchToolbar } from './BatchToolbar'
 import { TransferRecordModal } from './TransferRecordModal'
 

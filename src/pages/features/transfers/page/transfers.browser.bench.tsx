@@ -7,7 +7,7 @@ import type { TransferListener } from '@shared/channels/transfers'
 import { FileTransferStatus } from '@shared/transfer-record'
 import { report } from '../../../../../tools/benchmark'
 import { useTransferRecordAutoSync } from '../sync/useTransferRecordAutoSync'
-import { upload } from '../testTransfers'
+import { upload } from '../testing/testTransfers'
 import { TransferRecordModal } from './TransferRecordModal'
 
 const pushesPerSecond = 200

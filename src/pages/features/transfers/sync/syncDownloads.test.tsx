@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { AccDownloadClient, FileOpenClient } from '@pages/channels'
-import { openTestFiles } from '@pages/features/cloud-files/openTestFiles'
+import { openTestFiles } from '@pages/features/cloud-files/testing/openTestFiles'
 import { GatewayClient } from '@pages/gateway'
 import { createCloud } from '../../../../../standins/cloud/cloud'
 import { startStandIn } from '../../../../../standins/testing'
 import { getTransferRecords } from '../records/cloudRecords'
-import { upload } from '../testTransfers'
+import { upload } from '../testing/testTransfers'
 import { syncDownloads } from './syncDownloads'
 
 test('a finished download is noted once, though the answer of the cloud is lost', async () => {

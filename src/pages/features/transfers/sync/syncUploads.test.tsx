@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { openTestFiles } from '@pages/features/cloud-files/openTestFiles'
+import { openTestFiles } from '@pages/features/cloud-files/testing/openTestFiles'
 import { RootDirType, transferRecordsStore } from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
 import { createCloud } from '../../../../../standins/cloud/cloud'
 import { startStandIn } from '../../../../../standins/testing'
 import { getTransferRecords } from '../records/cloudRecords'
-import { folderUpload, keepUploads, upload } from '../testTransfers'
+import { folderUpload, keepUploads, upload } from '../testing/testTransfers'
 import { syncUploads } from './syncUploads'
 
 const nested = '/quendal-gateway/teaching/file/v1/dir/file/nested'

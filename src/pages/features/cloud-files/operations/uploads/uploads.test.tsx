@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { TransferRecord } from '@shared/transfer-record'
 import { click } from '@pages/ui-kit/testing/draw'
-import { openTestFiles } from '../../openTestFiles'
+import { openTestFiles } from '../../testing/openTestFiles'
 import { fileUploadSelection } from './fileUploadSelection'
 import { selectNeedUploadFiles } from './selectNeedUploadFiles'
 import { createCloud } from '../../../../../../standins/cloud/cloud'

@@ -7,7 +7,7 @@ import {
   PreemptRecordStatus,
   type TeachingDevice,
 } from '@pages/classroom'
-import { runningClass } from '@pages/session/openTestSession'
+import { runningClass } from '@pages/session/testing/openTestSession'
 import { openTestDevices } from '../testing/openTestDevices'
 
 beforeEach(() => void vi.useFakeTimers())

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { BindStatus, DeviceStatus, type TeachingDevice, TeachingNoticeType } from '@pages/classroom'
-import { runningClass } from '@pages/session/openTestSession'
+import { runningClass } from '@pages/session/testing/openTestSession'
 import { openTestDevices } from '../testing/openTestDevices'
 
 beforeEach(() => void vi.useFakeTimers())

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DeviceStatus, MonitorStatus } from '@pages/classroom'
-import { TestLink } from '@pages/stores/global/openTestStore'
+import { TestLink } from '@pages/stores/global/testing/openTestStore'
 import { createClassroom } from '../../../../../../standins/classroom/classroom'
 import { createCloud } from '../../../../../../standins/cloud/cloud'
 import { room, schoolClass, students, teacher } from '../../../../../../standins/school'

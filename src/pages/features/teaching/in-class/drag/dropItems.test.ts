@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { DeviceItem, DeviceItemManager, Point, TeachingDevice } from '@pages/classroom'
 import { findItemByUid, getSelectedItems } from '@pages/features/teaching/seating/seatingLayoutMath'
-import { openTestChart } from '@pages/features/teaching/seating/openTestChart'
+import { openTestChart } from '../../seating/testing/openTestChart'
 import { dropItems } from './dropItems'
 
 let chart: DeviceItemManager

@@ -3,7 +3,7 @@ import { cdp } from 'vitest/browser'
 import { convertToRgba } from '@pages/screen-player/sinks/convertToRgba'
 import { cutPlane, frameGeometry } from '@pages/screen-player/sinks/planarFrame'
 import { medianMs, report } from '../../../../../../tools/benchmark'
-import { openTestWall, point } from './openTestWall'
+import { openTestWall, point } from './testing/openTestWall'
 
 const tiles = 60
 

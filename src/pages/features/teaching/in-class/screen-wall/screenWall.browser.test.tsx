@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { DeviceItemManager } from '@pages/features/teaching/seating'
 import { click } from '@pages/ui-kit/testing/draw'
 import { DeviceSelectionStore } from './deviceSelectionStore'
-import { openTestWall, point } from './openTestWall'
+import { openTestWall, point } from './testing/openTestWall'
 
 const middleOf = (element: Element) => {
   const { left, top, width, height } = element.getBoundingClientRect()

@@ -1,7 +1,7 @@
 import { flushSync } from 'react-dom'
 import { afterEach, expect, test, vi } from 'vitest'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
-import { openTestClass } from '../openTestClass'
+import { openTestClass } from '../testing/openTestClass'
 import { RemoteAppLaunchFlow } from './applications/RemoteAppLaunchFlow'
 import { runManualCommand } from './manual-commands/runManualCommand'
 import { type OpenedPage, teachingRemoteCommandStore } from './remoteCommandStore'
