@@ -1,101 +1,85 @@
-import { WindowKey } from '@shared/window-keys'
+import { type AppWindow, WindowKey } from '@shared/window-keys'
 import type { ComponentType } from 'react'
 
-/** The page of one window, loaded when the window opens. */
-export interface PageRoute {
+interface WindowPage {
   /** The hash route without "#", as the window's declaration names it. */
   path: string
-  /** The key of the window that shows the page. The host page has none. */
-  cKey: string
   load: () => Promise<{ default: ComponentType }>
 }
 
+/** The page of one window, loaded when the window opens. */
+export interface PageRoute extends WindowPage {
+  /** The key of the window that shows the page. The host page has none. */
+  cKey: string
+}
+
 /** A row for each window: its page is the module's default export, wrapped by `withWindowProvider`. */
-export const pageRoutes: PageRoute[] = [
-  { path: '/mix-window', cKey: '', load: () => import('./features/host-page/MixWindowRoot') },
-  { path: '/login', cKey: WindowKey.login, load: () => import('./features/login/LoginWindow') },
-  {
+const windowPages: Record<AppWindow, WindowPage> = {
+  [WindowKey.login]: { path: '/login', load: () => import('./features/login/LoginWindow') },
+  [WindowKey.globalMessage]: {
     path: '/global-message',
-    cKey: WindowKey.globalMessage,
     load: () => import('./features/global-message/GlobalMessagePage'),
   },
-  { path: '/settings', cKey: WindowKey.settings, load: () => import('./features/settings/SettingsWindow') },
-  { path: '/main', cKey: WindowKey.main, load: () => import('./features/main-window/MainWindow') },
-  { path: '/control', cKey: WindowKey.control, load: () => import('./features/device-control/DeviceControlWindow') },
-  { path: '/aboutus', cKey: WindowKey.aboutus, load: () => import('./features/about/AboutWindow') },
-  {
-    path: '/manual-update',
-    cKey: WindowKey.manualUpdate,
-    load: () => import('./features/update/manual/ManualUpdatePage'),
-  },
-  {
-    path: '/linux-panel',
-    cKey: WindowKey.linuxPanel,
-    load: () => import('./features/linux-panel/task-bar/TaskBar'),
-  },
-  {
+  [WindowKey.settings]: { path: '/settings', load: () => import('./features/settings/SettingsWindow') },
+  [WindowKey.main]: { path: '/main', load: () => import('./features/main-window/MainWindow') },
+  [WindowKey.control]: { path: '/control', load: () => import('./features/device-control/DeviceControlWindow') },
+  [WindowKey.aboutus]: { path: '/aboutus', load: () => import('./features/about/AboutWindow') },
+  [WindowKey.manualUpdate]: { path: '/manual-update', load: () => import('./features/update/manual/ManualUpdatePage') },
+  [WindowKey.linuxPanel]: { path: '/linux-panel', load: () => import('./features/linux-panel/task-bar/TaskBar') },
+  [WindowKey.linuxStartMenu]: {
     path: '/linux-start-menu',
-    cKey: WindowKey.linuxStartMenu,
     load: () => import('./features/linux-panel/start-menu/StartMenu'),
   },
-  ...[WindowKey.linuxContextMenu, WindowKey.linuxStartMenuContextMenu].map((cKey) => ({
+  [WindowKey.linuxContextMenu]: {
     path: '/linux-context-menu',
-    cKey,
     load: () => import('./features/linux-panel/context-menu/ContextMenu'),
-  })),
-  {
+  },
+  [WindowKey.linuxStartMenuContextMenu]: {
+    path: '/linux-context-menu',
+    load: () => import('./features/linux-panel/context-menu/ContextMenu'),
+  },
+  [WindowKey.linuxWindowDetail]: {
     path: '/linux-window-detail',
-    cKey: WindowKey.linuxWindowDetail,
     load: () => import('./features/linux-panel/window-detail/WindowDetail'),
   },
-  {
+  [WindowKey.linuxWindowPreview]: {
     path: '/linux-window-preview',
-    cKey: WindowKey.linuxWindowPreview,
     load: () => import('./features/linux-panel/window-preview/WindowPreview'),
   },
-  {
+  [WindowKey.blackBoardToolbar]: {
     path: '/blackboard-toolbar',
-    cKey: WindowKey.blackBoardToolbar,
     load: () => import('./features/board/window/ToolbarWindow'),
   },
-  {
+  [WindowKey.commentsToolbar]: {
     path: '/comments-toolbar',
-    cKey: WindowKey.commentsToolbar,
     load: () => import('./features/board/window/ToolbarWindow'),
   },
-  { path: '/vx-blackboard', cKey: WindowKey.vxBlackBoard, load: () => import('./features/board/window/BoardWindow') },
-  { path: '/vx-comments', cKey: WindowKey.vxComment, load: () => import('./features/board/window/BoardWindow') },
-  {
+  [WindowKey.vxBlackBoard]: { path: '/vx-blackboard', load: () => import('./features/board/window/BoardWindow') },
+  [WindowKey.vxComment]: { path: '/vx-comments', load: () => import('./features/board/window/BoardWindow') },
+  [WindowKey.teachingToolbar]: {
     path: '/teaching-toolbar',
-    cKey: WindowKey.teachingToolbar,
     load: () => import('./features/teaching-toolbar/TeachingToolbarWindow'),
   },
-  {
+  [WindowKey.interaction]: {
     path: '/interaction',
-    cKey: WindowKey.interaction,
     load: () => import('./features/interaction/window/InteractionPage'),
   },
-  {
+  [WindowKey.discussionBoard]: {
     path: '/discussion-board',
-    cKey: WindowKey.discussionBoard,
     load: () => import('./features/discussion/window/DiscussionBoardPage'),
   },
-  {
-    path: '/recordScreen',
-    cKey: WindowKey.recordScreen,
-    load: () => import('./features/screen-record/RecordScreenPage'),
-  },
-  {
-    path: '/file-preview',
-    cKey: WindowKey.filePreview,
-    load: () => import('./features/file-preview/FilePreviewPage'),
-  },
-  {
+  [WindowKey.recordScreen]: { path: '/recordScreen', load: () => import('./features/screen-record/RecordScreenPage') },
+  [WindowKey.filePreview]: { path: '/file-preview', load: () => import('./features/file-preview/FilePreviewPage') },
+  [WindowKey.vxScreenSharing]: {
     path: '/vx-screen-sharing',
-    cKey: WindowKey.vxScreenSharing,
     load: () => import('./features/screen-sharing/receiver/ScreenSharingReceiverPage'),
   },
-  { path: '/aiLearn', cKey: WindowKey.aiLearn, load: () => import('./features/ai-learning/AiLearnPage') },
+  [WindowKey.aiLearn]: { path: '/aiLearn', load: () => import('./features/ai-learning/AiLearnPage') },
+}
+
+export const pageRoutes: PageRoute[] = [
+  { path: '/mix-window', cKey: '', load: () => import('./features/host-page/MixWindowRoot') },
+  ...Object.entries(windowPages).map(([cKey, page]) => ({ cKey, ...page })),
 ]
 
 /**

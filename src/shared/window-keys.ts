@@ -32,6 +32,9 @@ export const WindowKey = {
 
 export type WindowKey = (typeof WindowKey)[keyof typeof WindowKey]
 
+/** Windows that this app has. The other keys are reserved: nothing opens them. */
+export type AppWindow = Exclude<WindowKey, 'studentFullScreen' | 'vxNote'>
+
 export const childWindowFramePrefix = 'mix-window-'
 
 /** The frame name of a child window, which is also its key in the desktop process's window registry. */

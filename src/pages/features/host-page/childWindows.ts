@@ -1,5 +1,5 @@
 import type { Size } from '@shared/window-geometry'
-import { WindowKey } from '@shared/window-keys'
+import { type AppWindow, WindowKey } from '@shared/window-keys'
 import { getFrameOptions, needWindowShadow } from '../../stores/global/windowHelpers'
 import type { ChildWindowProps, WindowOpenNativeOptions } from '../../window-system/types'
 import { teachingToolbarRect } from './teachingToolbarRect'
@@ -11,10 +11,14 @@ export interface Machine {
   workArea: Size
 }
 
-type Declaration = Partial<ChildWindowProps> & Pick<ChildWindowProps, 'cKey' | 'routePath' | 'width' | 'height'>
+/** The windows of the Linux panel aren't declared here, and the layer for annotations is only known later. */
+type DeclaredWindow = Exclude<AppWindow, `linux${string}` | 'vxComment'>
+
+type Declaration = Partial<ChildWindowProps> & Pick<ChildWindowProps, 'routePath' | 'width' | 'height'>
 
 /** In the middle of the screen, created when it is first shown. */
-const declare = (declaration: Declaration): ChildWindowProps => ({
+const declare = (cKey: string, declaration: Declaration): ChildWindowProps => ({
+  cKey,
   loadType: 'windowOpen',
   position: { horizontal: 'center', vertical: 'center' },
   lazyRender: true,
@@ -49,9 +53,8 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
     },
   }
 
-  return [
-    declare({
-      cKey: WindowKey.main,
+  const windows: Record<DeclaredWindow, Declaration> = {
+    [WindowKey.main]: {
       routePath: '#/main',
       ...(screen.width > 1920 ? { width: 1440, height: 900 } : { width: 1248, height: 720 }),
       ...waitsForPage,
@@ -59,45 +62,40 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
       borderRadius: 10,
       shadow,
       windowOpenNativeOptions: { ...getFrameOptions(), webPreferences: { contextIsolation: false } },
-    }),
-    declare({
-      cKey: WindowKey.manualUpdate,
+    },
+    [WindowKey.manualUpdate]: {
       routePath: '#/manual-update',
       width: 440,
       height: 204,
       alwaysTop: true,
       shadow: true,
       windowOpenNativeOptions: { transparent: true },
-    }),
-    declare({
+    },
+    [WindowKey.commentsToolbar]: {
       ...boardToolbar,
-      cKey: WindowKey.commentsToolbar,
       routePath: '#/comments-toolbar',
       width: 484,
       height: 400,
       safeMovePaddingBound: { left: 632, top: 64, right: 632, bottom: 400 },
-    }),
-    declare({
+    },
+    [WindowKey.blackBoardToolbar]: {
       ...boardToolbar,
       ...waitsForPage,
-      cKey: WindowKey.blackBoardToolbar,
       routePath: '#/blackboard-toolbar',
       width: 464,
       height: 400,
       movable: true,
-    }),
-    declare({ ...plainWindow, cKey: WindowKey.settings, routePath: '#/settings', width: 548, height: 571 }),
-    declare({
-      cKey: WindowKey.teachingToolbar,
+    },
+    [WindowKey.settings]: { ...plainWindow, routePath: '#/settings', width: 548, height: 571 },
+    [WindowKey.teachingToolbar]: {
       routePath: '#/teaching-toolbar',
       ...teachingToolbarRect(false),
       ...waitsForPage,
       alwaysTop: true,
       windowOpenNativeOptions: { skipTaskbar: true, transparent: true, backgroundColor: null, ...notification },
-    }),
-    declare({ ...plainWindow, cKey: WindowKey.control, routePath: '#/control', width: 640, height: 564 }),
-    declare({
-      cKey: WindowKey.filePreview,
+    },
+    [WindowKey.control]: { ...plainWindow, routePath: '#/control', width: 640, height: 564 },
+    [WindowKey.filePreview]: {
       routePath: '#/file-preview',
       width: 956,
       height: 585,
@@ -106,10 +104,9 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
       borderRadius: 10,
       shadow,
       windowOpenNativeOptions: { skipTaskbar: false, webPreferences: { webviewTag: true }, ...getFrameOptions() },
-    }),
-    declare({ ...plainWindow, cKey: WindowKey.login, routePath: '#/login', width: 800, height: 480 }),
-    declare({
-      cKey: WindowKey.vxBlackBoard,
+    },
+    [WindowKey.login]: { ...plainWindow, routePath: '#/login', width: 800, height: 480 },
+    [WindowKey.vxBlackBoard]: {
       routePath: '#/vx-blackboard',
       ...workArea,
       alwaysTop: true,
@@ -122,9 +119,8 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
         fullscreen: true,
         resizable: isLinux,
       },
-    }),
-    declare({
-      cKey: WindowKey.vxScreenSharing,
+    },
+    [WindowKey.vxScreenSharing]: {
       routePath: '#/vx-screen-sharing',
       width: 0,
       height: 0,
@@ -140,27 +136,24 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
         useContentSize: true,
         ...noContextMenu,
       },
-    }),
-    declare({
+    },
+    [WindowKey.interaction]: {
       ...plainWindow,
-      cKey: WindowKey.interaction,
       routePath: '#/interaction',
       width: 388,
       height: 348,
       alwaysTop: true,
-    }),
-    declare({
+    },
+    [WindowKey.aboutus]: {
       ...plainWindow,
-      cKey: WindowKey.aboutus,
       routePath: '#/aboutus',
       width: 548,
       height: 504,
       alwaysTop: true,
       borderRadius: 16,
       windowOpenNativeOptions: { transparent: isWindows },
-    }),
-    declare({
-      cKey: WindowKey.globalMessage,
+    },
+    [WindowKey.globalMessage]: {
       routePath: '#/global-message',
       width: 0,
       height: 40,
@@ -178,17 +171,15 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
         minHeight: 40,
         ...noContextMenu,
       },
-    }),
-    declare({
+    },
+    [WindowKey.discussionBoard]: {
       ...plainWindow,
-      cKey: WindowKey.discussionBoard,
       routePath: '#/discussion-board',
       width: 735,
       height: 489,
       windowOpenNativeOptions: { skipTaskbar: false },
-    }),
-    declare({
-      cKey: WindowKey.recordScreen,
+    },
+    [WindowKey.recordScreen]: {
       routePath: '#/recordScreen',
       width: 420,
       height: 156,
@@ -200,9 +191,8 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
       shadow: true,
       show: undefined,
       windowOpenNativeOptions: { skipTaskbar: true, resizable: false, ...noContextMenu },
-    }),
-    declare({
-      cKey: WindowKey.aiLearn,
+    },
+    [WindowKey.aiLearn]: {
       routePath: '#/aiLearn',
       ...(screen.width < 1920 ? { width: 1248, height: 720 } : { width: 1600, height: 948 }),
       ...waitsForPage,
@@ -210,15 +200,15 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
       borderRadius: 10,
       shadow,
       windowOpenNativeOptions: { skipTaskbar: false, webPreferences: { webviewTag: true }, ...getFrameOptions() },
-    }),
-  ]
+    },
+  }
+  return Object.entries(windows).map(([cKey, declaration]) => declare(cKey, declaration))
 }
 
 /** The layer on which the teacher writes over the desktop. Only one kind of Linux desktop shows it in full screen. */
 export function declareCommentLayer({ workArea }: Machine, distro: string | null | undefined): ChildWindowProps {
   const fullScreen = distro === 'UOS' ? { fullscreenable: true, fullscreen: true } : {}
-  return declare({
-    cKey: WindowKey.vxComment,
+  return declare(WindowKey.vxComment, {
     routePath: '#/vx-comments',
     ...workArea,
     position: { left: 0, top: 0 },
