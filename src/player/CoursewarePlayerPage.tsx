@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { webAddress } from '@shared/judgeAddress'
-import { initOrvuPlay, type RunningPlay } from '@sdk/play/initOrvuPlay'
+import { initOrvuPlay, type RunningPlay } from '@sdk/startup/initOrvuPlay'
 import { onPackageRequest, postToHost } from './hostMessages'
 import { packageOf, PackageSession, type PackageRequest } from './PackageSession'
 import { Spin } from './Spin'

@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../model/SaveRecord'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 
 /** Of a stored brush, for where only one colour will do. */
 export function brushColor(brush: SaveRecord | undefined): string | undefined {

@@ -18,7 +18,7 @@ import {
   textElement,
   videoElement,
 } from '../../../standins/courseware/slideElements'
-import { elementTypeRegistry } from '../core/registry/elementTypeRegistry'
+import { elementTypeRegistry } from '../startup/elementTypeRegistry'
 import { renderSlideHtml } from '../courseware/thumbnails/renderSlideHtml'
 import { recordStep } from '../editing/history/recordStep'
 import { IClipboardProvider } from '../kernel/ids/IClipboardProvider'
@@ -29,11 +29,11 @@ import { IReferenceManager } from '../kernel/ids/IReferenceManager'
 import { ISaveInfoService } from '../kernel/ids/ISaveInfoService'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
 import { ISlideService } from '../kernel/ids/ISlideService'
-import type { SaveRecord } from '../model/SaveRecord'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { toJsonx } from '../package/xml/toJsonx'
 import { toXml } from '../package/xml/toXml'
 import { ElementsSaveInfoParser } from '../save-info/elements/ElementsSaveInfoParser'
-import { registerSaveInfoParsers } from '../save-info/registerSaveInfoParsers'
+import { registerSaveInfoParsers } from '../startup/registerSaveInfoParsers'
 import type { StoredNode } from '../save-info/unknownFields'
 import { pointerStage } from '../testing/pointerStage'
 

@@ -12,8 +12,8 @@ import { prepareMediaInsert, type MediaRequest } from '../kernel/media/prepareMe
 import type { CtrlElement, ElementEditableProperty } from '../model/CtrlElement'
 import type { EffectEditableProperty, EffectType } from '../model/elementEffects'
 import type { ElementModel } from '../model/ElementModel'
-import type { Rect } from '../model/PositionInfo'
-import type { SaveRecord } from '../model/SaveRecord'
+import type { Rect } from '../kernel/base/PositionInfo'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import type { TextElementController } from '../text-layer/TextElementController'
 import { findElement } from './findElement'
 

@@ -8,7 +8,7 @@ import { ISlideService } from '../kernel/ids/ISlideService'
 import { IStageService } from '../kernel/ids/IStageService'
 import { IStorageService } from '../kernel/ids/IStorageService'
 import { IThumbnailsService, type ThumbnailChange, type ThumbnailOptions } from '../kernel/ids/IThumbnailsService'
-import type { Size } from '../model/PositionInfo'
+import type { Size } from '../kernel/base/PositionInfo'
 import { notImplemented } from './notImplemented'
 
 /** Known by its name, so that code of a host that was loaded apart can ask for it. */

@@ -1,5 +1,5 @@
 import type { ModelData } from './ModelData'
-import type { SaveRecord } from './SaveRecord'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 
 export interface ModelInit {
   initData: SaveRecord

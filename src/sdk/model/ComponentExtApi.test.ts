@@ -6,7 +6,7 @@ import { ISlideService } from '../kernel/ids/ISlideService'
 import { testKernel } from '../testing/testKernel'
 import { ComponentExtApi } from './ComponentExtApi'
 import type { ElementModel } from './ElementModel'
-import type { SaveRecord } from './SaveRecord'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 
 function apiOf(type: string, creator?: ComponentDescriptor['creator']) {
   const selected: ElementModel[] = []

@@ -31,11 +31,11 @@ import {
   effectsToEditableProperty,
   elementBehaviorToEditableProperty,
 } from './elementEffects'
-import { EWidgetType } from './EWidgetType'
+import { EWidgetType } from '../kernel/constants/EWidgetType'
 import { editablePropertyMarker } from './fieldType'
 import { memoizeByFields } from './memoizeByFields'
-import type { Point, PositionInfo, Rect, Size } from './PositionInfo'
-import type { SaveRecord } from './SaveRecord'
+import type { Point, PositionInfo, Rect, Size } from '../kernel/base/PositionInfo'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 
 export interface ElementMovingEvent extends Point {
   /** The element's model id. */

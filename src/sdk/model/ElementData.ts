@@ -1,9 +1,9 @@
 import type { Effect, ElementBehavior } from './elementEffects'
-import { EWidgetType } from './EWidgetType'
+import { EWidgetType } from '../kernel/constants/EWidgetType'
 import { EFieldType, fieldType } from './fieldType'
 import { ModelData, type FieldsOf } from './ModelData'
-import type { Point, Size } from './PositionInfo'
-import type { SaveRecord } from './SaveRecord'
+import type { Point, Size } from '../kernel/base/PositionInfo'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 
 export type HorizontalAlignment = 'Left' | 'Center' | 'Right' | 'Stretch'
 export type VerticalAlignment = 'Top' | 'Center' | 'Bottom' | 'Stretch'

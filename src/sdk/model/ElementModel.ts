@@ -2,8 +2,8 @@ import { BaseModel, type ModelInit } from './BaseModel'
 import { CtrlElement } from './CtrlElement'
 import type { ElementData } from './ElementData'
 import { HyperlinkIntegration } from './HyperlinkIntegration'
-import type { Point } from './PositionInfo'
-import type { SaveRecord } from './SaveRecord'
+import type { Point } from '../kernel/base/PositionInfo'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 
 /** What becomes of the rotate origin while the element changes. */
 export interface RotateOriginStrategy {

@@ -6,7 +6,7 @@ import { ILogService } from '../kernel/ids/ILogService'
 import { perfIndicator } from '../kernel/monitor/perfIndicator'
 import { EFieldType, isFieldOfType, type FieldDeclaration } from './fieldType'
 import { producePatches, withPatches, type AtomPatch, type Patch, type PatchedState } from './patches'
-import type { SaveRecord } from './SaveRecord'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 
 type Half = Record<string, unknown>
 type HalfName = 'StateField' | 'AttributeField'

@@ -1,6 +1,6 @@
-import { uriAdapter } from '../package/resources/uriAdapter'
-import type { Point } from './PositionInfo'
-import type { SaveRecord } from './SaveRecord'
+import { uriAdapter } from './uriAdapter'
+import type { Point } from '../kernel/base/PositionInfo'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 
 export interface ColorBrush {
   _type: 'ColorBrush'

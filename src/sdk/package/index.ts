@@ -2,4 +2,4 @@
 export { createOpenError, createSyncError } from './coursewareErrors'
 export { classifyCoursewareFiles, CoursewareFilePaths, nowDocumentTime } from './coursewareFiles'
 export { ReferenceManager } from './resources/ReferenceManager'
-export { uriAdapter } from './resources/uriAdapter'
+export { uriAdapter } from '../model/uriAdapter'

@@ -3,7 +3,7 @@
 // The schema library too, so that their schemas and these are made with the same copy.
 export * from 'zod'
 
-export { blackElementTypes } from '../core/registry/blackElementTypes'
+export { blackElementTypes } from './blackElementTypes'
 export { IBlobManager } from '../kernel/ids/IBlobManager'
 export { IReferenceManager } from '../kernel/ids/IReferenceManager'
 export { ISaveInfoService, MatchPolicy } from '../kernel/ids/ISaveInfoService'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { SaveRecord } from '../model/SaveRecord'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { testParsers } from '../testing/testParsers'
 import { parseArraySafely, parseNumberSafely, string2boolean, toPascal } from './conversions'
 import { packUriToHttpUrl } from './links/packUri'

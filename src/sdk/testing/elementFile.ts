@@ -3,9 +3,9 @@ import { IModelService } from '../kernel/ids/IModelService'
 import { IReferenceManager } from '../kernel/ids/IReferenceManager'
 import { ISaveInfoService } from '../kernel/ids/ISaveInfoService'
 import type { ElementModel } from '../model/ElementModel'
-import type { SaveRecord } from '../model/SaveRecord'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { ElementsSaveInfoParser } from '../save-info/elements/ElementsSaveInfoParser'
-import { registerSaveInfoParsers } from '../save-info/registerSaveInfoParsers'
+import { registerSaveInfoParsers } from '../startup/registerSaveInfoParsers'
 import { testKernel } from './testKernel'
 
 /** Elements of one type as they go into a courseware file and come out of it. */

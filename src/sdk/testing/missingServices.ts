@@ -1,6 +1,6 @@
 import { Disposable } from '../kernel/base/Disposable'
 import type { ServiceId } from '../kernel/di/container'
-import { kernelBindings } from '../kernel/kernelBindings'
+import { kernelBindings } from '../startup/kernelBindings'
 import type { ServiceDouble } from './testKernel'
 
 type Id = ServiceId<unknown> & symbol

@@ -1,5 +1,5 @@
 import { cdp } from 'vitest/browser'
-import type { Point } from '../model/PositionInfo'
+import type { Point } from '../kernel/base/PositionInfo'
 
 type Modifier = 'alt' | 'control' | 'meta' | 'shift'
 

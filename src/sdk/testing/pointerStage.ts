@@ -2,7 +2,7 @@ import { expect } from 'vitest'
 import type { ComponentDescriptor } from '../core/registry/ComponentDescriptor'
 import { ISlideService } from '../kernel/ids/ISlideService'
 import { IStageService } from '../kernel/ids/IStageService'
-import type { SaveRecord } from '../model/SaveRecord'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { testStage } from './testStage'
 
 /**

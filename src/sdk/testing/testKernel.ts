@@ -4,14 +4,14 @@ import { GroupModel } from '../core/group/GroupModel'
 import { slideCreator } from '../core/slide/slideCreator'
 import { SlideModel } from '../core/slide/SlideModel'
 import { StageModel } from '../core/stage/StageModel'
-import { bindKernelServices } from '../kernel/bindKernelServices'
+import { bindKernelServices } from '../startup/bindKernelServices'
 import type { SdkConfig } from '../kernel/config/SdkConfig'
 import { orvuDepsContainer, resetContainer, type ServiceId } from '../kernel/di/container'
 import { IComponentService } from '../kernel/ids/IComponentService'
 import { IInitDataService } from '../kernel/ids/IInitDataService'
 import { IModelService } from '../kernel/ids/IModelService'
 import type { ElementModel } from '../model/ElementModel'
-import type { SaveRecord } from '../model/SaveRecord'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 
 /** An object in the place of a service. */
 export type ServiceDouble = readonly [id: ServiceId<unknown>, double: object]

@@ -1,7 +1,7 @@
 import { createRoot } from 'react-dom/client'
 import { vi } from 'vitest'
 import type { ComponentDescriptor } from '../core/registry/ComponentDescriptor'
-import { registerCoreComponents } from '../core/registry/registerCoreComponents'
+import { registerCoreComponents } from '../startup/registerCoreComponents'
 import type { SlideModel } from '../core/slide/SlideModel'
 import { containerHOC as ElementContainer } from '../kernel/container/containerHOC'
 import { IComponentService } from '../kernel/ids/IComponentService'

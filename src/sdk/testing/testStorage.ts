@@ -1,7 +1,7 @@
 import { StageElementsExtensionComponent } from '../core/stage-elements/StageElementsExtensionComponent'
 import { LogLevel } from '../kernel/ids/ILogService'
 import { IStorageService, type CompoundDocument, type CoursewareFile } from '../kernel/ids/IStorageService'
-import { registerSaveInfoParsers } from '../save-info/registerSaveInfoParsers'
+import { registerSaveInfoParsers } from '../startup/registerSaveInfoParsers'
 import { sampleElements } from './sampleElements'
 import { testKernel, type TestKernelOptions } from './testKernel'
 

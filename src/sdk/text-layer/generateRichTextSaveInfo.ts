@@ -1,5 +1,5 @@
 import { compact, isNil, omitBy } from 'lodash-es'
-import type { SaveRecord } from '../model/SaveRecord'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import {
   AutoNumberSaveInfo,
   MarkerSaveInfo,

@@ -2,7 +2,7 @@ import type { AssetKey } from '../assets/AssetKey'
 import { sdkAssets } from '../assets/sdkAssets'
 import { ahexFormat } from '../kernel/utils/colors'
 import { colorBrushCreator } from '../model/brushes'
-import type { SaveRecord } from '../model/SaveRecord'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { imageBrushCreator } from '../save-info/values/brushCreators'
 import { BrushMappingMode, TileMode } from '../save-info/values/enums'
 import {

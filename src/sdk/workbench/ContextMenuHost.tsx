@@ -8,7 +8,7 @@ import { ICommandService } from '../kernel/ids/ICommandService'
 import { IContextMenuService } from '../kernel/ids/IContextMenuService'
 import { II18ner } from '../kernel/ids/II18ner'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
-import type { Point } from '../model/PositionInfo'
+import type { Point } from '../kernel/base/PositionInfo'
 import { contextMenuItems, inGroups } from './contextMenuItems'
 import { editMenuTexts } from './editMenuTexts'
 

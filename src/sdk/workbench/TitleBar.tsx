@@ -2,7 +2,7 @@ import { Button } from 'antd'
 import { useEffect, useState } from 'react'
 import { useService } from '../kernel/di/useService'
 import { ICoursewareService, type SyncResult } from '../kernel/ids/ICoursewareService'
-import type { RunningPlay } from '../play/initOrvuPlay'
+import type { RunningPlay } from '../startup/initOrvuPlay'
 import { useRedrawOn } from './useRedrawOn'
 
 type SaveState = 'idle' | 'saving' | SyncResult

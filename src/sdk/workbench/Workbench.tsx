@@ -1,4 +1,4 @@
-import type { RunningPlay } from '../play/initOrvuPlay'
+import type { RunningPlay } from '../startup/initOrvuPlay'
 import { ContextMenuHost } from './ContextMenuHost'
 import { FormulaEditor } from './FormulaEditor'
 import { PropertyPanelHost } from './panels/PropertyPanelHost'

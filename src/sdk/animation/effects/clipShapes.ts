@@ -1,5 +1,5 @@
 import type { AnimationDirection } from '../../kernel/ids/IAnimationService'
-import type { Point, Rect } from '../../model/PositionInfo'
+import type { Point, Rect } from '../../kernel/base/PositionInfo'
 
 const BANDS = 9
 

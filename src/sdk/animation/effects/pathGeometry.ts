@@ -1,4 +1,4 @@
-import type { Point } from '../../model/PositionInfo'
+import type { Point } from '../../kernel/base/PositionInfo'
 
 /** Where the path begins and ends, or nothing when it leads nowhere. */
 export function endsOfPath(path = ''): { start: Point; end: Point } | undefined {

@@ -5,7 +5,7 @@ import { IModelService } from '../../kernel/ids/IModelService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { IWidgetService } from '../../kernel/ids/IWidgetService'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { testKernel } from '../../testing/testKernel'
 
 beforeEach(() => void vi.useFakeTimers())

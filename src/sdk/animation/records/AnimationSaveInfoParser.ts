@@ -8,7 +8,7 @@ import {
 } from '../../kernel/ids/IAnimationService'
 import { AnimationOrientation } from '../../kernel/constants/AnimationOrientation'
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { FieldsParser, listOfAnyKind, member, nested, number, text } from '../../save-info/FieldsParser'
 import type { Link } from '../../save-info/links/links'
 import { UriParser } from '../../save-info/links/UriParser'

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { IElementService } from '../../kernel/ids/IElementService'
 import { IHyperlinkService } from '../../kernel/ids/IHyperlinkService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { pointer } from '../../testing/pointer'
 import { testStage } from '../../testing/testStage'
 

@@ -1,5 +1,5 @@
 import paper from '../../kernel/base/paper'
-import type { Size } from '../../model/PositionInfo'
+import type { Size } from '../../kernel/base/PositionInfo'
 
 /** How much wider and higher something became. */
 export interface Scale {

@@ -3,7 +3,7 @@ import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { uuid } from '../../kernel/utils/uuid'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { DataOperator } from '../registry/ComponentDescriptor'
 
 function operatorOf({ _type }: SaveRecord): DataOperator | undefined {

@@ -10,7 +10,7 @@ import { ElementData } from '../../model/ElementData'
 import { ElementModel } from '../../model/ElementModel'
 import { EFieldType, fieldType } from '../../model/fieldType'
 import type { FieldsOf } from '../../model/ModelData'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 class GroupState {
   /** Model ids of the members from the lowest to the topmost. Their places are relative to the group's box. */

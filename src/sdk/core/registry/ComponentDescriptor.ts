@@ -3,7 +3,7 @@ import type { WidgetConfig } from '../../editing/widgets/WidgetConfig'
 import type { PropertyPanelEntry } from '../../kernel/ids/IPropertyPanelProvider'
 import type { SaveInfoParserClass } from '../../kernel/ids/ISaveInfoService'
 import type { BaseModel, ModelInit } from '../../model/BaseModel'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 /** What the clipboard and the element service ask of an element type. A class with static operations. */
 export interface DataOperator {

@@ -3,9 +3,9 @@ import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { uuid } from '../../kernel/utils/uuid'
 import { EFieldType, fieldType } from '../../model/fieldType'
 import { ModelData, type FieldsOf } from '../../model/ModelData'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { elementRecord } from '../group/elementRecord'
-import { blackElementTypes } from '../registry/blackElementTypes'
+import { blackElementTypes } from '../../save-info/blackElementTypes'
 
 class ExtensionState {
   /** Model ids in drawing order. */

@@ -3,7 +3,7 @@ import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import type { BaseModel } from '../../model/BaseModel'
 import type { ModelData } from '../../model/ModelData'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ComponentDescriptor } from '../registry/ComponentDescriptor'
 import type { ModelSlot, ModelSlotHandle } from './slots'
 

@@ -2,8 +2,8 @@ import { nanoid } from 'nanoid'
 import type { InkPaintType } from '../../elements/sketchpad/ink/inkRecords'
 import { EFieldType, fieldType, freshDefault } from '../../model/fieldType'
 import { ModelData, type FieldsOf } from '../../model/ModelData'
-import type { Size } from '../../model/PositionInfo'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { Size } from '../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { noUtilSlots } from './UtilSlotManager'
 
 /** The theme of the whole board; new slides get its brush as their background. */

@@ -1,5 +1,5 @@
 import { elementRecord } from '../../core/group/elementRecord'
-import { blackElementTypes } from '../../core/registry/blackElementTypes'
+import { blackElementTypes } from '../../save-info/blackElementTypes'
 import type { SlideModel } from '../../core/slide/SlideModel'
 import type { StageModel } from '../../core/stage/StageModel'
 import { orvuDepsContainer } from '../../kernel/di/container'
@@ -10,7 +10,7 @@ import { ISketchpadService } from '../../kernel/ids/ISketchpadService'
 import type { BoardRecord } from '../../kernel/ids/IStorageService'
 import { ModelIdUtil } from '../../kernel/registry/ModelIdUtil'
 import type { ElementModel } from '../../model/ElementModel'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 interface BuildOptions {
   /** As it looks before any animation has run: without what appears later, and without the animations. */

@@ -10,7 +10,7 @@ import { IStageService } from '../../kernel/ids/IStageService'
 import { FileOptType, type SaveRequest, type StorageModel } from '../../kernel/ids/IStorageService'
 import { CostIndicator, perfIndicator } from '../../kernel/monitor/perfIndicator'
 import { ModelIdUtil } from '../../kernel/registry/ModelIdUtil'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { createSyncError } from '../../package/coursewareErrors'
 import { buildBoardSaveInfo, buildSlideSaveInfo } from '../builder/saveInfoBuilder'
 

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { createCoursewareService } from '../../../../standins/courseware/coursewareService'
 import { startStandIn, type RunningStandIn } from '../../../../standins/testing'
 import { CoursewareComponentType, ICoursewareComponentService } from '../../kernel/ids/ICoursewareComponentService'
-import { uriAdapter } from '../../package/resources/uriAdapter'
+import { uriAdapter } from '../../model/uriAdapter'
 import { testPage } from '../../testing/testCourseware'
 
 let service: RunningStandIn

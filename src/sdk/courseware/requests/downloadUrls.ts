@@ -1,4 +1,4 @@
-import { uriAdapter } from '../../package/resources/uriAdapter'
+import { uriAdapter } from '../../model/uriAdapter'
 import type { BlobUri } from '../../save-info/links/links'
 import { requestData } from './requestData'
 

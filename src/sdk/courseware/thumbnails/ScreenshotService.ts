@@ -13,7 +13,7 @@ import type {
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { uuid } from '../../kernel/utils/uuid'
-import type { Size } from '../../model/PositionInfo'
+import type { Size } from '../../kernel/base/PositionInfo'
 import { canvasToDataUrl, dataUrlToBlob } from './dataUrls'
 import { drawHtml, resizeSvgText, withoutSvgReferences, type Drawing } from './rasterizeHtml'
 

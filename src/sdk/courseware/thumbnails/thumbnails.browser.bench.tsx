@@ -1,7 +1,7 @@
 import { createRoot } from 'react-dom/client'
 import { expect, test } from 'vitest'
 import { report } from '../../../../tools/benchmark'
-import { registerCoreComponents } from '../../core/registry/registerCoreComponents'
+import { registerCoreComponents } from '../../startup/registerCoreComponents'
 import { containerHOC as ElementContainer } from '../../kernel/container/containerHOC'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IStageService } from '../../kernel/ids/IStageService'

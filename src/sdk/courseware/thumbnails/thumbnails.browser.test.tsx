@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { registerCoreComponents } from '../../core/registry/registerCoreComponents'
+import { registerCoreComponents } from '../../startup/registerCoreComponents'
 import { Emitter } from '../../kernel/base/Emitter'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { ICoursewareService, type SyncResult } from '../../kernel/ids/ICoursewareService'

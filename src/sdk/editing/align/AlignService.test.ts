@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { SlideModel } from '../../core/slide/SlideModel'
 import { IAlignService, type AlignOperationType, type AlignParameter } from '../../kernel/ids/IAlignService'
 import { IModelService } from '../../kernel/ids/IModelService'
-import type { Rect } from '../../model/PositionInfo'
+import type { Rect } from '../../kernel/base/PositionInfo'
 import { testKernel } from '../../testing/testKernel'
 import type { AuxiliaryLine } from './auxiliaryLines'
 

@@ -6,7 +6,7 @@ import {
   type AlignParameter,
 } from '../../kernel/ids/IAlignService'
 import { calRotationDegree, positiveNormalizeRotateAngle } from '../../kernel/utils/rotation'
-import type { Point, Rect, Size } from '../../model/PositionInfo'
+import type { Point, Rect, Size } from '../../kernel/base/PositionInfo'
 import { hasPosition, hasRect, hasRotation, isWithinRange, roundToTenth } from './alignGeometry'
 import { SLIDE_INDEX, type ReferenceLine, type ReferenceLines, type SnapProbe } from './ReferenceLines'
 

@@ -8,7 +8,7 @@ import { ILogService } from '../../kernel/ids/ILogService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { testStage } from '../../testing/testStage'
 import { richTextSaveInfoCreator } from '../../text-layer/richTextSaveInfoCreator'
 

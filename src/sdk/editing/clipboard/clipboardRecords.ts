@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 /** A copied element: its saved record, made to stand alone. */
 export type ElementCopyRecord = SaveRecord

@@ -1,5 +1,5 @@
-import type { Point } from '../../model/PositionInfo'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { Point } from '../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ClipboardServices } from './clipboardServices'
 
 type Services = Pick<ClipboardServices, 'stage' | 'elementService'>

@@ -1,7 +1,7 @@
 import { DrawLayerType, type CustomCurveOptions } from '../../kernel/ids/IDrawLayerService'
 import { getPointDistance } from '../../kernel/base/paperGeometry'
 import { uuid } from '../../kernel/utils/uuid'
-import type { Point } from '../../model/PositionInfo'
+import type { Point } from '../../kernel/base/PositionInfo'
 import { curveDrawingResult, cutPath, isClosed, pathToKeyPoints } from './curvePath'
 import { isSamePoint, mapKeyPoint, mirrorPoint, type HandleSide, type KeyPoint } from './keyPoints'
 

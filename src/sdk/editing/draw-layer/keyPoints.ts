@@ -1,4 +1,4 @@
-import type { Point } from '../../model/PositionInfo'
+import type { Point } from '../../kernel/base/PositionInfo'
 
 /** Pulls the curve towards itself where it leaves or reaches its key point. */
 export interface Handle extends Point {

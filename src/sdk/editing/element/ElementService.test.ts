@@ -4,8 +4,8 @@ import { IElementService } from '../../kernel/ids/IElementService'
 import { IGroupService } from '../../kernel/ids/IGroupService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
-import { EWidgetType } from '../../model/EWidgetType'
-import type { SaveRecord } from '../../model/SaveRecord'
+import { EWidgetType } from '../../kernel/constants/EWidgetType'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { testKernel } from '../../testing/testKernel'
 
 let kernel: ReturnType<typeof testKernel>

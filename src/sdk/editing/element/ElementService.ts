@@ -10,9 +10,9 @@ import { centerOf, unionOfRects } from '../../kernel/utils/rectangles'
 import { uuid } from '../../kernel/utils/uuid'
 import type { WidgetBehavior } from '../../model/CtrlElement'
 import type { ElementModel } from '../../model/ElementModel'
-import { EWidgetType } from '../../model/EWidgetType'
-import type { Point, Size } from '../../model/PositionInfo'
-import type { SaveRecord } from '../../model/SaveRecord'
+import { EWidgetType } from '../../kernel/constants/EWidgetType'
+import type { Point, Size } from '../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 interface ResizeEvent {
   id: string

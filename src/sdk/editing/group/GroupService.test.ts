@@ -5,7 +5,7 @@ import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import type { ElementModel } from '../../model/ElementModel'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { testKernel } from '../../testing/testKernel'
 import { recordStep } from '../history/recordStep'
 

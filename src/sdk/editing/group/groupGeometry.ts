@@ -7,7 +7,7 @@ import {
   rotatedCoor2OriginCoor,
   rotatePoint,
 } from '../../kernel/utils/rotation'
-import type { Point, PositionInfo, Rect, Size } from '../../model/PositionInfo'
+import type { Point, PositionInfo, Rect, Size } from '../../kernel/base/PositionInfo'
 
 type TurnedRect = Rect & { rotation: number }
 

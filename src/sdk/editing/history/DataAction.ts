@@ -1,4 +1,4 @@
-import { StateDevTool } from '../../model/StateDevTool'
+import { StateDevTool } from './StateDevTool'
 import type { AtomPatch } from '../../model/patches'
 import { Emitter } from '../../kernel/base/Emitter'
 import { inject, injectable } from '../../kernel/di/container'

@@ -18,7 +18,7 @@ import { ctrlOrCommandKeydown, shiftKeydown } from '../../kernel/utils/modifierK
 import { os } from '../../kernel/utils/os'
 import { isGestureChangeEvent, isMobileTouchEvent } from '../../kernel/utils/touchEvents'
 import type { ElementModel } from '../../model/ElementModel'
-import type { Point, Rect } from '../../model/PositionInfo'
+import type { Point, Rect } from '../../kernel/base/PositionInfo'
 import { SelectRangeRect } from '../slide/SelectRangeRect'
 import { coversPoint, isTakenByBand } from '../element/elementOutline'
 import { isRightButton, rectFromPoints } from './bandGeometry'

@@ -1,4 +1,4 @@
-import type { Point, Rect } from '../../model/PositionInfo'
+import type { Point, Rect } from '../../kernel/base/PositionInfo'
 
 /** The band between two points, whichever way the pointer went. */
 export function rectFromPoints(a: Point, b: Point): Rect {

@@ -1,4 +1,4 @@
-import type { Rect } from '../../model/PositionInfo'
+import type { Rect } from '../../kernel/base/PositionInfo'
 import './SelectRangeRect.css'
 
 /** The rubber band, in stage pixels. Updates of its slot bring the band as `props`. */

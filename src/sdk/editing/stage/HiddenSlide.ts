@@ -4,8 +4,8 @@ import { Emitter } from '../../kernel/base/Emitter'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { IModelService } from '../../kernel/ids/IModelService'
 import type { IStageService } from '../../kernel/ids/IStageService'
-import type { Rect, Size } from '../../model/PositionInfo'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { Rect, Size } from '../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { HiddenSlidePager, type HiddenSlidePagerProps } from './HiddenSlidePager'
 
 /** A black slide over the stage, in which elements are previewed one at a time. It isn't part of the board. */

@@ -3,7 +3,7 @@ import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { IComponentService } from '../../kernel/ids/IComponentService'
 import type { IModelService } from '../../kernel/ids/IModelService'
 import type { IStageService } from '../../kernel/ids/IStageService'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { createModels } from './createSlideModel'
 
 const STAGE_ELEMENTS = 'StageElementsExtension'

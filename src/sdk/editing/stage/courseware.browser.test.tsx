@@ -1,6 +1,6 @@
 import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, expect, test, vi } from 'vitest'
-import { registerCoreComponents } from '../../core/registry/registerCoreComponents'
+import { registerCoreComponents } from '../../startup/registerCoreComponents'
 import { containerHOC as ElementContainer } from '../../kernel/container/containerHOC'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IInitDataProvider } from '../../kernel/ids/IInitDataProvider'

@@ -19,7 +19,7 @@ import { ctrlOrOptionKeydown } from '../../kernel/utils/modifierKeys'
 import { calCoorInRotatedMatrix, degree2Radians } from '../../kernel/utils/rotation'
 import { checkTouchEvent, isGestureChangeEvent, isMobileTouchEvent } from '../../kernel/utils/touchEvents'
 import type { ElementModel } from '../../model/ElementModel'
-import type { Point, Rect } from '../../model/PositionInfo'
+import type { Point, Rect } from '../../kernel/base/PositionInfo'
 import { recordStep } from '../history/recordStep'
 
 const MOVE_FPS = 'move_element_fps'

@@ -5,7 +5,7 @@ import { WidgetMode } from '../../kernel/ids/IWidgetService'
 import { os } from '../../kernel/utils/os'
 import { centerOf, getElementRectAfterRotate, unionOfRects } from '../../kernel/utils/rectangles'
 import { calRotationDegree, positiveNormalizeRotateAngle, rotatePoint } from '../../kernel/utils/rotation'
-import type { Point, PositionInfo, Rect } from '../../model/PositionInfo'
+import type { Point, PositionInfo, Rect } from '../../kernel/base/PositionInfo'
 
 export type ElementRect = PositionInfo & { id: string }
 

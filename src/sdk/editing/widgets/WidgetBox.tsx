@@ -1,6 +1,6 @@
 import type { ComponentProps, ComponentType } from 'react'
 import { widgetBoxConstants } from '../../kernel/constants/widgetBox'
-import type { Rect } from '../../model/PositionInfo'
+import type { Rect } from '../../kernel/base/PositionInfo'
 import './widgets.css'
 
 const { borderWidth } = widgetBoxConstants

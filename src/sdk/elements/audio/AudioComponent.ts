@@ -1,5 +1,5 @@
 import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { listOfAnyKind, nested, number, text } from '../../save-info/FieldsParser'
 import { UriParser } from '../../save-info/links/UriParser'

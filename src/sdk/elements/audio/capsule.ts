@@ -1,4 +1,4 @@
-import type { Size } from '../../model/PositionInfo'
+import type { Size } from '../../kernel/base/PositionInfo'
 
 /** The player's size before it is scaled. */
 export const CAPSULE_HEIGHT = 64

@@ -1,4 +1,4 @@
-import type { Rect } from '../../model/PositionInfo'
+import type { Rect } from '../../kernel/base/PositionInfo'
 
 /** Where a new formula waits until it has been drawn: only then does it have a size and a place. */
 export const offSlide: Rect = { x: -999, y: -999, width: 0, height: 0 }

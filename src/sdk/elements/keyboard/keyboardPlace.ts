@@ -1,4 +1,4 @@
-import type { Point, Size } from '../../model/PositionInfo'
+import type { Point, Size } from '../../kernel/base/PositionInfo'
 
 /** Px. */
 export const keyboardSize = { width: 642, widthWithPunctuation: 840, height: 348 }

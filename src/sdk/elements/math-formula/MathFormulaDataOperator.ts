@@ -1,5 +1,5 @@
 import type { DataOperator } from '../../core/registry/ComponentDescriptor'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 export const MathFormulaDataOperator = {
   /** Hosts may paste formulas of which they have only the LaTeX. */

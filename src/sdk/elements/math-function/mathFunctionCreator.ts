@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { MathFunctionEditor } from './editor/MathFunctionEditor'
 import { formulasToFunctionCollection, type FunctionCollections } from './records/formulasToFunctionCollection'

@@ -5,7 +5,7 @@ import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import type { StageToolSlotItem } from '../../kernel/ids/IStageToolService'
 import { mervikReporter } from '../../kernel/monitor/mervikReporter'
-import { FontIcon } from '../../play/stage-tool/FontIcon'
+import { FontIcon } from '../../icons/FontIcon'
 import { MathFunctionEditor } from './editor/MathFunctionEditor'
 import { mathFunctionCreator } from './mathFunctionCreator'
 

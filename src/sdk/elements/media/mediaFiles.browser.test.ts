@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { film, song } from '../../../../standins/courseware/demoMedia'
 import { probeMedia } from '../../kernel/media/mediaFileInfo'
 import { testKernel } from '../../testing/testKernel'
-import { mediaInsertOptions } from './mediaInsertOptions'
-import { OptionMode } from './OptionMode'
+import { mediaInsertOptions } from '../../kernel/media/mediaInsertOptions'
+import { OptionMode } from '../../kernel/media/OptionMode'
 
 const fileOf = ({ bytes }: typeof film) => new Blob([bytes as Uint8Array<ArrayBuffer>])
 const addressOf = (resource: typeof film) => URL.createObjectURL(fileOf(resource))

@@ -6,7 +6,7 @@ import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { ITranscodeService, type TranscodeRequest } from '../../kernel/ids/ITranscodeService'
 import { audioHackManager } from '../../kernel/media/audioHackManager'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { testStage } from '../../testing/testStage'
 import type { CtrlMedia } from './CtrlMedia'
 

@@ -1,8 +1,8 @@
 import type { DataOperator } from '../../core/registry/ComponentDescriptor'
 import { isBlobUrl } from '../../kernel/utils/addresses'
 import type { ElementBehavior } from '../../model/elementEffects'
-import type { SaveRecord } from '../../model/SaveRecord'
-import { uriAdapter } from '../../package/resources/uriAdapter'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { uriAdapter } from '../../model/uriAdapter'
 import type { Link } from '../../save-info/links/links'
 
 /** What a new video or sound is made of, beside the fields that all elements have. */

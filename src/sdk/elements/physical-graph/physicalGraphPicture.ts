@@ -1,6 +1,6 @@
 import { getImageSize } from '../../kernel/components/preloadImage'
-import type { Size } from '../../model/PositionInfo'
-import { uriAdapter } from '../../package/resources/uriAdapter'
+import type { Size } from '../../kernel/base/PositionInfo'
+import { uriAdapter } from '../../model/uriAdapter'
 import type { BlobUri } from '../../save-info/links/links'
 
 /** What the editor's page tells of a diagram. */

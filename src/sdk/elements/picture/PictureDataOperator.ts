@@ -1,9 +1,9 @@
 import type { DataOperator } from '../../core/registry/ComponentDescriptor'
 import { getImageSize } from '../../kernel/components/preloadImage'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
-import type { Size } from '../../model/PositionInfo'
-import type { SaveRecord } from '../../model/SaveRecord'
-import { uriAdapter } from '../../package/resources/uriAdapter'
+import type { Size } from '../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { uriAdapter } from '../../model/uriAdapter'
 import type { BlobUri, HttpUri } from '../../save-info/links/links'
 import { pictureCreator } from './pictureCreator'
 

@@ -2,7 +2,7 @@ import type { ElementBehaviorOperations } from '../../kernel/ids/IArrangementSer
 import { isHttpUrl } from '../../kernel/utils/addresses'
 import { positiveNormalizeRotateAngle } from '../../kernel/utils/rotation'
 import type { ElementModel } from '../../model/ElementModel'
-import type { Size } from '../../model/PositionInfo'
+import type { Size } from '../../kernel/base/PositionInfo'
 import { pngUri } from './image/pngUri'
 import { redrawPicture } from './image/redrawPicture'
 import type { PictureModel } from './PictureModel'

@@ -1,6 +1,6 @@
 import { isBlobUrl } from '../../kernel/utils/addresses'
-import type { SaveRecord } from '../../model/SaveRecord'
-import { uriAdapter } from '../../package/resources/uriAdapter'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { uriAdapter } from '../../model/uriAdapter'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import type { BlobUri, HttpUri } from '../../save-info/links/links'
 import { pictureMetaData, wholeImage } from './pictureRecords'

@@ -3,7 +3,7 @@ import { IModelService } from '../../kernel/ids/IModelService'
 import { IReferenceManager } from '../../kernel/ids/IReferenceManager'
 import { ISaveInfoService } from '../../kernel/ids/ISaveInfoService'
 import { ElementsSaveInfoParser } from '../../save-info/elements/ElementsSaveInfoParser'
-import { registerSaveInfoParsers } from '../../save-info/registerSaveInfoParsers'
+import { registerSaveInfoParsers } from '../../startup/registerSaveInfoParsers'
 import { testKernel } from '../../testing/testKernel'
 import { PictureComponent } from './PictureComponent'
 

@@ -1,5 +1,5 @@
-import type { Rect } from '../../model/PositionInfo'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { Rect } from '../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { CARD_HEIGHT, pinyinCardWidth } from './cardLayout'
 import { isToneSyllable, buildPronounceList } from './pinyinRecordings'

@@ -5,7 +5,7 @@ import { getPointDistance } from '../../kernel/base/paperGeometry'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { AFTER_UNDO_REDO } from '../../kernel/ids/IHistoryService'
 import { CtrlElement } from '../../model/CtrlElement'
-import type { Point } from '../../model/PositionInfo'
+import type { Point } from '../../kernel/base/PositionInfo'
 import { textEditorManager, type TextPasteItem } from '../../text-layer/textEditorManager'
 import type { RemarkData } from './RemarkModel'
 

@@ -4,7 +4,7 @@ import { ElementData } from '../../model/ElementData'
 import { ElementModel } from '../../model/ElementModel'
 import { EFieldType, fieldType } from '../../model/fieldType'
 import type { FieldsOf } from '../../model/ModelData'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { RichText } from '../../text-layer/RichText'
 import { RemarkController } from './RemarkController'
 

@@ -1,7 +1,7 @@
 import { omit, pick } from 'lodash-es'
 import type { ElementEditableProperty } from '../../model/CtrlElement'
 import type { ColorBrush } from '../../model/brushes'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { TextPropertyChange } from '../../text-layer/formatting/TextEditableProperty'
 import type { RichText } from '../../text-layer/RichText'
 import { TextElementController } from '../../text-layer/TextElementController'

@@ -1,4 +1,4 @@
-import type { Rect, Size } from '../../model/PositionInfo'
+import type { Rect, Size } from '../../kernel/base/PositionInfo'
 import { SizeToContentForText, type NewRichText } from '../../text-layer/richTextSaveInfoCreator'
 
 const height = 152.254791666667

@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { newCard } from '../web-card/WebElementData'
 
 export async function teachingDrawingBoardCardCreator(fields: SaveRecord): Promise<SaveRecord> {

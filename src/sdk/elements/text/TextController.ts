@@ -1,7 +1,7 @@
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { AFTER_UNDO_REDO } from '../../kernel/ids/IHistoryService'
 import type { ElementEditableProperty } from '../../model/CtrlElement'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { TextPropertyChange } from '../../text-layer/formatting/TextEditableProperty'
 import type { RichText } from '../../text-layer/RichText'
 import { TextElementController } from '../../text-layer/TextElementController'

@@ -1,6 +1,6 @@
 import type { DataOperator } from '../../core/registry/ComponentDescriptor'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { ClipboardHelper } from '../../text-engine/clipboard/ClipboardHelper'
 import { generateRichText } from '../../text-layer/generateRichText'

@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { richTextSaveInfoCreator, type NewRichText } from '../../text-layer/richTextSaveInfoCreator'
 import type { TextRecord } from './textRecords'

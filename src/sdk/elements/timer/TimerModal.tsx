@@ -1,7 +1,7 @@
 import { useRef, useSyncExternalStore } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
-import { FontIcon } from '../../play/stage-tool/FontIcon'
+import { FontIcon } from '../../icons/FontIcon'
 import { useFloatingPlace } from '../../kernel/components/useFloatingPlace'
 import { usePressShield } from '../../kernel/components/usePressShield'
 import {

@@ -3,7 +3,7 @@ import { orvuDepsContainer } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ICrossSlideElementService } from '../../kernel/ids/ICrossSlideElementService'
 import type { StageToolSlotItem } from '../../kernel/ids/IStageToolService'
-import { FontIcon } from '../../play/stage-tool/FontIcon'
+import { FontIcon } from '../../icons/FontIcon'
 import { ClassroomTimer } from './ClassroomTimer'
 import { TimerModal } from './TimerModal'
 

@@ -4,7 +4,7 @@ import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { AFTER_UNDO_REDO } from '../../kernel/ids/IHistoryService'
 import { os } from '../../kernel/utils/os'
 import type { ElementEditableProperty } from '../../model/CtrlElement'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import {
   formatTextEditableProperty,
   getEditParams,

@@ -9,8 +9,8 @@ import { openIframeModal } from '../../kernel/tool-window/openIframeModal'
 import { readMessage } from '../../kernel/tool-window/toolPageMessages'
 import { toolPageUrl } from '../../kernel/tool-window/toolPageUrl'
 import { insertElements } from '../../editing/slide/insertElements'
-import type { SaveRecord } from '../../model/SaveRecord'
-import { FontIcon } from '../../play/stage-tool/FontIcon'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { FontIcon } from '../../icons/FontIcon'
 
 const title = () => orvuDepsContainer.get(II18ner).formatMessage('video:video')
 

@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import type { HttpUri, Link } from '../../save-info/links/links'
 import { mediaSource, plainBehavior, type MediaFields } from '../media/mediaRecord'

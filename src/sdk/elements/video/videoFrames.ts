@@ -1,5 +1,5 @@
 import { coursewareRequest } from '../../courseware/requests/coursewareRequest'
-import type { Size } from '../../model/PositionInfo'
+import type { Size } from '../../kernel/base/PositionInfo'
 
 /** Addresses of pictures by the videos' keys at the courseware service. */
 type VideoFrames = Record<string, { frameUrl?: string } | undefined>

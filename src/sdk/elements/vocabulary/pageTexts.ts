@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { RichText } from '../../text-layer/RichText'
 import { createContentRichText } from '../word-card/content/contentTexts'
 import { EnglishWordContentType, type Pronunciation } from '../word-card/wordContent'

@@ -1,5 +1,5 @@
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { listOf, nested, number, text, type FieldReaders } from '../../save-info/FieldsParser'
 import { optional_number, optional_object, optional_objectArray, optional_string } from '../../save-info/fieldSchemas'
 import { RichTextSaveInfoParser } from '../../save-info/text/RichTextSaveInfoParser'

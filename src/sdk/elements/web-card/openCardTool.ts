@@ -7,7 +7,7 @@ import { ILogService } from '../../kernel/ids/ILogService'
 import { mervikReporter } from '../../kernel/monitor/mervikReporter'
 import { openIframeModal } from '../../kernel/tool-window/openIframeModal'
 import { toolPageUrl } from '../../kernel/tool-window/toolPageUrl'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 /** A page of the web on which the teacher picks or makes what a card then stands for. */
 export interface CardTool {

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { recordStep } from '../../editing/history/recordStep'
 import type { ElementModel } from '../../model/ElementModel'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { ISlideService } from '../../kernel/ids/ISlideService'

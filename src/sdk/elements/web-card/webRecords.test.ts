@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { registerCoreComponents } from '../../core/registry/registerCoreComponents'
+import { registerCoreComponents } from '../../startup/registerCoreComponents'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { IReferenceManager } from '../../kernel/ids/IReferenceManager'
 import { ISaveInfoService } from '../../kernel/ids/ISaveInfoService'
 import type { BaseModel } from '../../model/BaseModel'
 import { ElementsSaveInfoParser } from '../../save-info/elements/ElementsSaveInfoParser'
-import { registerSaveInfoParsers } from '../../save-info/registerSaveInfoParsers'
+import { registerSaveInfoParsers } from '../../startup/registerSaveInfoParsers'
 import { testKernel } from '../../testing/testKernel'
 import { onlineActivityCreator } from '../online-activity/onlineActivityCreator'
 

@@ -1,6 +1,6 @@
-import type { Size } from '../../model/PositionInfo'
-import type { SaveRecord } from '../../model/SaveRecord'
-import { uriAdapter } from '../../package/resources/uriAdapter'
+import type { Size } from '../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { uriAdapter } from '../../model/uriAdapter'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { ThicknessSaveInfoParser } from '../../save-info/values/numberTexts'
 import {

@@ -1,4 +1,4 @@
-import type { Size } from '../../model/PositionInfo'
+import type { Size } from '../../kernel/base/PositionInfo'
 
 export enum WebPresentationDisplayMode {
   FullScreen = 'FullScreen',

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementSaveInfoParser } from '../../save-info/elements/ElementSaveInfoParser'
 import { boolean, FieldsParser, type FieldReaders, listOf, number, text } from '../../save-info/FieldsParser'
 import {

@@ -11,7 +11,7 @@ import {
   type AnimationCategory,
 } from '../../kernel/ids/IAnimationService'
 import { uuid } from '../../kernel/utils/uuid'
-import type { Size } from '../../model/PositionInfo'
+import type { Size } from '../../kernel/base/PositionInfo'
 
 type Fields = Partial<Animation>
 

@@ -5,8 +5,8 @@ import { openCardTool } from '../../elements/web-card/openCardTool'
 import { injectable, orvuDepsContainer, type ServiceId } from '../../kernel/di/container'
 import { II18ner } from '../../kernel/ids/II18ner'
 import { toolPageUrl } from '../../kernel/tool-window/toolPageUrl'
-import type { Rect } from '../../model/PositionInfo'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { Rect } from '../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { addElement } from './addElement'
 
 export const IEditElementDrawingBoard: ServiceId<V2EditElementDrawingBoardAdapter> = Symbol('IEditElementDrawingBoard')

@@ -7,7 +7,7 @@ import { ILogService } from '../../kernel/ids/ILogService'
 import { openIframeModal } from '../../kernel/tool-window/openIframeModal'
 import { readMessage } from '../../kernel/tool-window/toolPageMessages'
 import { toolPageUrl } from '../../kernel/tool-window/toolPageUrl'
-import type { Rect } from '../../model/PositionInfo'
+import type { Rect } from '../../kernel/base/PositionInfo'
 import { addElement } from './addElement'
 import { baseNameOf, fetchSharedFile } from './fetchSharedFile'
 

@@ -5,7 +5,7 @@ import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ILogService } from '../../kernel/ids/ILogService'
 import { probeAudio, probeVideo } from '../../kernel/media/mediaFileInfo'
 import { uuid } from '../../kernel/utils/uuid'
-import { uriAdapter } from '../../package/resources/uriAdapter'
+import { uriAdapter } from '../../model/uriAdapter'
 
 export const IEditMedia: ServiceId<V2EditMediaAdapter> = Symbol('IEditMedia')
 

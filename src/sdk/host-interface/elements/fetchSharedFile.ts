@@ -1,7 +1,7 @@
 import { interactionResourceApi } from '../../courseware/resources/interactionResourceApi'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IPublicResourceService } from '../../kernel/ids/IPublicResourceService'
-import { uriAdapter } from '../../package/resources/uriAdapter'
+import { uriAdapter } from '../../model/uriAdapter'
 import type { BlobUri, HttpUri } from '../../save-info/links/links'
 
 /** The text after the last slash of an address, up to the first dot. */

@@ -1,4 +1,4 @@
-import type { Point } from '../../model/PositionInfo'
+import type { Point } from './PositionInfo'
 
 interface Corners {
   topLeft: Point

@@ -1,4 +1,4 @@
-import type { Point } from '../../model/PositionInfo'
+import type { Point } from './PositionInfo'
 
 const isPositioned = (node: unknown): node is HTMLElement => {
   const { offsetLeft, offsetTop } = (node ?? {}) as Partial<HTMLElement>

@@ -1,5 +1,5 @@
 import { PaperOffset } from 'paperjs-offset'
-import type { Point, Rect } from '../../model/PositionInfo'
+import type { Point, Rect } from './PositionInfo'
 import { centerOf } from '../utils/rectangles'
 import { rotatePoint } from '../utils/rotation'
 import paper from './paper'

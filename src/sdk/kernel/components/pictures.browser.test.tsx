@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { Image } from './Image'
 import { PureImage } from './PureImage'
-import { StaticMathFormula } from './StaticMathFormula'
+import { StaticMathFormula } from '../../elements/formula/view/StaticMathFormula'
 
 const cleanUps: (() => void)[] = []
 afterEach(() => {

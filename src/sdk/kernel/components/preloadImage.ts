@@ -1,4 +1,4 @@
-import type { Size } from '../../model/PositionInfo'
+import type { Size } from '../base/PositionInfo'
 
 interface Waiting {
   onSuccess?(address: string): void

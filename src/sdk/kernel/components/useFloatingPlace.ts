@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, type PointerEvent } from 'react'
-import type { Point, Size } from '../../model/PositionInfo'
+import type { Point, Size } from '../base/PositionInfo'
 import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../constants/slideSize'
 import { useService } from '../di/useService'
 import { ISlideService } from '../ids/ISlideService'

@@ -1,5 +1,5 @@
 import type { DebugConfig } from './localSwitches'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../base/SaveRecord'
 import type { EditMode } from '../ids/IConfigService'
 import type { CompoundDocument, StorageModel } from '../ids/IStorageService'
 import type { AnalyticsSignature } from '../monitor/analyticsRequest'

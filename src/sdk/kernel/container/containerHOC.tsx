@@ -11,7 +11,7 @@ import {
 } from 'react'
 import type { ModelView } from '../../core/registry/ComponentDescriptor'
 import type { BaseModel } from '../../model/BaseModel'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../base/SaveRecord'
 import { useService } from '../di/useService'
 import { IComponentService } from '../ids/IComponentService'
 import { IInitDataService } from '../ids/IInitDataService'

@@ -1,4 +1,4 @@
-import type { Rect } from '../../model/PositionInfo'
+import type { Rect } from '../base/PositionInfo'
 import type { ServiceId } from '../di/container'
 
 export type AlignOperationType = 'move' | 'scale' | 'rotate' | 'lineScale'

@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../base/SaveRecord'
 import type { ServiceId } from '../di/container'
 import type { CompoundDocument } from './IStorageService'
 

@@ -1,4 +1,4 @@
-import type { Point, Rect } from '../../model/PositionInfo'
+import type { Point, Rect } from '../base/PositionInfo'
 import type { ServiceId } from '../di/container'
 
 export enum DrawLayerType {

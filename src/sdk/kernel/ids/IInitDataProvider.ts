@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../base/SaveRecord'
 import type { Event } from '../base/Emitter'
 import type { DataProvider } from '../config/SdkConfig'
 import type { ServiceId } from '../di/container'

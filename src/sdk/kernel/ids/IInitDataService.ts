@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../base/SaveRecord'
 import type { ServiceId } from '../di/container'
 
 /** What models are made from, by model id. */

@@ -1,6 +1,6 @@
 import type { BaseModel } from '../../model/BaseModel'
 import type { ElementModel } from '../../model/ElementModel'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../base/SaveRecord'
 import type { ServiceId } from '../di/container'
 
 /**

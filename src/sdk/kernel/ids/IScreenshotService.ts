@@ -1,4 +1,4 @@
-import type { Size } from '../../model/PositionInfo'
+import type { Size } from '../base/PositionInfo'
 import type { Event } from '../base/Emitter'
 import type { ServiceId } from '../di/container'
 

@@ -1,5 +1,5 @@
 import type { ElementModel } from '../../model/ElementModel'
-import type { Point, Rect } from '../../model/PositionInfo'
+import type { Point, Rect } from '../base/PositionInfo'
 import type { Event } from '../base/Emitter'
 import type { ServiceId } from '../di/container'
 

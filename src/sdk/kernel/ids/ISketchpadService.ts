@@ -1,5 +1,5 @@
-import type { Point, Size } from '../../model/PositionInfo'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { Point, Size } from '../base/PositionInfo'
+import type { SaveRecord } from '../base/SaveRecord'
 import type { Event } from '../base/Emitter'
 import type { ServiceId } from '../di/container'
 

@@ -2,8 +2,8 @@ import type { ComponentDescriptor } from '../../core/registry/ComponentDescripto
 import type { CtrlSlide } from '../../core/slide/CtrlSlide'
 import type { ModelSlotHandle, SlotComponent, UtilSlotHandle } from '../../core/stage/slots'
 import type { ElementModel } from '../../model/ElementModel'
-import type { Point, Size } from '../../model/PositionInfo'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { Point, Size } from '../base/PositionInfo'
+import type { SaveRecord } from '../base/SaveRecord'
 import type { Emitter, Event } from '../base/Emitter'
 import type { ServiceId } from '../di/container'
 

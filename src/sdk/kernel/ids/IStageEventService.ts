@@ -1,4 +1,4 @@
-import type { Point } from '../../model/PositionInfo'
+import type { Point } from '../base/PositionInfo'
 import type { Event } from '../base/Emitter'
 import type { ServiceId } from '../di/container'
 

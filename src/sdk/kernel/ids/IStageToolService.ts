@@ -1,5 +1,5 @@
 import type { ComponentType, ReactNode } from 'react'
-import type { Size } from '../../model/PositionInfo'
+import type { Size } from '../base/PositionInfo'
 import type { IDisposable } from '../base/Disposable'
 import type { Event } from '../base/Emitter'
 import type { ServiceId } from '../di/container'

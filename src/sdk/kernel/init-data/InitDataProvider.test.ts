@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../base/SaveRecord'
 import { testKernel } from '../../testing/testKernel'
 import { Emitter } from '../base/Emitter'
 import { IInitDataProvider } from '../ids/IInitDataProvider'

@@ -1,5 +1,5 @@
 import type { SlideModel } from '../../core/slide/SlideModel'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../base/SaveRecord'
 import { Emitter } from '../base/Emitter'
 import type { IDisposable } from '../base/Disposable'
 import type { DataProvider } from '../config/SdkConfig'

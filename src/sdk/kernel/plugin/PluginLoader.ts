@@ -55,7 +55,7 @@ export class PluginLoader implements IPluginLoader {
     const base = baseUrl.replace(/\/+$/, '')
     const [entry, { pluginShareScope }] = await Promise.all([
       this.fetchScript(`${base}/remoteEntry.js`),
-      import('./pluginShareScope'),
+      import('../../startup/pluginShareScope'),
     ])
     const sandbox = new ProxySandbox('test', {
       orvu_remote_cmp_path: `${base}/`,

@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../base/SaveRecord'
 import { injectable } from '../di/container'
 import type { IInitDataService } from '../ids/IInitDataService'
 import { ModelIdUtil } from './ModelIdUtil'

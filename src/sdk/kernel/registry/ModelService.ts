@@ -1,7 +1,7 @@
 import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
 import type { BaseModel } from '../../model/BaseModel'
 import type { ElementModel } from '../../model/ElementModel'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../base/SaveRecord'
 import { inject, injectable, orvuDepsContainer } from '../di/container'
 import { IComponentService } from '../ids/IComponentService'
 import { IInitDataService } from '../ids/IInitDataService'

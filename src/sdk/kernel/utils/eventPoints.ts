@@ -1,4 +1,4 @@
-import type { Point } from '../../model/PositionInfo'
+import type { Point } from '../base/PositionInfo'
 import type { SyntheticEvent } from '../ids/IDOMEventListener'
 
 type PointerInput = MouseEvent | TouchEvent

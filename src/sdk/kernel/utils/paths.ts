@@ -1,5 +1,5 @@
 import paper from '../base/paper'
-import type { Point } from '../../model/PositionInfo'
+import type { Point } from '../base/PositionInfo'
 
 /** A command letter and its numbers. */
 export type PathSegment = [letter: string, ...numbers: number[]]

@@ -1,4 +1,4 @@
-import type { Size } from '../../model/PositionInfo'
+import type { Size } from '../base/PositionInfo'
 import { getBlobFromUrl, imageUrl2Blob } from './fetchBlob'
 
 export function loadImage(address: string): Promise<HTMLImageElement> {

@@ -1,4 +1,4 @@
-import type { Point, Rect } from '../../model/PositionInfo'
+import type { Point, Rect } from '../base/PositionInfo'
 import { rotatePoint } from './rotation'
 
 export interface TurnedRect extends Rect {

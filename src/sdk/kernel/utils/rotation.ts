@@ -1,4 +1,4 @@
-import type { Point } from '../../model/PositionInfo'
+import type { Point } from '../base/PositionInfo'
 
 // On the screen y grows downwards, so a positive angle turns clockwise.
 

@@ -6,7 +6,7 @@ import { FileType, type CompoundDocument, type CoursewareFile } from '../../kern
 import type { SaveRequest, StorageModel } from '../../kernel/ids/IStorageService'
 import { feMonitor } from '../../kernel/monitor/feMonitor'
 import { mapToObject } from '../../kernel/utils/plainValues'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { BoardSaveInfoParser } from '../../save-info/document/BoardSaveInfoParser'
 import { DocumentSaveInfoParser } from '../../save-info/document/DocumentSaveInfoParser'
 import { ReferenceSaveInfoParser } from '../../save-info/document/referenceParsers'

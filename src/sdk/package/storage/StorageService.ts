@@ -10,7 +10,7 @@ import { SlideParseState, type CompoundDocument, type CoursewareFile } from '../
 import type { CoursewareDelta, IStorageService, SaveRequest, StorageModel } from '../../kernel/ids/IStorageService'
 import { feMonitor } from '../../kernel/monitor/feMonitor'
 import { mapToObject } from '../../kernel/utils/plainValues'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { SlideSaveInfoParser } from '../../save-info/document/SlideSaveInfoParser'
 import { createOpenError, createSyncError } from '../coursewareErrors'
 import {

@@ -10,7 +10,7 @@ import {
   type CoursewareFile,
   type StorageModel,
 } from '../../kernel/ids/IStorageService'
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { BoardSaveInfoParser } from '../../save-info/document/BoardSaveInfoParser'
 import { DocumentSaveInfoParser } from '../../save-info/document/DocumentSaveInfoParser'
 import { ReferenceSaveInfoParser } from '../../save-info/document/referenceParsers'

@@ -4,7 +4,7 @@ import { IBlobManager } from '../../kernel/ids/IBlobManager'
 import { FileOptType, type CompoundDocument, type SaveRequest } from '../../kernel/ids/IStorageService'
 import type { IStorageService } from '../../kernel/ids/IStorageService'
 import { describeFiles, testStorage } from '../../testing/testStorage'
-import { uriAdapter } from '../resources/uriAdapter'
+import { uriAdapter } from '../../model/uriAdapter'
 import { toJsonx } from '../xml/toJsonx'
 
 const box = { X: 1, Y: 2, Width: 3, Height: 4 }

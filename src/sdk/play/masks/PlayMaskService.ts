@@ -8,7 +8,7 @@ import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { isNeedSymmetricPath } from '../../kernel/utils/isNeedSymmetricPath'
 import type { ElementModel } from '../../model/ElementModel'
-import type { Point, Rect } from '../../model/PositionInfo'
+import type { Point, Rect } from '../../kernel/base/PositionInfo'
 import { eraserPath, isEraserInBox } from './eraserPath'
 
 /** Reveals masked elements where the eraser passes over them. */

@@ -1,4 +1,4 @@
-import type { Size } from '../../model/PositionInfo'
+import type { Size } from '../../kernel/base/PositionInfo'
 
 /** By the stage's shorter side in pixels: the smaller the stage, the larger the share that its controls take. */
 const shares = [

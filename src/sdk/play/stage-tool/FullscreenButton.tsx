@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { II18ner } from '../../kernel/ids/II18ner'
 import { IStageToolService } from '../../kernel/ids/IStageToolService'
-import { FontIcon } from './FontIcon'
+import { FontIcon } from '../../icons/FontIcon'
 import { StageToolButton } from './StageToolButton'
 
 export function FullscreenButton() {

@@ -21,7 +21,7 @@ import {
 } from '../../kernel/ids/IStageToolService'
 import { IThumbnailsService } from '../../kernel/ids/IThumbnailsService'
 import { StageToolBar } from './StageToolBar'
-import { getStageToolConfig } from './stageToolPresets'
+import { getStageToolConfig } from '../../startup/stageToolPresets'
 import { stageToolTexts } from './stageToolTexts'
 
 /** Views are taken over as they are; everything else is merged member by member into new records. */

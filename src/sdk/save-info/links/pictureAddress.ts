@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 /** Where a linked picture is found: the original, or for thumbnails, `isPure`, a small one if there is any. */
 export function pictureAddress(link: SaveRecord, isPure: boolean): string {

@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../model/SaveRecord'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { Link } from '../links/links'
 import { BrushMappingMode, Stretch, TileMode } from './enums'
 import { defaultMatrix, defaultRect } from './numberTexts'

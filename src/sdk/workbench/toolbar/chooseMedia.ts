@@ -1,4 +1,4 @@
-import { mediaInsertOptions } from '../../elements/media/mediaInsertOptions'
+import { mediaInsertOptions } from '../../kernel/media/mediaInsertOptions'
 import type { TopicModel } from '../../elements/topic/TopicModel'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { host } from '../host'

@@ -1,5 +1,5 @@
 import { getElementRectAfterRotate } from '../../../kernel/utils/rectangles'
-import type { Size } from '../../../model/PositionInfo'
+import type { Size } from '../../../kernel/base/PositionInfo'
 
 export interface StageLayout {
   isWider: boolean

@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { hasHtmlCarrier, isInnerData, parseClipboardJson, readHtmlCarrier, repairQuotes } from '../clipboardFormat'
 import { textSelectionRecord } from '../clipboardRecords'
 import type { ClipboardServices } from '../clipboardServices'

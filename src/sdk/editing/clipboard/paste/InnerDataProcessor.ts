@@ -1,6 +1,6 @@
 import { uuid } from '../../../kernel/utils/uuid'
-import type { SaveRecord } from '../../../model/SaveRecord'
-import { uriAdapter } from '../../../package/resources/uriAdapter'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import { uriAdapter } from '../../../model/uriAdapter'
 import { INNER_FORMAT, isRecord, isRecordList, parseClipboardJson } from '../clipboardFormat'
 import { isSlideData, textSelectionRecord, type SlideCopyRecord } from '../clipboardRecords'
 import type { ClipboardServices } from '../clipboardServices'

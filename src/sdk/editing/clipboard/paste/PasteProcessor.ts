@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { PasteContext } from './PasteContext'
 
 type MaybeLater<T> = T | undefined | Promise<T | undefined>

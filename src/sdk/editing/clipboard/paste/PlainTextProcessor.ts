@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { isInnerData, parseClipboardJson, readPlainCarrier } from '../clipboardFormat'
 import type { ClipboardServices } from '../clipboardServices'
 import { findDataOperation } from './findDataOperation'

@@ -1,4 +1,4 @@
-import { keepInk } from '../../../elements/picture/display-mode/keepInk'
+import { keepInk } from '../keepInk'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import type { Command } from '../../../kernel/ids/ICommandService'
 import { ILogService } from '../../../kernel/ids/ILogService'

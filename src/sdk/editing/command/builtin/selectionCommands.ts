@@ -4,7 +4,7 @@ import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { IArrangementService } from '../../../kernel/ids/IArrangementService'
 import type { Command } from '../../../kernel/ids/ICommandService'
 import type { CtrlElement } from '../../../model/CtrlElement'
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { recordStep } from '../../history/recordStep'
 
 const selectedElements = () => serviceAccessor.selectionService.getSelectedElements()

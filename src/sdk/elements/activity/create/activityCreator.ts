@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { ActivityRecord, ActivitySetting } from '../records/activityRecords'
 import type { ActivityEditData } from './ActivityEditData'
 import { configTransforms } from './configTransforms'

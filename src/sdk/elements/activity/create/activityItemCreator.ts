@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../../save-info/elements/ElementSaveInfoParser'
 
 const defaultSize = { width: 267, height: 67 }

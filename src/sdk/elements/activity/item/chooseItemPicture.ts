@@ -1,5 +1,5 @@
 import { recordStep } from '../../../editing/history/recordStep'
-import { uriAdapter } from '../../../package/resources/uriAdapter'
+import { uriAdapter } from '../../../model/uriAdapter'
 import { imageBrushCreator } from '../../../save-info/values/brushCreators'
 import type { ActivityItemModel } from './ActivityItemModel'
 

@@ -2,7 +2,7 @@ import { orvuDepsContainer } from '../../../kernel/di/container'
 import type { IDisposable } from '../../../kernel/base/Disposable'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { ITransformService } from '../../../kernel/ids/ITransformService'
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import type { ActivityItemModel } from '../item/ActivityItemModel'
 import { isContainer, itemsOfSlide } from './slideItems'
 

@@ -1,6 +1,6 @@
 import { shuffle } from 'lodash-es'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
-import type { Rect } from '../../../model/PositionInfo'
+import type { Rect } from '../../../kernel/base/PositionInfo'
 import { ActivityItemModel } from '../item/ActivityItemModel'
 import { ActivityItemKind } from '../kinds/activityKinds'
 

@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { Link } from '../../../save-info/links/links'
 import type { FontFamily } from '../../../save-info/text/FontFamilyParser'
 import type { RichText } from '../../../text-layer/RichText'

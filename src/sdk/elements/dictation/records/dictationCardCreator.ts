@@ -1,6 +1,6 @@
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
-import type { Point } from '../../../model/PositionInfo'
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { Point } from '../../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../../save-info/elements/ElementSaveInfoParser'
 import type { DictationContent } from './dictationRecords'
 import { buildChineseDictationTitle, buildDictationTitle } from './dictationTitle'

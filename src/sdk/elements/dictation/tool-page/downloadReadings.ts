@@ -1,6 +1,6 @@
 import { probeAudio } from '../../../kernel/media/mediaFileInfo'
 import { downloadProgress } from '../../../kernel/tool-window/downloadProgress'
-import { uriAdapter } from '../../../package/resources/uriAdapter'
+import { uriAdapter } from '../../../model/uriAdapter'
 import type { BlobUri, HttpUri } from '../../../save-info/links/links'
 import type { DictationPageData, PageWord, WordResources } from './dictationPageData'
 

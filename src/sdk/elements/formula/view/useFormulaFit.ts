@@ -6,7 +6,7 @@ import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { IElementService } from '../../../kernel/ids/IElementService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
 import type { ElementModel } from '../../../model/ElementModel'
-import type { Size } from '../../../model/PositionInfo'
+import type { Size } from '../../../kernel/base/PositionInfo'
 import type { FormulaElementData } from '../FormulaElementData'
 import type { FormulaLayout } from '../typesetting/layOutFormula'
 

@@ -1,5 +1,5 @@
 import { getPointDistance } from '../../../kernel/base/paperGeometry'
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { GeometryPainter } from './GeometryPainter'
 import { drawCircle } from './pens'
 

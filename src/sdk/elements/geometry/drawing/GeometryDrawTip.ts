@@ -1,4 +1,4 @@
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 
 const TIP_ID = '_orvu_geometry_tip'
 const FROM_POINTER = 20

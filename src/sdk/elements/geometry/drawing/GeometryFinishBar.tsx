@@ -3,7 +3,7 @@ import { usePressShield } from '../../../kernel/components/usePressShield'
 import { useService } from '../../../kernel/di/useService'
 import { II18ner } from '../../../kernel/ids/II18ner'
 import { IStageService } from '../../../kernel/ids/IStageService'
-import { FontIcon } from '../../../play/stage-tool/FontIcon'
+import { FontIcon } from '../../../icons/FontIcon'
 import './drawing.css'
 
 /** Tells how to complete a polygon. Where there is no keyboard and no right button, its button does. */

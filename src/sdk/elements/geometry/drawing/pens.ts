@@ -1,5 +1,5 @@
 import { getPointDistance } from '../../../kernel/base/paperGeometry'
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 
 const COLOR = '#305AAE'
 const AREA_COLOR = 'rgba(222,223,225,0.5)'

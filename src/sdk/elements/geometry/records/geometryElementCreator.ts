@@ -1,5 +1,5 @@
-import type { Rect } from '../../../model/PositionInfo'
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { Rect } from '../../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../../save-info/elements/ElementSaveInfoParser'
 import type { GeometryRecords } from './geometryRecords'
 

@@ -1,7 +1,7 @@
 import { pick } from 'lodash-es'
 import { z } from 'zod'
 import type { ParseOptions } from '../../../kernel/ids/ISaveInfoService'
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { parseArraySafely } from '../../../save-info/conversions'
 import { ElementSaveInfoParser } from '../../../save-info/elements/ElementSaveInfoParser'
 import { FieldsParser, listOf, text } from '../../../save-info/FieldsParser'

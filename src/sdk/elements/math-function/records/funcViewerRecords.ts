@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { ColorBrush } from '../../../model/brushes'
 
 /** Texts with a comma stand for two values, horizontal and vertical. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { degree2Radians, rotatePoint } from '../../../kernel/utils/rotation'
 import { centerOf } from '../../../kernel/utils/rectangles'
-import type { Point, Rect } from '../../../model/PositionInfo'
+import type { Point, Rect } from '../../../kernel/base/PositionInfo'
 import type { PictureRegion } from '../pictureRecords'
 import { fullImageBox } from '../region/fullImageBox'
 import { cropHandles, keepBoxInImage, keepPointInImage, regionInBox, resizeCropBox, type CropHandle } from './cropBox'

@@ -6,7 +6,7 @@ import {
   rotatedCoor2OriginCoor,
   rotatedCoor2OriginCoor2,
 } from '../../../kernel/utils/rotation'
-import type { Point, Rect, Size } from '../../../model/PositionInfo'
+import type { Point, Rect, Size } from '../../../kernel/base/PositionInfo'
 import type { PictureRegion } from '../pictureRecords'
 
 /**

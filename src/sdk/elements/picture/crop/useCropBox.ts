@@ -2,7 +2,7 @@ import { useRef, useState, type PointerEvent } from 'react'
 import { useService } from '../../../kernel/di/useService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
 import { shiftKeydown } from '../../../kernel/utils/modifierKeys'
-import type { Point, Rect } from '../../../model/PositionInfo'
+import type { Point, Rect } from '../../../kernel/base/PositionInfo'
 import { keepBoxInImage, keepPointInImage, resizeCropBox, type CropHandle } from './cropBox'
 
 /** The box body moves the whole box. */

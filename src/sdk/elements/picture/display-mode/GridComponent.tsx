@@ -9,7 +9,7 @@ import { CostIndicator, perfIndicator } from '../../../kernel/monitor/perfIndica
 import { BaseModel, type ModelInit } from '../../../model/BaseModel'
 import { EFieldType, fieldType } from '../../../model/fieldType'
 import { ModelData, type FieldsOf } from '../../../model/ModelData'
-import type { Size } from '../../../model/PositionInfo'
+import type { Size } from '../../../kernel/base/PositionInfo'
 import { ShadowRootHost } from '../../../play/pager/ShadowRootHost'
 import { SlideMarkup } from '../../../play/pager/SlideMarkup'
 import { useHtmlThumbnails, type ThumbnailEntry } from '../../../play/pager/thumbnailEntries'

@@ -1,4 +1,4 @@
-import type { Rect, Size } from '../../../model/PositionInfo'
+import type { Rect, Size } from '../../../kernel/base/PositionInfo'
 
 /** Pictures fill the grid row by row. What is left over at its end stays empty. */
 export function pictureGrid(count: number): { rows: number; columns: number } {

@@ -1,4 +1,4 @@
-import { uriAdapter } from '../../../package/resources/uriAdapter'
+import { uriAdapter } from '../../../model/uriAdapter'
 
 /** Takes a drawn picture into the courseware. */
 export function pngUri(png: Blob) {

@@ -1,5 +1,5 @@
 import { clamp, isEqual } from 'lodash-es'
-import type { Point, Rect } from '../../../model/PositionInfo'
+import type { Point, Rect } from '../../../kernel/base/PositionInfo'
 import { sizeRatio } from '../region/displayRegion'
 import { floodFill } from './floodFill'
 

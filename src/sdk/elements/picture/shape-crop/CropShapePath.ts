@@ -1,5 +1,5 @@
 import paper from '../../../kernel/base/paper'
-import type { Size } from '../../../model/PositionInfo'
+import type { Size } from '../../../kernel/base/PositionInfo'
 import type { ELineType } from '../../../save-info/values/enums'
 import type { ShapePath } from '../pictureRecords'
 

@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react'
-import type { Size } from '../../../model/PositionInfo'
+import type { Size } from '../../../kernel/base/PositionInfo'
 import type { ELineType } from '../../../save-info/values/enums'
 import { brushColor } from '../../brushColor'
 import { scaledLineDash } from '../../shape/geometry/lineGeometry'

@@ -4,7 +4,7 @@ import { ISaveInfoService, type ParseOptions } from '../../../kernel/ids/ISaveIn
 import { toJsonx } from '../../../package/xml/toJsonx'
 import { toXml } from '../../../package/xml/toXml'
 import { ElementsSaveInfoParser } from '../../../save-info/elements/ElementsSaveInfoParser'
-import { registerSaveInfoParsers } from '../../../save-info/registerSaveInfoParsers'
+import { registerSaveInfoParsers } from '../../../startup/registerSaveInfoParsers'
 import { testKernel } from '../../../testing/testKernel'
 import { ClassicalWorkElementSaveInfoParser } from './poemParsers'
 

@@ -1,7 +1,7 @@
 import { insertElements } from '../../../editing/slide/insertElements'
 import { b64toBlob } from '../../../kernel/utils/pictures'
-import type { Point } from '../../../model/PositionInfo'
-import { uriAdapter } from '../../../package/resources/uriAdapter'
+import type { Point } from '../../../kernel/base/PositionInfo'
+import { uriAdapter } from '../../../model/uriAdapter'
 import { questionCardCreator } from '../questionCardCreator'
 
 /** As the question bank hands it over. Pictures are data addresses. */

@@ -1,6 +1,6 @@
 import type { StageToolSlotItem } from '../../../kernel/ids/IStageToolService'
 import { mervikReporter } from '../../../kernel/monitor/mervikReporter'
-import { FontIcon } from '../../../play/stage-tool/FontIcon'
+import { FontIcon } from '../../../icons/FontIcon'
 import { openQuestionBank, questionBankTitle } from './openQuestionBank'
 
 export const questionCardStageTool: StageToolSlotItem = {

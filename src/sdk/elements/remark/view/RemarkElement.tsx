@@ -1,6 +1,6 @@
 import { useRef, type ReactNode, type RefObject } from 'react'
 import { usePressShield } from '../../../kernel/components/usePressShield'
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import './Remark.css'
 
 interface RemarkElementProps {

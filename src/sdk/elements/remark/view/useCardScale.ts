@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef, useState } from 'react'
-import type { Size } from '../../../model/PositionInfo'
+import type { Size } from '../../../kernel/base/PositionInfo'
 import type { RemarkModel } from '../RemarkModel'
 
 /** How much larger than its texts make it a card is drawn. A new card starts without scaling. */

@@ -7,7 +7,7 @@ import type {
 import { Disposable } from '../../../kernel/base/Disposable'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { rotatePoint } from '../../../kernel/utils/rotation'
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import type { ShapeModel } from '../model/ShapeModel'
 import { adjustGeneratorRegistry, type AdjustHandle } from '../presets/adjustGeneratorRegistry'
 import type { Adjust } from '../records/ShapeRecord'

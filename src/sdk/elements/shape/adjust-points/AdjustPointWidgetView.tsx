@@ -6,7 +6,7 @@ import { useWidgetLocationInStage } from '../../../editing/widgets/widgetPositio
 import { useService } from '../../../kernel/di/useService'
 import { IElementService } from '../../../kernel/ids/IElementService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import type { AdjustPointViewState, AdjustPointWidgetController } from './AdjustPointWidgetController'
 import './AdjustPoint.css'
 

@@ -1,4 +1,4 @@
-import type { Size } from '../../../model/PositionInfo'
+import type { Size } from '../../../kernel/base/PositionInfo'
 import { ELineType } from '../../../save-info/values/enums'
 import { LineEndType, type Adjust, type Arrow, type LineRecord } from '../records/ShapeRecord'
 import { findAdjust } from './outlinePaths'

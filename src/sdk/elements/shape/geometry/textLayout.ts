@@ -1,4 +1,4 @@
-import type { Size } from '../../../model/PositionInfo'
+import type { Size } from '../../../kernel/base/PositionInfo'
 import { thicknessOf, type Adjust, type ShapeGeometry, type ShapeTextPlace } from '../records/ShapeRecord'
 import { flagPoints } from './presetPath'
 

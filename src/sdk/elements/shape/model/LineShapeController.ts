@@ -1,7 +1,7 @@
 import { HIT_MARGIN } from '../../../editing/element/elementOutline'
 import type { LineElement, LineEnds } from '../../../editing/widgets/LineElement'
 import { rotatePoint } from '../../../kernel/utils/rotation'
-import type { Rect } from '../../../model/PositionInfo'
+import type { Rect } from '../../../kernel/base/PositionInfo'
 import { pointsToClosedPath } from '../geometry/outlinePaths'
 import { adjustOf } from '../records/ShapeRecord'
 import type { ShapeData } from './ShapeData'

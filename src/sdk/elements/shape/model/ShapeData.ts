@@ -1,6 +1,6 @@
 import { colorBrushCreator } from '../../../model/brushes'
 import { ElementData } from '../../../model/ElementData'
-import { EWidgetType } from '../../../model/EWidgetType'
+import { EWidgetType } from '../../../kernel/constants/EWidgetType'
 import { EFieldType, fieldType, freshDefault } from '../../../model/fieldType'
 import type { FieldsOf } from '../../../model/ModelData'
 import type { RichText } from '../../../text-layer/RichText'

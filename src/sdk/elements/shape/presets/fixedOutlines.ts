@@ -1,4 +1,4 @@
-import type { Size } from '../../../model/PositionInfo'
+import type { Size } from '../../../kernel/base/PositionInfo'
 
 /** Outlines of presets without handles, each filling a box of its size. Parts of one shape begin with a move. */
 export const fixedOutlines: Readonly<Record<string, Size & { path: string }>> = {

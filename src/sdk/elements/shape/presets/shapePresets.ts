@@ -1,4 +1,4 @@
-import type { Size } from '../../../model/PositionInfo'
+import type { Size } from '../../../kernel/base/PositionInfo'
 import type { DrawnLine } from '../../../kernel/ids/IDrawLayerService'
 import { ELineType } from '../../../save-info/values/enums'
 import { cloudPath, starCorner } from '../geometry/adjustablePaths'

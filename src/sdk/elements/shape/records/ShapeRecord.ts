@@ -1,6 +1,6 @@
 import type { ColorBrush, GradientStop, LinearGradientBrush } from '../../../model/brushes'
-import type { Point } from '../../../model/PositionInfo'
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { Point } from '../../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { RichText } from '../../../text-layer/RichText'
 import type { EFillMode, ELineType } from '../../../save-info/values/enums'
 

@@ -1,7 +1,7 @@
 import { isEqual } from 'lodash-es'
 import { z } from 'zod'
 import type { ParseOptions, SaveInfoParserClass } from '../../../kernel/ids/ISaveInfoService'
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { ElementSaveInfoParser } from '../../../save-info/elements/ElementSaveInfoParser'
 import {
   optional_enums,

@@ -1,4 +1,4 @@
-import type { Size } from '../../../model/PositionInfo'
+import type { Size } from '../../../kernel/base/PositionInfo'
 
 /** Touch screens report the size of a contact each in their own way. Radii are in pixels. */
 export interface PalmLimits {

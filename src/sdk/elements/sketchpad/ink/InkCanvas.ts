@@ -1,4 +1,4 @@
-import type { Point, Rect } from '../../../model/PositionInfo'
+import type { Point, Rect } from '../../../kernel/base/PositionInfo'
 import type { SketchpadModel } from '../SketchpadModel'
 import type { InkPaintType, InkStyle } from './inkRecords'
 import { InkStroke } from './InkStroke'

@@ -1,4 +1,4 @@
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { curvesOf } from './curves'
 import type { BrushStyle } from './inkRecords'
 import type { InkPiece } from './paintInkChunk'

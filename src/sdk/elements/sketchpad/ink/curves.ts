@@ -1,4 +1,4 @@
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 
 /** A press without a move gets a length too, or its round ends would not show. */
 export const DOT_LENGTH = 0.01

@@ -1,4 +1,4 @@
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { paintStamps } from './brushStamps'
 import { curvesOf, DOT_LENGTH } from './curves'
 import type { InkPaintType, InkStyle } from './inkRecords'

@@ -1,4 +1,4 @@
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { isBrushLoaded, loadBrush } from './brushStamps'
 import type { InkChunk, InkPaintType, InkStyle, InkStyles } from './inkRecords'
 import { InkStroke } from './InkStroke'

@@ -1,6 +1,6 @@
 import { omit, range } from 'lodash-es'
 import { uuid } from '../../../kernel/utils/uuid'
-import type { Rect } from '../../../model/PositionInfo'
+import type { Rect } from '../../../kernel/base/PositionInfo'
 import type { RichText } from '../../../text-layer/RichText'
 import { copiedRemark } from '../remarks/storedRemark'
 import {

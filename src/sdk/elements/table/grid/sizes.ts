@@ -1,5 +1,5 @@
 import { sum, sumBy } from 'lodash-es'
-import type { Rect } from '../../../model/PositionInfo'
+import type { Rect } from '../../../kernel/base/PositionInfo'
 import {
   heightOf,
   minColumnWidth,

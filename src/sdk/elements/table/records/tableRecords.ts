@@ -1,5 +1,5 @@
 import { sumBy, sum } from 'lodash-es'
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { RemarkRecord } from '../../remark/remarkRecords'
 import type { TextRecord } from '../../text/textRecords'
 

@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { richTextSaveInfoCreator } from '../../../text-layer/richTextSaveInfoCreator'
 import { newCell, tableCellTextDefaults } from '../grid/cells'
 

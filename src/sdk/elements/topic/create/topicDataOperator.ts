@@ -1,6 +1,6 @@
 import type { DataOperator } from '../../../core/registry/ComponentDescriptor'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { RelationNode, SummaryNode, TopicNode } from '../records/topicRecords'
 
 const mediaBelow = (node: TopicNode): SaveRecord[] => [...node.contents, ...node.children.flatMap(mediaBelow)]

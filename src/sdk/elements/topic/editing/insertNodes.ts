@@ -1,4 +1,4 @@
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { buildSummaryRef, buildTopicNode } from '../create/topicCreator'
 import { NodeDirection, type TopicNode } from '../records/topicRecords'
 import { TopicLevelStyle } from '../skins/topicLevelStyles'

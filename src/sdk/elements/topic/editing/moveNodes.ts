@@ -1,5 +1,5 @@
 import { remove } from 'lodash-es'
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { buildPoint } from '../create/topicCreator'
 import { NodeDropType, type TopicNode } from '../records/topicRecords'
 import { fitSummaries } from './fitSummaries'

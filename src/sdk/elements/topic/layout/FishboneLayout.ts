@@ -1,5 +1,5 @@
 import { maxBy, sumBy } from 'lodash-es'
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { branchLine, type BranchLine } from '../lines/BranchLine'
 import { fishboneBonePath, fishboneDeepPath, fishboneLevel3Path } from '../lines/fishboneLines'
 import { bottomOf, leftMiddle, middleX, middleY, polyline, rightOf } from '../lines/paths'

@@ -1,4 +1,4 @@
-import type { Point, Rect } from '../../../model/PositionInfo'
+import type { Point, Rect } from '../../../kernel/base/PositionInfo'
 import { branchLine, type BranchLine } from '../lines/BranchLine'
 import { bottomOf, hasPlace, rightOf, type NodeBox } from '../lines/paths'
 import { rootLevel } from '../nodeBox'

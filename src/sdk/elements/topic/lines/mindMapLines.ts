@@ -1,4 +1,4 @@
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import type { LaidOutNode } from '../layout/LaidOutNode'
 import { BranchType, NodeDirection } from '../records/topicRecords'
 import { branchLine, type BranchLine } from './BranchLine'

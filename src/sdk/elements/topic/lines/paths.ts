@@ -1,4 +1,4 @@
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 
 /** What lines join: a laid-out node, or a place for one. */
 export interface NodeBox {

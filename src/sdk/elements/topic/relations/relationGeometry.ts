@@ -3,7 +3,7 @@ import paper from '../../../kernel/base/paper'
 import { getPointDistance } from '../../../kernel/base/paperGeometry'
 import { centerOf } from '../../../kernel/utils/rectangles'
 import { radians2degree, rotatePoint } from '../../../kernel/utils/rotation'
-import type { Point, Rect } from '../../../model/PositionInfo'
+import type { Point, Rect } from '../../../kernel/base/PositionInfo'
 import { at, type NodeBox } from '../lines/paths'
 
 /** Start, first and second control point, and end of a relation line, from the centre of the root. */

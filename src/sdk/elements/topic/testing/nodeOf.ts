@@ -1,5 +1,5 @@
 import { range } from 'lodash-es'
-import type { Point, Size } from '../../../model/PositionInfo'
+import type { Point, Size } from '../../../kernel/base/PositionInfo'
 import { buildSummaryRef } from '../create/topicCreator'
 import type { LaidOutSummary } from '../layout/LaidOutNode'
 import type { TopicNode } from '../records/topicRecords'

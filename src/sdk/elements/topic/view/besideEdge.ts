@@ -1,4 +1,4 @@
-import type { Point } from '../../../model/PositionInfo'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { bottomOf, middleX, middleY, rightOf, type NodeBox } from '../lines/paths'
 import { NodeDirection } from '../records/topicRecords'
 

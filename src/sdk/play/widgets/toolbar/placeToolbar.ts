@@ -1,4 +1,4 @@
-import type { Point, Rect, Size } from '../../../model/PositionInfo'
+import type { Point, Rect, Size } from '../../../kernel/base/PositionInfo'
 
 export const BUTTON_SIZE = 55
 export const SPLIT_LINE_WIDTH = 13

@@ -6,7 +6,7 @@ import { ISelectionService } from '../../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
 import { IStageService } from '../../../kernel/ids/IStageService'
 import { IWidgetService } from '../../../kernel/ids/IWidgetService'
-import type { SaveRecord } from '../../../model/SaveRecord'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { pointer } from '../../../testing/pointer'
 import { pointerStage } from '../../../testing/pointerStage'
 

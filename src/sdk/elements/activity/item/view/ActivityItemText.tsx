@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef, type CSSProperties } from 'react'
-import { StaticMathFormula } from '../../../../kernel/components/StaticMathFormula'
+import { StaticMathFormula } from '../../../formula/view/StaticMathFormula'
 import { useService } from '../../../../kernel/di/useService'
 import { IConfigService } from '../../../../kernel/ids/IConfigService'
 import { pound2FormulaPx } from '../../../../kernel/utils/pound2FormulaPx'

@@ -1,4 +1,4 @@
-import type { SaveRecord } from '../../../../model/SaveRecord'
+import type { SaveRecord } from '../../../../kernel/base/SaveRecord'
 import type { RichText, TextRun } from '../../../../text-layer/RichText'
 import { defaultGapSizeIndex, gapBaseFontSize, gapSizes } from '../../kinds/activityKinds'
 

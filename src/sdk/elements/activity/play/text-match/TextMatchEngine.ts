@@ -1,5 +1,5 @@
 import { maxBy } from 'lodash-es'
-import type { Rect } from '../../../../model/PositionInfo'
+import type { Rect } from '../../../../kernel/base/PositionInfo'
 import type { ActivityModel } from '../../ActivityModel'
 import type { ActivityItemModel } from '../../item/ActivityItemModel'
 import { textMatchSlotHeight, textMatchSlotWidth } from '../../kinds/activityKinds'

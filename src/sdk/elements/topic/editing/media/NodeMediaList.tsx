@@ -1,7 +1,7 @@
 import { useState, type KeyboardEvent, type MouseEvent } from 'react'
 import type { AssetKey } from '../../../../assets/AssetKey'
 import { sdkAssets } from '../../../../assets/sdkAssets'
-import type { SaveRecord } from '../../../../model/SaveRecord'
+import type { SaveRecord } from '../../../../kernel/base/SaveRecord'
 import { useIsCopy } from '../../../../core/element-view/useIsCopy'
 import { nodeMediaTypes, type NodeContent } from '../../records/topicRecords'
 import type { TopicController } from '../../TopicController'

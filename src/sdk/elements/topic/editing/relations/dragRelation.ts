@@ -1,5 +1,5 @@
 import { getPointDistance } from '../../../../kernel/base/paperGeometry'
-import type { Point } from '../../../../model/PositionInfo'
+import type { Point } from '../../../../kernel/base/PositionInfo'
 import { drawnCurve } from '../../relations/drawnCurve'
 import type { DrawnRelation } from '../../relations/relationBoxes'
 import { bezierMidpoint, type RelationCurve } from '../../relations/relationGeometry'

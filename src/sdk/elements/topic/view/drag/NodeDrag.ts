@@ -1,7 +1,7 @@
 import { throttle } from 'lodash-es'
 import { Emitter } from '../../../../kernel/base/Emitter'
 import { getPointDistance } from '../../../../kernel/base/paperGeometry'
-import type { Point } from '../../../../model/PositionInfo'
+import type { Point } from '../../../../kernel/base/PositionInfo'
 import type { TopicController } from '../../TopicController'
 import { findDropTarget, type DropTarget } from './findDropTarget'
 

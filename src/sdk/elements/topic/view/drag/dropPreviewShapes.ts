@@ -1,5 +1,5 @@
 import { maxBy, minBy } from 'lodash-es'
-import type { Point } from '../../../../model/PositionInfo'
+import type { Point } from '../../../../kernel/base/PositionInfo'
 import { fishboneDistances } from '../../layout/fishboneDistances'
 import type { LaidOutNode } from '../../layout/LaidOutNode'
 import { MindMapLayout } from '../../layout/MindMapLayout'

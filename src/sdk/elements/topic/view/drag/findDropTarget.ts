@@ -1,4 +1,4 @@
-import type { Point, Rect } from '../../../../model/PositionInfo'
+import type { Point, Rect } from '../../../../kernel/base/PositionInfo'
 import type { TopicLayout } from '../../layout/buildTopicLayout'
 import type { LaidOutNode } from '../../layout/LaidOutNode'
 import type { MindLayoutBase } from '../../layout/MindLayoutBase'

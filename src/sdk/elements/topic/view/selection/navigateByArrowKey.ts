@@ -1,5 +1,5 @@
 import { minBy } from 'lodash-es'
-import type { Point } from '../../../../model/PositionInfo'
+import type { Point } from '../../../../kernel/base/PositionInfo'
 import { getPointDistance } from '../../../../kernel/base/paperGeometry'
 import type { LaidOutNode } from '../../layout/LaidOutNode'
 import { bottomCentre, leftMiddle, middleX, middleY, rightMiddle, topCentre, type NodeBox } from '../../lines/paths'

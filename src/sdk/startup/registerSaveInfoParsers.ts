@@ -2,7 +2,7 @@ import { animationSaveInfoParsers } from '../animation/records/AnimationSaveInfo
 import { orvuDepsContainer } from '../kernel/di/container'
 import { IComponentService } from '../kernel/ids/IComponentService'
 import { ISaveInfoService } from '../kernel/ids/ISaveInfoService'
-import { saveInfos } from './saveInfos'
+import { saveInfos } from '../save-info/saveInfos'
 
 /** Fills the registry once, when all element types are known. Each type's own parsers are scoped by its name. */
 export function registerSaveInfoParsers() {

@@ -1,5 +1,5 @@
 import { forwardRef, type CSSProperties } from 'react'
-import { StaticFormula } from '../../elements/formula/view/StaticFormula'
+import { StaticFormula } from './StaticFormula'
 import './StaticMathFormula.css'
 
 export interface StaticMathFormulaProps {

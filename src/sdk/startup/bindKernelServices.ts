@@ -1,7 +1,7 @@
-import { ConfigService } from './config/ConfigService'
-import type { SdkConfig } from './config/SdkConfig'
-import { orvuDepsContainer } from './di/container'
-import { IConfigService } from './ids/IConfigService'
+import { ConfigService } from '../kernel/config/ConfigService'
+import type { SdkConfig } from '../kernel/config/SdkConfig'
+import { orvuDepsContainer } from '../kernel/di/container'
+import { IConfigService } from '../kernel/ids/IConfigService'
 import { kernelBindings } from './kernelBindings'
 
 /** Makes the SDK's services known. Each comes into being when somebody first asks for it. */

@@ -1,7 +1,7 @@
-import { serviceAccessor } from '../../kernel/di/serviceAccessor'
-import { emptyMedia } from '../../kernel/media/createMediaElement'
-import { blobToDataUrl, getImageWH } from '../../kernel/utils/pictures'
-import type { Point, Size } from '../../model/PositionInfo'
+import { serviceAccessor } from '../di/serviceAccessor'
+import { emptyMedia } from './createMediaElement'
+import { blobToDataUrl, getImageWH } from '../utils/pictures'
+import type { Point, Size } from '../base/PositionInfo'
 import { OptionMode } from './OptionMode'
 
 const ONE_MB = 1024 * 1024

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { IComponentService } from '../../kernel/ids/IComponentService'
-import { IInitDataService } from '../../kernel/ids/IInitDataService'
-import { IModelService } from '../../kernel/ids/IModelService'
-import { testKernel } from '../../testing/testKernel'
+import { IComponentService } from '../kernel/ids/IComponentService'
+import { IInitDataService } from '../kernel/ids/IInitDataService'
+import { IModelService } from '../kernel/ids/IModelService'
+import { testKernel } from '../testing/testKernel'
 import { registerCoreComponents } from './registerCoreComponents'
 
 function kernelWithAllComponents() {

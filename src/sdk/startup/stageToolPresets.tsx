@@ -4,13 +4,13 @@ import {
   PictureReturnTool,
   PictureRotateTool,
   PictureZoomTool,
-} from '../../elements/picture/display-mode/pictureDisplayTools'
-import { SketchpadClearTool } from '../../elements/sketchpad/SketchpadClearTool'
-import { orvuDepsContainer } from '../../kernel/di/container'
-import { ICommandService } from '../../kernel/ids/ICommandService'
-import { II18ner } from '../../kernel/ids/II18ner'
-import { ISelectionService } from '../../kernel/ids/ISelectionService'
-import { ISketchpadService } from '../../kernel/ids/ISketchpadService'
+} from '../elements/picture/display-mode/pictureDisplayTools'
+import { SketchpadClearTool } from '../elements/sketchpad/SketchpadClearTool'
+import { orvuDepsContainer } from '../kernel/di/container'
+import { ICommandService } from '../kernel/ids/ICommandService'
+import { II18ner } from '../kernel/ids/II18ner'
+import { ISelectionService } from '../kernel/ids/ISelectionService'
+import { ISketchpadService } from '../kernel/ids/ISketchpadService'
 import {
   StagePlayMode,
   StageToolKey,
@@ -18,12 +18,12 @@ import {
   StageToolPlatform,
   type StageToolConfig,
   type StageToolSlotItem,
-} from '../../kernel/ids/IStageToolService'
-import { os } from '../../kernel/utils/os'
-import { MobilePageSwitcher } from '../pager/MobilePageSwitcher'
-import { StageToolPager } from '../pager/StageToolPager'
-import { FontIcon } from './FontIcon'
-import { FullscreenButton } from './FullscreenButton'
+} from '../kernel/ids/IStageToolService'
+import { os } from '../kernel/utils/os'
+import { MobilePageSwitcher } from '../play/pager/MobilePageSwitcher'
+import { StageToolPager } from '../play/pager/StageToolPager'
+import { FontIcon } from '../icons/FontIcon'
+import { FullscreenButton } from '../play/stage-tool/FullscreenButton'
 import { moreMenuGroups } from './moreMenuGroups'
 
 type SlotItems = Record<string, StageToolSlotItem>

@@ -1,3 +1,3 @@
 // For code outside of the SDK. Inside it, import the file itself.
-export * from '../utils/sdkUtils'
+export * from './sdkUtils'
 export * from './sdkComponents'

@@ -1,4 +1,4 @@
-import type { AtomPatch } from './patches'
+import type { AtomPatch } from '../../model/patches'
 
 /** Sees every recorded, undone and redone change. A developer tool may take its place. */
 export class StateDevTool {

@@ -1,7 +1,7 @@
-import { orvuDepsContainer } from '../../../kernel/di/container'
-import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
-import { IEditPictureService } from '../../../kernel/ids/IEditPictureService'
-import { ISketchpadService } from '../../../kernel/ids/ISketchpadService'
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
+import { IEditPictureService } from '../../kernel/ids/IEditPictureService'
+import { ISketchpadService } from '../../kernel/ids/ISketchpadService'
 
 /** The grid shows the current slide's picture with the ink that it has now. */
 export async function keepInk() {

@@ -1,10 +1,10 @@
-import { orvuDepsContainer } from '../../kernel/di/container'
-import { IBlobManager, type BlobItem } from '../../kernel/ids/IBlobManager'
-import { IReferenceManager, type ReferenceItem } from '../../kernel/ids/IReferenceManager'
-import { getExtensionByPath, isBlobUrl, isHttpUrl } from '../../kernel/utils/addresses'
-import { getBlobFromUrl } from '../../kernel/utils/fetchBlob'
-import { getHashFromBlob } from '../../kernel/utils/md5'
-import type { BlobUri, HttpUri, Link } from '../../save-info/links/links'
+import { orvuDepsContainer } from '../kernel/di/container'
+import { IBlobManager, type BlobItem } from '../kernel/ids/IBlobManager'
+import { IReferenceManager, type ReferenceItem } from '../kernel/ids/IReferenceManager'
+import { getExtensionByPath, isBlobUrl, isHttpUrl } from '../kernel/utils/addresses'
+import { getBlobFromUrl } from '../kernel/utils/fetchBlob'
+import { getHashFromBlob } from '../kernel/utils/md5'
+import type { BlobUri, HttpUri, Link } from '../save-info/links/links'
 
 type ResourceUri = HttpUri | BlobUri
 

@@ -1,10 +1,10 @@
-import { registerCoreComponents } from '../core/registry/registerCoreComponents'
+import { registerCoreComponents } from './registerCoreComponents'
 import { v2SdkContainerModule } from '../host-interface/v2SdkContainerModule'
-import { bindKernelServices } from '../kernel/bindKernelServices'
+import { bindKernelServices } from './bindKernelServices'
 import type { SdkConfig } from '../kernel/config/SdkConfig'
 import { orvuDepsContainer, resetContainer } from '../kernel/di/container'
 import { EditMode, IConfigService } from '../kernel/ids/IConfigService'
-import { registerSaveInfoParsers } from '../save-info/registerSaveInfoParsers'
+import { registerSaveInfoParsers } from './registerSaveInfoParsers'
 
 /** Makes everything known that playing needs. Each step builds on those before it. */
 export function bindPlayServices(config: SdkConfig) {
