@@ -2,7 +2,10 @@ import { ConfigService } from '../kernel/config/ConfigService'
 import type { SdkConfig } from '../kernel/config/SdkConfig'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { IConfigService } from '../kernel/ids/IConfigService'
+import { StageToolPresets } from '../kernel/ids/IStageToolService'
+import { PluginModules } from '../kernel/plugin/shareScopes'
 import { kernelBindings } from './kernelBindings'
+import { stageToolPresets } from './stageToolPresets'
 
 /** Makes the SDK's services known. Each comes into being when somebody first asks for it. */
 export function bindKernelServices(config: SdkConfig) {
@@ -14,4 +17,8 @@ export function bindKernelServices(config: SdkConfig) {
         .inSingletonScope()
     else orvuDepsContainer.bind<unknown>(id).to(service).inSingletonScope()
   }
+  orvuDepsContainer.bind(StageToolPresets).toConstantValue(stageToolPresets)
+  orvuDepsContainer
+    .bind(PluginModules)
+    .toConstantValue(async () => (await import('./pluginShareScope')).pluginShareScope)
 }

@@ -16,7 +16,7 @@ import {
   StageToolKey,
   StageToolMode,
   StageToolPlatform,
-  type StageToolConfig,
+  type StageToolPresets,
   type StageToolSlotItem,
 } from '../kernel/ids/IStageToolService'
 import { os } from '../kernel/utils/os'
@@ -116,8 +116,7 @@ const pictureTools = (): SlotItems => ({
   [StageToolKey.zoomIn]: { id: StageToolKey.zoomIn, customComponent: <PictureZoomTool zoomType="in" />, priority: 10 },
 })
 
-/** The tools for a way of playing, before the host's own settings. */
-export function getStageToolConfig(playMode: `${StagePlayMode}`): StageToolConfig {
+export const stageToolPresets: StageToolPresets = (playMode) => {
   const isLesson = playMode === StagePlayMode.none
   const showsOneSlide = playMode !== StagePlayMode.gridPicture
   const fullscreen = { id: StageToolKey.fullscreen, customComponent: FullscreenButton, priority: 10 }

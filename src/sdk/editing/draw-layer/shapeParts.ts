@@ -1,5 +1,16 @@
-import { lineLikeGeometryTypes } from '../../elements/shape/records/shapeTypes'
 import { normalizeColor } from '../../kernel/utils/colors'
+
+/** Line-like outlines: without text inside, and drawn with their stroke in any case. */
+export const lineLikeGeometryTypes: readonly string[] = [
+  'FreeLine',
+  'Bracket',
+  'Brace',
+  'LineArrowStartEnd',
+  'LineArrowEnd',
+  'Line',
+  'Custom_PPTX_Line',
+  'Custom_PPTX_FreeLine',
+]
 
 /** What is added to red, green and blue of each part. Parts beyond the list keep the colour of the shape. */
 const partShades: Record<string, number[]> = {

@@ -173,3 +173,7 @@ export interface IStageToolService {
   onShapeSelectorClick: Event<void>
 }
 export const IStageToolService: ServiceId<IStageToolService> = Symbol('IStageToolService')
+
+/** The tools for a way of playing, before the host's own settings. Whoever knows all tools binds it. */
+export type StageToolPresets = (playMode: `${StagePlayMode}`) => StageToolConfig
+export const StageToolPresets: ServiceId<StageToolPresets> = Symbol('StageToolPresets')

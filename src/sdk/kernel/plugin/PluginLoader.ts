@@ -9,7 +9,7 @@ import { isWithin } from './isWithin'
 import { ProxySandbox } from './ProxySandbox'
 import { publicApi } from './publicApi'
 import { chunkLoader, remoteScript } from './remoteEntry'
-import { injectShareScope, shareScopes } from './shareScopes'
+import { injectShareScope, PluginModules, shareScopes } from './shareScopes'
 
 const SHARE_SCOPE = 'orvu3'
 
@@ -21,6 +21,7 @@ export class PluginLoader implements IPluginLoader {
   constructor(
     @inject(ISaveInfoService) private saveInfoService: ISaveInfoService,
     @inject(IComponentService) private componentService: IComponentService,
+    @inject(PluginModules) private pluginModules: PluginModules,
     @inject(ILogService) logService: ILogService,
   ) {
     this.logger = logService.getLogger(LoggerName.PLUGIN_LOADER)
@@ -53,16 +54,13 @@ export class PluginLoader implements IPluginLoader {
 
   async fetchRemoteComponent(name: string, baseUrl: string): Promise<ComponentDescriptor> {
     const base = baseUrl.replace(/\/+$/, '')
-    const [entry, { pluginShareScope }] = await Promise.all([
-      this.fetchScript(`${base}/remoteEntry.js`),
-      import('../../startup/pluginShareScope'),
-    ])
+    const [entry, modules] = await Promise.all([this.fetchScript(`${base}/remoteEntry.js`), this.pluginModules()])
     const sandbox = new ProxySandbox('test', {
       orvu_remote_cmp_path: `${base}/`,
       orvu3: this.createAPI(),
       __share_scopes: SHARE_SCOPE,
       __shareScopes: shareScopes,
-      __injectShareScope: (scopeName: string) => injectShareScope(pluginShareScope, scopeName),
+      __injectShareScope: (scopeName: string) => injectShareScope(modules, scopeName),
       __loadChunk: chunkLoader((url) => this.fetchScript(url)),
     })
     const factory = (await sandbox.run(remoteScript(entry, name))) as () => { default: ComponentDescriptor }

@@ -1,3 +1,5 @@
+import type { ServiceId } from '../di/container'
+
 interface SharedModule {
   eager: true
   from: string
@@ -13,6 +15,10 @@ export interface OfferedModule {
   version: string
   module: unknown
 }
+
+/** Reads the modules that remote components may use. Whoever knows the whole SDK binds it. */
+export type PluginModules = () => Promise<readonly OfferedModule[]>
+export const PluginModules: ServiceId<PluginModules> = Symbol('PluginModules')
 
 /** What remote components share with the page, by the name of the scope. */
 export const shareScopes: Record<string, ShareScope> = {}

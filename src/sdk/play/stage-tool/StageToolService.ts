@@ -13,6 +13,7 @@ import { IStageService } from '../../kernel/ids/IStageService'
 import {
   StagePlayMode,
   StageToolPlatform,
+  StageToolPresets,
   StageToolSlot,
   type IStageToolService,
   type StageToolConfig,
@@ -21,7 +22,6 @@ import {
 } from '../../kernel/ids/IStageToolService'
 import { IThumbnailsService } from '../../kernel/ids/IThumbnailsService'
 import { StageToolBar } from './StageToolBar'
-import { getStageToolConfig } from '../../startup/stageToolPresets'
 import { stageToolTexts } from './stageToolTexts'
 
 /** Views are taken over as they are; everything else is merged member by member into new records. */
@@ -66,6 +66,7 @@ export class StageToolService implements IStageToolService {
     @inject(II18ner) private i18ner: II18ner,
     @inject(ISelectionService) private selectionService: ISelectionService,
     @inject(IEditPictureService) private editPictureService: IEditPictureService,
+    @inject(StageToolPresets) private getPresets: StageToolPresets,
   ) {
     if (!configService.isEditMode()) this.showBar()
   }
@@ -82,7 +83,7 @@ export class StageToolService implements IStageToolService {
     }
     // The presets read their texts as soon as they are drawn.
     this.i18ner.addResources(stageToolTexts)
-    this.stageToolConfig = getStageToolConfig(this._playMode)
+    this.stageToolConfig = this.getPresets(this._playMode)
     this.userStageToolConfig = stageOptions?.stageTool ?? {}
     this.listenSlideChange()
     this.updateStageToolConfig(this.userStageToolConfig)
@@ -142,7 +143,7 @@ export class StageToolService implements IStageToolService {
 
   updateStagePlayMode(playMode: `${StagePlayMode}`) {
     this._playMode = playMode
-    this.updateStageToolConfig(getStageToolConfig(playMode))
+    this.updateStageToolConfig(this.getPresets(playMode))
     this.editPictureService.updatePlayMode(playMode)
   }
 

@@ -1,4 +1,5 @@
 import { ContextMenuMergeStrategy, type ContextMenuConfiguration } from '../../../editing/context-menu/ContextMenu'
+import { lineLikeGeometryTypes } from '../../../editing/draw-layer/shapeParts'
 import paper from '../../../kernel/base/paper'
 import { getStrokeOutlinePath } from '../../../kernel/base/paperGeometry'
 import { orvuDepsContainer } from '../../../kernel/di/container'
@@ -33,7 +34,7 @@ import {
   type ShapeGeometry,
   type ShapeTextPlace,
 } from '../records/ShapeRecord'
-import { lineLikeGeometryTypes, lineTypeOf, MIN_SHAPE_SIZE } from '../records/shapeTypes'
+import { lineTypeOf, MIN_SHAPE_SIZE } from '../records/shapeTypes'
 import { KeyPointEditor } from './KeyPointEditor'
 import type { ShapeData } from './ShapeData'
 import { ShapeTextController } from './ShapeTextController'

@@ -1,18 +1,6 @@
 import { ELineType } from '../../../save-info/values/enums'
 import type { LineRecord } from './ShapeRecord'
 
-/** Line-like outlines: without text inside, and drawn with their stroke in any case. */
-export const lineLikeGeometryTypes: readonly string[] = [
-  'FreeLine',
-  'Bracket',
-  'Brace',
-  'LineArrowStartEnd',
-  'LineArrowEnd',
-  'Line',
-  'Custom_PPTX_Line',
-  'Custom_PPTX_FreeLine',
-]
-
 /** Outlines that may get arrow heads as well as dashes. */
 export const lineMenuGeometryTypes: readonly string[] = [
   'LineArrowStartEnd',
