@@ -1,4 +1,4 @@
-import { icon } from '../kernel/components/icons'
+import { icon } from '../ui/icons'
 
 // For the buttons that cards and pages have in common.
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import type { ComponentDescriptor } from '../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../kernel/ids/ComponentDescriptor'
 import { Default } from '../core/registry/DefaultElement'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
 import { ISlideService } from '../kernel/ids/ISlideService'

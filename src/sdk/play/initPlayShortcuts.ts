@@ -3,7 +3,7 @@ import { orvuDepsContainer } from '../kernel/di/container'
 import { ICommandService, type CommandName } from '../kernel/ids/ICommandService'
 import { IConfigService } from '../kernel/ids/IConfigService'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
-import { addKeyBoardEvent } from '../kernel/utils/addKeyBoardEvent'
+import { addKeyBoardEvent } from '../core/stage/addKeyBoardEvent'
 import { textEditorManager } from '../text-layer/textEditorManager'
 
 const shortcuts: { key: string[]; command: CommandName; params?(): unknown }[] = [

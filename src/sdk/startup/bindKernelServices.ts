@@ -3,7 +3,7 @@ import type { SdkConfig } from '../kernel/config/SdkConfig'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { IConfigService } from '../kernel/ids/IConfigService'
 import { StageToolPresets } from '../kernel/ids/IStageToolService'
-import { PluginModules } from '../kernel/plugin/shareScopes'
+import { PluginModules } from '../core/plugin/shareScopes'
 import { kernelBindings } from './kernelBindings'
 import { stageToolPresets } from './stageToolPresets'
 

@@ -38,7 +38,7 @@ import { VideoComponent } from '../elements/video/VideoComponent'
 import { VocabularyPageComponent } from '../elements/vocabulary/VocabularyPageComponent'
 import { WebPresentationCardComponent } from '../elements/web-presentation-card/WebPresentationCardComponent'
 import { EnglishWordCardComponent } from '../elements/word-card/card/EnglishWordCardComponent'
-import type { ComponentDescriptor } from '../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../kernel/ids/ComponentDescriptor'
 import { Default } from '../core/registry/DefaultElement'
 
 /**

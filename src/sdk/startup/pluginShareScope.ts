@@ -9,9 +9,9 @@ import * as saveInfo from '../save-info'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { ICoursewareService } from '../kernel/ids/ICoursewareService'
 import { IPropertyPanelProvider } from '../kernel/ids/IPropertyPanelProvider'
-import { PropertyPanelAdapter } from '../kernel/registry/PropertyPanelAdapter'
+import { PropertyPanelAdapter } from '../core/registry/PropertyPanelAdapter'
 import { getBlobFromUrl } from '../kernel/utils/fetchBlob'
-import type { OfferedModule } from '../kernel/plugin/shareScopes'
+import type { OfferedModule } from '../core/plugin/shareScopes'
 
 function initOrvuEdit() {
   return { isLocalChanged: () => orvuDepsContainer.get(ICoursewareService).isLocalChanged() }

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../kernel/ids/ComponentDescriptor'
 import { IModelService } from '../kernel/ids/IModelService'
 import { IReferenceManager } from '../kernel/ids/IReferenceManager'
 import { ISaveInfoService } from '../kernel/ids/ISaveInfoService'

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import type { ComponentDescriptor } from '../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../kernel/ids/ComponentDescriptor'
 import { ISlideService } from '../kernel/ids/ISlideService'
 import { IStageService } from '../kernel/ids/IStageService'
 import type { SaveRecord } from '../kernel/base/SaveRecord'

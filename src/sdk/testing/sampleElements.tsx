@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../kernel/ids/ComponentDescriptor'
 import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../kernel/constants/slideSize'
 import type { ParseOptions } from '../kernel/ids/ISaveInfoService'
 import { uuid } from '../kernel/utils/uuid'

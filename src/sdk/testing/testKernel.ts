@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../kernel/ids/ComponentDescriptor'
 import { Default } from '../core/registry/DefaultElement'
 import { GroupModel } from '../core/group/GroupModel'
 import { slideCreator } from '../core/slide/slideCreator'

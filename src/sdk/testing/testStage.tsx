@@ -1,6 +1,6 @@
 import { createRoot } from 'react-dom/client'
 import { vi } from 'vitest'
-import type { ComponentDescriptor } from '../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../kernel/ids/ComponentDescriptor'
 import { registerCoreComponents } from '../startup/registerCoreComponents'
 import type { SlideModel } from '../core/slide/SlideModel'
 import { containerHOC as ElementContainer } from '../kernel/container/containerHOC'

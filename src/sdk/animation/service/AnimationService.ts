@@ -1,5 +1,5 @@
 import { groupBy } from 'lodash-es'
-import type { UtilSlotHandle } from '../../core/stage/slots'
+import type { UtilSlotHandle } from '../../kernel/ids/slots'
 import { Emitter } from '../../kernel/base/Emitter'
 import { inject, injectable } from '../../kernel/di/container'
 import { attachAnimationTarget } from '../../kernel/effects/animationSteps'

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { GroupDataOperator } from './GroupDataOperator'
 import { GroupModel } from './GroupModel'
 import { GroupPureRenderer, GroupRenderer } from './GroupRenderer'

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { slideCreator } from './slideCreator'
 import { SlideModel } from './SlideModel'
 import { SlidePureRenderer } from './view/SlidePureRenderer'

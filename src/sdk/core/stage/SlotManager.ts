@@ -4,8 +4,8 @@ import { IModelService } from '../../kernel/ids/IModelService'
 import type { BaseModel } from '../../model/BaseModel'
 import type { ModelData } from '../../model/ModelData'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
-import type { ComponentDescriptor } from '../registry/ComponentDescriptor'
-import type { ModelSlot, ModelSlotHandle } from './slots'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
+import type { ModelSlot, ModelSlotHandle } from '../../kernel/ids/slots'
 
 export interface NewModelSlot {
   slotId: string

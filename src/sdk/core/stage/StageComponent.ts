@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { StageModel } from './StageModel'
 import { StageRenderer } from './view/StageRenderer'
 

@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import type { UtilSlot } from './slots'
+import type { UtilSlot } from '../../kernel/ids/slots'
 
 /** Draws a utility slot, and again only when the slot was updated. */
 export const UtilSlotView = memo(

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { UtilSlot } from './slots'
+import type { UtilSlot } from '../../kernel/ids/slots'
 
 /**
  * The utility slots of one kind. The list stays the same one until a slot of that kind comes, goes or is updated, so

@@ -8,7 +8,7 @@ import { IGroupService } from '../../kernel/ids/IGroupService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { ISketchpadService } from '../../kernel/ids/ISketchpadService'
 import type { BoardRecord } from '../../kernel/ids/IStorageService'
-import { ModelIdUtil } from '../../kernel/registry/ModelIdUtil'
+import { ModelIdUtil } from '../../core/registry/ModelIdUtil'
 import type { ElementModel } from '../../model/ElementModel'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 

@@ -1,6 +1,6 @@
 import { isEqual } from 'lodash-es'
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
-import type { ModelSlotHandle } from '../../core/stage/slots'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
+import type { ModelSlotHandle } from '../../kernel/ids/slots'
 import { inject, injectable } from '../../kernel/di/container'
 import type {
   AlignOperationType,

@@ -1,4 +1,4 @@
-import type { SlotComponent, UtilSlotHandle } from '../../core/stage/slots'
+import type { SlotComponent, UtilSlotHandle } from '../../kernel/ids/slots'
 import { drawLayerTexts } from '../../kernel/constants/drawLayerConstants'
 import { inject, injectable } from '../../kernel/di/container'
 import type {

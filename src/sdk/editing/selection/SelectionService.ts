@@ -1,4 +1,4 @@
-import type { UtilSlotHandle } from '../../core/stage/slots'
+import type { UtilSlotHandle } from '../../kernel/ids/slots'
 import { Disposable, type IDisposable } from '../../kernel/base/Disposable'
 import { Emitter } from '../../kernel/base/Emitter'
 import { inject, injectable } from '../../kernel/di/container'

@@ -6,7 +6,7 @@ import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService, SlideZoomRatio } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { Default } from '../../core/registry/DefaultElement'
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { testKernel } from '../../testing/testKernel'
 
 function openSlide({

@@ -1,5 +1,5 @@
 import type { SlideModel } from '../../core/slide/SlideModel'
-import type { UtilSlotHandle } from '../../core/stage/slots'
+import type { UtilSlotHandle } from '../../kernel/ids/slots'
 import { Emitter } from '../../kernel/base/Emitter'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { IModelService } from '../../kernel/ids/IModelService'

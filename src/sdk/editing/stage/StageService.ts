@@ -1,7 +1,7 @@
 import { debounce } from 'lodash-es'
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import type { SlideModel } from '../../core/slide/SlideModel'
-import type { ModelSlotHandle, SlotComponent, StageSlotType, UtilSlotHandle } from '../../core/stage/slots'
+import type { ModelSlotHandle, SlotComponent, StageSlotType, UtilSlotHandle } from '../../kernel/ids/slots'
 import type { StageModel } from '../../core/stage/StageModel'
 import { CursorManager } from '../../kernel/base/CursorManager'
 import { Emitter, type Listener } from '../../kernel/base/Emitter'
@@ -21,7 +21,7 @@ import type {
   SlideSwitchEvent,
   SlideTheme,
 } from '../../kernel/ids/IStageService'
-import { ModelIdUtil } from '../../kernel/registry/ModelIdUtil'
+import { ModelIdUtil } from '../../core/registry/ModelIdUtil'
 import { uuid } from '../../kernel/utils/uuid'
 import type { Point, Size } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'

@@ -1,9 +1,15 @@
 import { isEqual } from 'lodash-es'
-import type { SlotComponent } from '../../core/stage/slots'
+import type { SlotComponent } from '../../kernel/ids/slots'
 import { BOUNDING_WIDGET_ID } from '../../kernel/constants/widgetBox'
 import type { ISelectionService } from '../../kernel/ids/ISelectionService'
 import type { IStageService } from '../../kernel/ids/IStageService'
-import type { WidgetConfig, WidgetContext, WidgetController, WidgetRecord, WidgetUpdateContext } from './WidgetConfig'
+import type {
+  WidgetConfig,
+  WidgetContext,
+  WidgetController,
+  WidgetRecord,
+  WidgetUpdateContext,
+} from '../../kernel/ids/WidgetConfig'
 
 /** A kind whose view takes its properties in one record, `props`, as the stage's slots hand them on. */
 export type RegisteredWidget = Omit<WidgetConfig, 'view'> & { view: SlotComponent }

@@ -1,6 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react'
 import { Emitter } from '../../kernel/base/Emitter'
-import type { WidgetController, WidgetViewContext } from './WidgetConfig'
+import type { WidgetController, WidgetViewContext } from '../../kernel/ids/WidgetConfig'
 
 /** The state of a widget's view, which the controller may change too. The controller learns of it in the first render. */
 export function useWidgetController<State extends object>(controller: WidgetController, firstState: State) {

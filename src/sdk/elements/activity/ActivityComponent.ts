@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { ComponentExtApi } from '../../model/ComponentExtApi'
 import { ActivityModel } from './ActivityModel'
 import { ActivityView } from './ActivityView'

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { listOfAnyKind, nested, number, text } from '../../save-info/FieldsParser'

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor, Locale } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor, Locale } from '../../kernel/ids/ComponentDescriptor'
 import { DictationCardPureRenderer, DictationCardRenderer } from './card/DictationCardRenderer'
 import { DictationCardModel } from './DictationCardModel'
 import { chineseDictationCardCreator, dictationCardCreator } from './records/dictationCardCreator'

@@ -1,6 +1,6 @@
 import { Button } from 'antd'
-import { CustomerDialog } from '../../kernel/components/CustomerDialog'
-import { PageDialog } from '../../kernel/tool-window/PageDialog'
+import { CustomerDialog } from '../../ui/CustomerDialog'
+import { PageDialog } from '../../ui/tool-window/PageDialog'
 import './dictationNetworkError.css'
 
 const dialog = new PageDialog('network-error-id')

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor, Locale } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor, Locale } from '../../kernel/ids/ComponentDescriptor'
 import { DefaultElementModel } from '../../core/registry/DefaultElement'
 import { useService } from '../../kernel/di/useService'
 import { II18ner } from '../../kernel/ids/II18ner'

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { geometryStageTool } from './drawing/geometryStageTool'
 import { GeometryElementModel } from './GeometryElementModel'
 import { geometryLocale } from './geometryLocale'

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import type { ModelInit } from '../../model/BaseModel'
 import { ElementData } from '../../model/ElementData'
 import { ElementModel } from '../../model/ElementModel'

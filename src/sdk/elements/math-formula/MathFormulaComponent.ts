@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { anyKind, text } from '../../save-info/FieldsParser'
 import { elementParser } from '../elementParser'
 import { lazyFormulaElement } from '../formula/view/lazyFormulaElement'

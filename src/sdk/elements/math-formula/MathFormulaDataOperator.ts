@@ -1,4 +1,4 @@
-import type { DataOperator } from '../../core/registry/ComponentDescriptor'
+import type { DataOperator } from '../../kernel/ids/ComponentDescriptor'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 export const MathFormulaDataOperator = {

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 
 /** Typesets formulas and makes the fields they are typed into. A large library: it is loaded when first needed. */
 async function loadFormulaFieldLibrary() {
-  const [library, { MQInit }] = await Promise.all([import('mathlive'), import('../../kernel/components/MQInit')])
+  const [library, { MQInit }] = await Promise.all([import('mathlive'), import('../../ui/MQInit')])
   MQInit()
   return library
 }

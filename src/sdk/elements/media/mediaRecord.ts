@@ -1,4 +1,4 @@
-import type { DataOperator } from '../../core/registry/ComponentDescriptor'
+import type { DataOperator } from '../../kernel/ids/ComponentDescriptor'
 import { isBlobUrl } from '../../kernel/utils/addresses'
 import type { ElementBehavior } from '../../model/elementEffects'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { text } from '../../save-info/FieldsParser'
 import type { StoredNode } from '../../save-info/unknownFields'

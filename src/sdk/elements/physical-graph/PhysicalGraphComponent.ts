@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { nested, text } from '../../save-info/FieldsParser'
 import { UriParser } from '../../save-info/links/UriParser'
 import { elementParser } from '../elementParser'

@@ -1,4 +1,4 @@
-import { SafeImage } from '../../kernel/components/SafeImage'
+import { SafeImage } from '../../ui/SafeImage'
 import { EditButton } from '../edit-button/EditButton'
 import { openPhysicalGraphEditor } from './openPhysicalGraphEditor'
 import type { PhysicalGraphModel } from './PhysicalGraphModel'

@@ -1,8 +1,8 @@
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { II18ner } from '../../kernel/ids/II18ner'
 import { ILogService } from '../../kernel/ids/ILogService'
-import { openIframeModal } from '../../kernel/tool-window/openIframeModal'
-import { readMessage } from '../../kernel/tool-window/toolPageMessages'
+import { openIframeModal } from '../../ui/tool-window/openIframeModal'
+import { readMessage } from '../../ui/tool-window/toolPageMessages'
 import type { PhysicalGraphModel } from './PhysicalGraphModel'
 import type { PhysicalGraphAddresses } from './physicalGraphPicture'
 

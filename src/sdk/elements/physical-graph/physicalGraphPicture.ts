@@ -1,4 +1,4 @@
-import { getImageSize } from '../../kernel/components/preloadImage'
+import { getImageSize } from '../../ui/preloadImage'
 import type { Size } from '../../kernel/base/PositionInfo'
 import { uriAdapter } from '../../model/uriAdapter'
 import type { BlobUri } from '../../save-info/links/links'

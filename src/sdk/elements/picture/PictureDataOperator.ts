@@ -1,5 +1,5 @@
-import type { DataOperator } from '../../core/registry/ComponentDescriptor'
-import { getImageSize } from '../../kernel/components/preloadImage'
+import type { DataOperator } from '../../kernel/ids/ComponentDescriptor'
+import { getImageSize } from '../../ui/preloadImage'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { Size } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'

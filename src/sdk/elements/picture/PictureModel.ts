@@ -1,7 +1,7 @@
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { II18ner } from '../../kernel/ids/II18ner'
-import type { ShapeCropTransform } from '../../kernel/components/useImageTransformStyle'
+import type { ShapeCropTransform } from '../../ui/useImageTransformStyle'
 import type { ModelInit } from '../../model/BaseModel'
 import { ElementData } from '../../model/ElementData'
 import { ElementModel } from '../../model/ElementModel'

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { pinyinCardCreator } from './pinyinCardCreator'
 import { pinyinCardLocale } from './pinyinCardLocale'
 import { PinyinCardModel } from './PinyinCardModel'

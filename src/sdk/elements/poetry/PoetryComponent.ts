@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { ClassicalWorkElementModel } from './page/PoemPageModel'
 import { ClassicalWorkElementRenderer } from './page/view/ClassicalWorkElementRenderer'
 import { classicalWorkElementLocale } from './poetryLocale'

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { RemarkModel } from './RemarkModel'
 import { createRemarkSaveInfo } from './remarkRecords'
 import { RemarkSaveInfoParser } from './RemarkSaveInfoParser'

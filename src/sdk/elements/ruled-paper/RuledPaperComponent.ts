@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { ruledPaperCreator } from './ruledPaperCreator'
 import { ruledPaperLocale } from './ruledPaperLocale'
 import { RuledPaperModel } from './RuledPaperModel'

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor, Locale } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor, Locale } from '../../kernel/ids/ComponentDescriptor'
 import { AdjustPointWidget } from './adjust-points/AdjustPointWidget'
 import { ShapeExtApi } from './editing/ShapeExtApi'
 import { ShapePropertyPanel } from './editing/ShapePropertyPanel'

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { SketchpadModel } from './SketchpadModel'
 import { SketchpadRenderer } from './SketchpadRenderer'
 

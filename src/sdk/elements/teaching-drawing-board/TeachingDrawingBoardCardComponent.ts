@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { text } from '../../save-info/FieldsParser'
 import { elementParser } from '../elementParser'
 import { teachingDrawingBoardCardCreator } from './teachingDrawingBoardCardCreator'

@@ -1,4 +1,4 @@
-import type { Locale } from '../../core/registry/ComponentDescriptor'
+import type { Locale } from '../../kernel/ids/ComponentDescriptor'
 
 export const teachingDrawingBoardCardLocale: Locale = {
   namespace: 'teachingDrawingBoardCard',

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { textCreator } from './textCreator'
 import { TextDataOperator } from './TextDataOperator'
 import { TextExtApi } from './TextExtApi'

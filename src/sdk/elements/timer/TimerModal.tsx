@@ -2,8 +2,8 @@ import { useRef, useSyncExternalStore } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { FontIcon } from '../../icons/FontIcon'
-import { useFloatingPlace } from '../../kernel/components/useFloatingPlace'
-import { usePressShield } from '../../kernel/components/usePressShield'
+import { useFloatingPlace } from '../../ui/useFloatingPlace'
+import { usePressShield } from '../../ui/usePressShield'
 import {
   ClassroomTimer,
   digitsOf,

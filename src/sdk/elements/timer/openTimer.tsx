@@ -1,4 +1,4 @@
-import { showAcrossSlides } from '../../kernel/components/showAcrossSlides'
+import { showAcrossSlides } from '../../ui/showAcrossSlides'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ICrossSlideElementService } from '../../kernel/ids/ICrossSlideElementService'

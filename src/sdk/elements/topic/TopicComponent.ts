@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { topicCreator } from './create/topicCreator'
 import { topicDataOperator } from './create/topicDataOperator'
 import { TopicExtApi } from './editing/TopicExtApi'

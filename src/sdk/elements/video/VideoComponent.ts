@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { MediaExtApi } from '../media/MediaExtApi'
 import { MediaDataOperator } from '../media/mediaRecord'
 import { videoCreator } from './videoCreator'

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { englishWordCardLocale } from '../word-card/wordCardLocale'
 import { vocabularyPageCreator } from './vocabularyPageCreator'
 import { VocabularyPageModel } from './VocabularyPageModel'

@@ -1,7 +1,7 @@
 import { useService } from '../../kernel/di/useService'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import { LinkCard, type LinkCardProps } from '../../kernel/tool-window/LinkCard'
+import { LinkCard, type LinkCardProps } from '../../ui/tool-window/LinkCard'
 import type { ElementModel } from '../../model/ElementModel'
 
 type OwnProps = 'originWidth' | 'originHeight' | 'xScale' | 'yScale' | 'isEditMode' | 'toggleFullScreen'

@@ -5,8 +5,8 @@ import { orvuDepsContainer } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ILogService } from '../../kernel/ids/ILogService'
 import { mervikReporter } from '../../kernel/monitor/mervikReporter'
-import { openIframeModal } from '../../kernel/tool-window/openIframeModal'
-import { toolPageUrl } from '../../kernel/tool-window/toolPageUrl'
+import { openIframeModal } from '../../ui/tool-window/openIframeModal'
+import { toolPageUrl } from '../../ui/tool-window/toolPageUrl'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 /** A page of the web on which the teacher picks or makes what a card then stands for. */

@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { webPresentationCard2Creator } from './webPresentationCard2Creator'
 import { WebPresentationCardModel } from './WebPresentationCardModel'
 import { ElementSourceSaveInfoParser, WebPresentationCard2SaveInfoParser } from './webPresentationCardParsers'

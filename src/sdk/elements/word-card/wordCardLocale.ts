@@ -1,4 +1,4 @@
-import type { Locale } from '../../core/registry/ComponentDescriptor'
+import type { Locale } from '../../kernel/ids/ComponentDescriptor'
 
 /** Of word cards and vocabulary pages. */
 export const englishWordCardLocale: Locale = {

@@ -4,7 +4,7 @@ import { drawingBoardPage } from '../../elements/teaching-drawing-board/teaching
 import { openCardTool } from '../../elements/web-card/openCardTool'
 import { injectable, orvuDepsContainer, type ServiceId } from '../../kernel/di/container'
 import { II18ner } from '../../kernel/ids/II18ner'
-import { toolPageUrl } from '../../kernel/tool-window/toolPageUrl'
+import { toolPageUrl } from '../../ui/tool-window/toolPageUrl'
 import type { Rect } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { addElement } from './addElement'

@@ -9,7 +9,7 @@ import {
   type ComponentType,
   type ReactNode,
 } from 'react'
-import type { ModelView } from '../../core/registry/ComponentDescriptor'
+import type { ModelView } from '../ids/ComponentDescriptor'
 import type { BaseModel } from '../../model/BaseModel'
 import type { SaveRecord } from '../base/SaveRecord'
 import { useService } from '../di/useService'

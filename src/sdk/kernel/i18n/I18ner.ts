@@ -1,6 +1,6 @@
 import { createInstance, type i18n, type LoggerModule } from 'i18next'
 import { merge } from 'lodash-es'
-import type { Locale } from '../../core/registry/ComponentDescriptor'
+import type { Locale } from '../ids/ComponentDescriptor'
 import { injectable, orvuDepsContainer } from '../di/container'
 import type { I18nOptions, II18ner } from '../ids/II18ner'
 import { ILogService } from '../ids/ILogService'

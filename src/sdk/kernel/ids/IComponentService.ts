@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from './ComponentDescriptor'
 import type { ServiceId } from '../di/container'
 
 /** Stands in for types that nobody registered. */

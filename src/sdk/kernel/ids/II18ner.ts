@@ -1,4 +1,4 @@
-import type { Locale } from '../../core/registry/ComponentDescriptor'
+import type { Locale } from './ComponentDescriptor'
 import type { ServiceId } from '../di/container'
 
 export interface I18nOptions {

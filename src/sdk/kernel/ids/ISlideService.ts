@@ -1,6 +1,6 @@
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from './ComponentDescriptor'
 import type { CtrlSlide } from '../../core/slide/CtrlSlide'
-import type { ModelSlotHandle, SlotComponent, UtilSlotHandle } from '../../core/stage/slots'
+import type { ModelSlotHandle, SlotComponent, UtilSlotHandle } from './slots'
 import type { ElementModel } from '../../model/ElementModel'
 import type { Point, Size } from '../base/PositionInfo'
 import type { SaveRecord } from '../base/SaveRecord'

@@ -1,5 +1,5 @@
-import type { SlotComponent, ModelSlotHandle, StageSlotType, UtilSlotHandle } from '../../core/stage/slots'
-import type { ComponentDescriptor } from '../../core/registry/ComponentDescriptor'
+import type { SlotComponent, ModelSlotHandle, StageSlotType, UtilSlotHandle } from './slots'
+import type { ComponentDescriptor } from './ComponentDescriptor'
 import type { BeforeSwitchEvent, CtrlStage, SlideSwitchEvent } from '../../core/stage/CtrlStage'
 import type { StageElementsExtensionModel } from '../../core/stage-elements/StageElementsExtensionComponent'
 import type { ElementModel } from '../../model/ElementModel'

@@ -1,4 +1,4 @@
-import type { WidgetConfig } from '../../editing/widgets/WidgetConfig'
+import type { WidgetConfig } from './WidgetConfig'
 import type { ServiceId } from '../di/container'
 
 /** The eight resize handles. */

@@ -13,7 +13,7 @@ import { StageToolContext } from './StageToolContext'
 import { MobileStageToolLayout, StageToolLayout } from './StageToolLayout'
 import { StageToolSlotItems } from './StageToolSlotItems'
 import { stageToolTheme } from './stageToolThemes'
-import { usePressShield } from '../../kernel/components/usePressShield'
+import { usePressShield } from '../../ui/usePressShield'
 import { useWindowWidth } from './useWindowWidth'
 
 export interface StageToolBarProps {

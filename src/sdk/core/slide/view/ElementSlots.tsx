@@ -1,5 +1,5 @@
 import { createContext, Fragment, useContext, type ReactNode } from 'react'
-import type { UtilSlot } from '../../stage/slots'
+import type { UtilSlot } from '../../../kernel/ids/slots'
 
 export const ElementSlotsContext = createContext<readonly UtilSlot[]>([])
 

@@ -5,7 +5,7 @@ import { useService } from '../../../kernel/di/useService'
 import { IScreenshotService } from '../../../kernel/ids/IScreenshotService'
 import { ISketchpadService } from '../../../kernel/ids/ISketchpadService'
 import { IStageService } from '../../../kernel/ids/IStageService'
-import type { UtilSlot } from '../slots'
+import type { UtilSlot } from '../../../kernel/ids/slots'
 import { SlideSlots } from './SlideSlots'
 import { PageErrorBoundary } from './StageErrorBoundaries'
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { UtilSlot } from '../slots'
+import type { UtilSlot } from '../../../kernel/ids/slots'
 
 /** Wraps the slide with the stage's slots of the kind "slideHOC", the first one innermost. */
 export function SlideSlots({ slots, children }: { slots: readonly UtilSlot[]; children?: ReactNode }) {

@@ -1,4 +1,4 @@
-import type { DataOperator } from '../../../core/registry/ComponentDescriptor'
+import type { DataOperator } from '../../../kernel/ids/ComponentDescriptor'
 import type { IComponentService } from '../../../kernel/ids/IComponentService'
 
 /** The first element type that offers the operation gives it. */

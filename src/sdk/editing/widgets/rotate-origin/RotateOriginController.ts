@@ -8,7 +8,12 @@ import { rotatePoint } from '../../../kernel/utils/rotation'
 import type { ElementModel, RotateOriginStrategy } from '../../../model/ElementModel'
 import type { Point } from '../../../kernel/base/PositionInfo'
 import { recordStep } from '../../history/recordStep'
-import type { WidgetContext, WidgetController, WidgetUpdateContext, WidgetViewContext } from '../WidgetConfig'
+import type {
+  WidgetContext,
+  WidgetController,
+  WidgetUpdateContext,
+  WidgetViewContext,
+} from '../../../kernel/ids/WidgetConfig'
 import { EmptyRotateOriginIntegration } from './EmptyRotateOriginIntegration'
 
 export interface RotateOriginViewState {

@@ -1,7 +1,7 @@
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { EditMode, IConfigService } from '../../../kernel/ids/IConfigService'
 import { IModelService } from '../../../kernel/ids/IModelService'
-import type { WidgetConfig, WidgetContext } from '../WidgetConfig'
+import type { WidgetConfig, WidgetContext } from '../../../kernel/ids/WidgetConfig'
 import { RotateOriginController } from './RotateOriginController'
 import { RotateOriginView } from './RotateOriginView'
 

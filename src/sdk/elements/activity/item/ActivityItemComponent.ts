@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../../kernel/ids/ComponentDescriptor'
 import { ComponentExtApi } from '../../../model/ComponentExtApi'
 import { ChemicalFormulaParser, MathFormulaParser } from '../../../save-info/text/formulaCharacters'
 import { activityItemCreator } from '../create/activityItemCreator'

@@ -1,4 +1,4 @@
-import { activityPageUrl } from '../../../kernel/tool-window/activityPageUrl'
+import { activityPageUrl } from '../../../ui/tool-window/activityPageUrl'
 import { ActivityType } from './activityKinds'
 
 /**

@@ -1,5 +1,5 @@
 import { useRef, type ReactNode } from 'react'
-import { usePressShield } from '../../../kernel/components/usePressShield'
+import { usePressShield } from '../../../ui/usePressShield'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { ISelectionService } from '../../../kernel/ids/ISelectionService'

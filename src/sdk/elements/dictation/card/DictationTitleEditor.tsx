@@ -1,7 +1,7 @@
 import { useRef, useState, type ComponentProps } from 'react'
 import { sdkAssets } from '../../../assets/sdkAssets'
 import { recordStep } from '../../../editing/history/recordStep'
-import { usePressShield } from '../../../kernel/components/usePressShield'
+import { usePressShield } from '../../../ui/usePressShield'
 import type { DictationCardModel } from '../DictationCardModel'
 
 /** The title of a card, with a button for changing it in place. */

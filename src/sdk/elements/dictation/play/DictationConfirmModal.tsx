@@ -1,7 +1,7 @@
 import { Button } from 'antd'
-import { CustomerDialog } from '../../../kernel/components/CustomerDialog'
+import { CustomerDialog } from '../../../ui/CustomerDialog'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
-import { PageDialog } from '../../../kernel/tool-window/PageDialog'
+import { PageDialog } from '../../../ui/tool-window/PageDialog'
 import { dictationEvents } from '../dictationEvents'
 
 const questions = {

@@ -1,5 +1,5 @@
 import { probeAudio } from '../../../kernel/media/mediaFileInfo'
-import { downloadProgress } from '../../../kernel/tool-window/downloadProgress'
+import { downloadProgress } from '../../../ui/tool-window/downloadProgress'
 import { uriAdapter } from '../../../model/uriAdapter'
 import type { BlobUri, HttpUri } from '../../../save-info/links/links'
 import type { DictationPageData, PageWord, WordResources } from './dictationPageData'

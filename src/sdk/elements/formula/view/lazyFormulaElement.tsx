@@ -1,5 +1,5 @@
 import { lazy, type ComponentType } from 'react'
-import type { ModelView } from '../../../core/registry/ComponentDescriptor'
+import type { ModelView } from '../../../kernel/ids/ComponentDescriptor'
 import type { ElementModel } from '../../../model/ElementModel'
 import { FormulaLoading } from './FormulaLoading'
 

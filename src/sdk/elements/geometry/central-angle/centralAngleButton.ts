@@ -1,4 +1,4 @@
-import type { UtilSlotHandle } from '../../../core/stage/slots'
+import type { UtilSlotHandle } from '../../../kernel/ids/slots'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { II18ner } from '../../../kernel/ids/II18ner'

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { sdkAssets } from '../../../assets/sdkAssets'
-import type { ComponentDescriptor } from '../../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../../kernel/ids/ComponentDescriptor'
 import { useService } from '../../../kernel/di/useService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
 import type { ModelInit } from '../../../model/BaseModel'

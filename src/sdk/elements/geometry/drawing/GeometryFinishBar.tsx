@@ -1,5 +1,5 @@
 import { type SyntheticEvent, useRef } from 'react'
-import { usePressShield } from '../../../kernel/components/usePressShield'
+import { usePressShield } from '../../../ui/usePressShield'
 import { useService } from '../../../kernel/di/useService'
 import { II18ner } from '../../../kernel/ids/II18ner'
 import { IStageService } from '../../../kernel/ids/IStageService'

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { usePressShield } from '../../../kernel/components/usePressShield'
+import { usePressShield } from '../../../ui/usePressShield'
 import { toTyped } from '../../pinyin-card/pinyinText'
 import { CollapseIcon, ExpandIcon } from '../../elementIcons'
 import { hanziEventBus } from '../hanziEventBus'

@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { usePressShield } from '../../../kernel/components/usePressShield'
+import { usePressShield } from '../../../ui/usePressShield'
 import { SpeakerIcon } from '../../elementIcons'
 
 interface SoundButtonProps {

@@ -1,6 +1,6 @@
 import { Button } from 'antd'
 import { useEffect, useState, type KeyboardEvent, type SyntheticEvent } from 'react'
-import { CustomerDialog } from '../../../kernel/components/CustomerDialog'
+import { CustomerDialog } from '../../../ui/CustomerDialog'
 import { useService } from '../../../kernel/di/useService'
 import { II18ner } from '../../../kernel/ids/II18ner'
 import { ILogService } from '../../../kernel/ids/ILogService'

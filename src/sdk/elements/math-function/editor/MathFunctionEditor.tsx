@@ -1,4 +1,4 @@
-import { PageDialog } from '../../../kernel/tool-window/PageDialog'
+import { PageDialog } from '../../../ui/tool-window/PageDialog'
 import type { MathFunctionItem } from '../MathFunctionItem'
 
 export interface MathFunctionEditorOptions {

@@ -1,6 +1,6 @@
 import { MathfieldElement } from 'mathlive'
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
-import { MQInit } from '../../../kernel/components/MQInit'
+import { MQInit } from '../../../ui/MQInit'
 import { readFunctionLatex } from '../formula/readFunctionLatex'
 import type { MathFunctionItem } from '../MathFunctionItem'
 import { plainLatex } from './plainLatex'

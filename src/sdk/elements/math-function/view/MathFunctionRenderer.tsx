@@ -1,6 +1,6 @@
 import { useCallback, useContext, useRef, useState } from 'react'
 import { useIsOnlySelected } from '../../../editing/selection/useIsOnlySelected'
-import { usePressShield } from '../../../kernel/components/usePressShield'
+import { usePressShield } from '../../../ui/usePressShield'
 import { ContainerLoadedContext } from '../../../kernel/container/containerContexts'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'

@@ -1,5 +1,5 @@
 import { useRef, type CSSProperties, type ReactNode } from 'react'
-import { usePressShield } from '../../../kernel/components/usePressShield'
+import { usePressShield } from '../../../ui/usePressShield'
 import { timeText } from '../playPoints'
 import type { MediaPlayer } from './MediaPlayer'
 import { MutedIcon, PauseIcon, PlayIcon, SoundIcon } from './playerIcons'

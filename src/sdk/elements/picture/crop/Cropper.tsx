@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef, useState, type CSSProperties } from 'react'
-import { addKeyBoardEvent } from '../../../kernel/utils/addKeyBoardEvent'
+import { addKeyBoardEvent } from '../../../core/stage/addKeyBoardEvent'
 import { degree2Radians } from '../../../kernel/utils/rotation'
 import type { Rect, Size } from '../../../kernel/base/PositionInfo'
 import type { PictureRegion } from '../pictureRecords'

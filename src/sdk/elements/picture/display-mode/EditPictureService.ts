@@ -1,4 +1,4 @@
-import type { ModelSlotHandle } from '../../../core/stage/slots'
+import type { ModelSlotHandle } from '../../../kernel/ids/slots'
 import { inject, injectable } from '../../../kernel/di/container'
 import type { IEditPictureService, SlideImageEntry } from '../../../kernel/ids/IEditPictureService'
 import { IHistoryService } from '../../../kernel/ids/IHistoryService'

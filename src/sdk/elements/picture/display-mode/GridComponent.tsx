@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../../kernel/ids/ComponentDescriptor'
 import { useService } from '../../../kernel/di/useService'
 import { IEditPictureService } from '../../../kernel/ids/IEditPictureService'
 import { IEventService } from '../../../kernel/ids/IEventService'

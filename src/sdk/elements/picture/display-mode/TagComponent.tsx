@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react'
-import type { ComponentDescriptor } from '../../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../../kernel/ids/ComponentDescriptor'
 import { BaseModel, type ModelInit } from '../../../model/BaseModel'
 import { EFieldType, fieldType } from '../../../model/fieldType'
 import { ModelData, type FieldsOf } from '../../../model/ModelData'

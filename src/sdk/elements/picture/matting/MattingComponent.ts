@@ -1,4 +1,4 @@
-import type { ComponentDescriptor } from '../../../core/registry/ComponentDescriptor'
+import type { ComponentDescriptor } from '../../../kernel/ids/ComponentDescriptor'
 import { pictureToolCreator, PictureToolModel } from '../tool/PictureToolModel'
 import { MattingRenderer } from './MattingRenderer'
 

@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import type { DisplayRegion as RuntimeDisplayRegion } from '../../../kernel/components/useImageTransformStyle'
+import type { DisplayRegion as RuntimeDisplayRegion } from '../../../ui/useImageTransformStyle'
 import type { Rect, Size } from '../../../kernel/base/PositionInfo'
 import type { PictureRegion, Rectangle } from '../pictureRecords'
 

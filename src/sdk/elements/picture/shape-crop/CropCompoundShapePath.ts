@@ -1,7 +1,7 @@
 import { isEqual } from 'lodash-es'
 import paper from '../../../kernel/base/paper'
 import { getStrokeOutlinePath } from '../../../kernel/base/paperGeometry'
-import type { ShapeCropTransform } from '../../../kernel/components/useImageTransformStyle'
+import type { ShapeCropTransform } from '../../../ui/useImageTransformStyle'
 import { colorBrushCreator } from '../../../model/brushes'
 import { producePatches } from '../../../model/patches'
 import type { Point, Size } from '../../../kernel/base/PositionInfo'

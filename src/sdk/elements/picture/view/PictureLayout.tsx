@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { PictureBoxProps } from '../../../kernel/components/PictureBox'
+import type { PictureBoxProps } from '../../../ui/PictureBox'
 import type { Size } from '../../../kernel/base/PositionInfo'
 import type { PictureModel } from '../PictureModel'
 import { lineFrames } from '../pictureRecords'

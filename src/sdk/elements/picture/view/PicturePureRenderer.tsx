@@ -1,7 +1,7 @@
 import { useContext, useEffect, useState } from 'react'
 import { sdkAssets } from '../../../assets/sdkAssets'
 import { useIsShadowCopy } from '../../../core/element-view/ShadowCopy'
-import { PureImage } from '../../../kernel/components/PureImage'
+import { PureImage } from '../../../ui/PureImage'
 import { ContainerLoadedContext } from '../../../kernel/container/containerContexts'
 import { os } from '../../../kernel/utils/os'
 import type { BlobUri, HttpUri } from '../../../save-info/links/links'

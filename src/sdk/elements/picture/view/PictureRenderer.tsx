@@ -1,6 +1,6 @@
 import { useLayoutEffect, useState } from 'react'
 import { useIsShadowCopy } from '../../../core/element-view/ShadowCopy'
-import { Image } from '../../../kernel/components/Image'
+import { Image } from '../../../ui/Image'
 import { os } from '../../../kernel/utils/os'
 import { pictureAddress } from '../../../save-info/links/pictureAddress'
 import type { PictureModel } from '../PictureModel'

@@ -1,5 +1,5 @@
 import { useRef, type ButtonHTMLAttributes } from 'react'
-import { usePressShield } from '../../../kernel/components/usePressShield'
+import { usePressShield } from '../../../ui/usePressShield'
 
 /** A button that can be pressed without taking hold of the card. */
 export function CardButton(props: ButtonHTMLAttributes<HTMLButtonElement>) {

@@ -1,6 +1,6 @@
 import { minBy, range } from 'lodash-es'
 import { useRef, type MouseEvent, type ReactNode } from 'react'
-import { usePressShield } from '../../../kernel/components/usePressShield'
+import { usePressShield } from '../../../ui/usePressShield'
 import { convertToRgba } from '../../../kernel/utils/colors'
 import { brushColor } from '../../brushColor'
 import { SpeakerIcon } from '../../elementIcons'

@@ -1,7 +1,7 @@
 import { sdkAssets } from '../../../assets/sdkAssets'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
-import { DialogHeader } from '../../../kernel/tool-window/DialogHeader'
+import { DialogHeader } from '../../../ui/tool-window/DialogHeader'
 
 const feedback = { origin: '古诗词', customTitle: '【古诗词】反馈', placeholder: '【古诗词】反馈：' }
 

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react'
-import { OfflineIcon } from '../../../kernel/components/icons'
+import { OfflineIcon } from '../../../ui/icons'
 
 function subscribe(onChange: () => void) {
   window.addEventListener('online', onChange)

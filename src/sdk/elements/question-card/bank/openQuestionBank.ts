@@ -1,9 +1,9 @@
 import { message as toast } from 'antd'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { ILogService } from '../../../kernel/ids/ILogService'
-import { downloadProgress } from '../../../kernel/tool-window/downloadProgress'
-import { openIframeModal } from '../../../kernel/tool-window/openIframeModal'
-import { readMessage } from '../../../kernel/tool-window/toolPageMessages'
+import { downloadProgress } from '../../../ui/tool-window/downloadProgress'
+import { openIframeModal } from '../../../ui/tool-window/openIframeModal'
+import { readMessage } from '../../../ui/tool-window/toolPageMessages'
 import { insertQuestions, type BankQuestion } from './insertQuestions'
 
 /** Always beside the player's page, wherever the other tools are. */

@@ -1,4 +1,4 @@
-import type { WidgetConfig, WidgetContext } from '../../../editing/widgets/WidgetConfig'
+import type { WidgetConfig, WidgetContext } from '../../../kernel/ids/WidgetConfig'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { ShapeModel } from '../model/ShapeModel'
 import { adjustGeneratorRegistry } from '../presets/adjustGeneratorRegistry'

@@ -3,7 +3,7 @@ import type {
   WidgetController,
   WidgetUpdateContext,
   WidgetViewContext,
-} from '../../../editing/widgets/WidgetConfig'
+} from '../../../kernel/ids/WidgetConfig'
 import { Disposable } from '../../../kernel/base/Disposable'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { rotatePoint } from '../../../kernel/utils/rotation'

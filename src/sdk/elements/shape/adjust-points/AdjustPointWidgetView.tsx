@@ -1,7 +1,7 @@
 import { useRef, type PointerEvent } from 'react'
 import { useOwnPresses } from '../../../editing/widgets/useOwnPresses'
 import { useWidgetController } from '../../../editing/widgets/useWidgetController'
-import type { WidgetViewProps } from '../../../editing/widgets/WidgetConfig'
+import type { WidgetViewProps } from '../../../kernel/ids/WidgetConfig'
 import { useWidgetLocationInStage } from '../../../editing/widgets/widgetPositionHooks'
 import { useService } from '../../../kernel/di/useService'
 import { IElementService } from '../../../kernel/ids/IElementService'

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useSyncExternalStore } from 'react'
 import { recordStep } from '../../../editing/history/recordStep'
-import { usePressShield } from '../../../kernel/components/usePressShield'
+import { usePressShield } from '../../../ui/usePressShield'
 import { bindEvents } from '../../../kernel/utils/bindEvents'
 import { useIsCopy } from '../../../core/element-view/useIsCopy'
 import type { RemarkModel } from '../../remark/RemarkModel'

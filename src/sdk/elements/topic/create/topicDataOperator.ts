@@ -1,4 +1,4 @@
-import type { DataOperator } from '../../../core/registry/ComponentDescriptor'
+import type { DataOperator } from '../../../kernel/ids/ComponentDescriptor'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { RelationNode, SummaryNode, TopicNode } from '../records/topicRecords'

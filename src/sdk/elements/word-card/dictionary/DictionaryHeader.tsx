@@ -1,5 +1,5 @@
 import { sdkAssets } from '../../../assets/sdkAssets'
-import { DialogHeader } from '../../../kernel/tool-window/DialogHeader'
+import { DialogHeader } from '../../../ui/tool-window/DialogHeader'
 
 interface DictionaryHeaderProps {
   title: string

@@ -1,6 +1,6 @@
 import { Button, type InputRef } from 'antd'
 import { useEffect, useRef, useState, type RefObject } from 'react'
-import { useStageAtRest } from '../../../kernel/tool-window/useStageAtRest'
+import { useStageAtRest } from '../../../ui/tool-window/useStageAtRest'
 import { EnglishWordContentType } from '../wordContent'
 import { DictionaryHeader } from './DictionaryHeader'
 import { toWordCardPayload } from './dictionaryEntry'

@@ -1,5 +1,5 @@
-import { BaseModal } from '../../../kernel/components/BaseModal'
-import { PageDialog } from '../../../kernel/tool-window/PageDialog'
+import { BaseModal } from '../../../ui/BaseModal'
+import { PageDialog } from '../../../ui/tool-window/PageDialog'
 import { uuid } from '../../../kernel/utils/uuid'
 import type { WordCardPayload } from '../wordContent'
 import { EnglishDictionaryPanel } from './EnglishDictionaryPanel'

@@ -1,8 +1,8 @@
 import { Button, Input } from 'antd'
 import { useEffect, useState } from 'react'
-import { BaseModal } from '../../../../kernel/components/BaseModal'
+import { BaseModal } from '../../../../ui/BaseModal'
 import { serviceAccessor } from '../../../../kernel/di/serviceAccessor'
-import { PageDialog } from '../../../../kernel/tool-window/PageDialog'
+import { PageDialog } from '../../../../ui/tool-window/PageDialog'
 import { uuid } from '../../../../kernel/utils/uuid'
 
 interface UploadDialogProps {

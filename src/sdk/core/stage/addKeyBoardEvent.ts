@@ -1,0 +1,28 @@
+import hotkeys from 'hotkeys-js'
+import type { StageModel } from './StageModel'
+import type { IDisposable } from '../../kernel/base/Disposable'
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { IModelService } from '../../kernel/ids/IModelService'
+import { ModelIdUtil } from '../registry/ModelIdUtil'
+
+export interface KeyBoardBinding {
+  /** Such as "enter" or "ctrl+shift+z". */
+  key: string | string[]
+  eventHandler(event: KeyboardEvent): void
+  /** Listens here alone; without it, to the whole page. */
+  dom?: HTMLElement
+  preventDefault?: boolean
+}
+
+/** Binds a shortcut. It rests while the stage's shortcuts are off, as they are below a tool window. */
+export function addKeyBoardEvent({ key, eventHandler, dom, preventDefault = true }: KeyBoardBinding): IDisposable {
+  const keys = [key].flat().join(',')
+  const onKey = (event: KeyboardEvent) => {
+    if (preventDefault) event.preventDefault()
+    const stage = orvuDepsContainer.get(IModelService).getModelSync<StageModel>(ModelIdUtil.getStageId(), 'Stage')
+    if (stage?.data.get('enableShortcuts')) eventHandler(event)
+  }
+  hotkeys(keys, { element: dom ?? document }, onKey)
+  // Named, or others would lose their handlers of the same key.
+  return { dispose: () => hotkeys.unbind(keys, onKey) }
+}

@@ -1,8 +1,0 @@
-import { orvuDepsContainer } from '../di/container'
-import { IConfigService } from '../ids/IConfigService'
-
-/** Gives the keyboard back to the stage. */
-export function focusStage() {
-  const id = orvuDepsContainer.get(IConfigService).getUserInterface().kernel?.stage?.stageContainerId
-  if (id) document.getElementById(id)?.focus()
-}

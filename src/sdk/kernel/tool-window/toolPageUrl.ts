@@ -1,7 +1,0 @@
-import { orvuDepsContainer } from '../di/container'
-import { IConfigService } from '../ids/IConfigService'
-
-/** The address of one of the maker's tool pages. Without a host of their own they lie beside this page. */
-export function toolPageUrl(path: string): string {
-  return (orvuDepsContainer.get(IConfigService).getThirdResourceUrl() ?? '') + path
-}

@@ -1,0 +1,136 @@
+import { get } from 'lodash-es'
+import type { SyntheticEvent } from 'react'
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import type { AssetKey } from '../../assets/AssetKey'
+import { SdkThemeProvider } from '../SdkThemeProvider'
+import { orvuDepsContainer } from '../../kernel/di/container'
+import { IConfigService } from '../../kernel/ids/IConfigService'
+import { IStageService } from '../../kernel/ids/IStageService'
+import { IStorageService } from '../../kernel/ids/IStorageService'
+import { openWebPage } from '../../kernel/utils/openWebPage'
+import { canCloseModal } from './canCloseModal'
+import { focusStage } from './focusStage'
+import { editStateOf, hyperlinkOf, readMessage } from './toolPageMessages'
+import { ToolWindow, type ToolWindowLook } from './ToolWindow'
+
+export interface FeedbackSource {
+  /** Names the tool. */
+  origin: string
+  customTitle: string
+  placeholder: string
+}
+
+export type ToolPageListener =
+  /** Gets each message as it came, and the window follows whether the page holds edits. */
+  | { isRaw: true; path?: undefined; getMessageData(data: unknown): unknown }
+  /** Gets what lies at a path such as "data.InsertExperiment", or nothing. */
+  | { isRaw?: false; path: string; getMessageData(payload: unknown): unknown }
+
+export interface ToolWindowOptions extends ToolWindowLook {
+  /** Address of the tool page. */
+  velloraxUrl: string
+  /** Id of the window's element. Also names its frame and the user's wish not to be asked again. */
+  wrapperId: string
+  iconUrl?: AssetKey
+  feedBack?: FeedbackSource
+  onMessage?: ToolPageListener
+  exitConfirmText?: string
+  iframeOnLoad?(event: SyntheticEvent<HTMLIFrameElement>): void
+  beforeRender?(): void
+  afterRender?(): void
+}
+
+export interface OpenToolWindow {
+  /** Asks first when the page holds edits, unless forced. */
+  closeModal(force?: boolean): void
+}
+
+/** Shows a tool page over the stage. Meanwhile the stage's shortcuts rest. */
+export function openIframeModal({
+  velloraxUrl,
+  wrapperId,
+  iconUrl,
+  feedBack,
+  onMessage,
+  exitConfirmText = '关闭后将清理自定义内容，确定要关闭吗？',
+  iframeOnLoad,
+  beforeRender,
+  afterRender,
+  ...look
+}: ToolWindowOptions): OpenToolWindow {
+  const frameId = `${wrapperId}-iframe`
+  const flagKey = `${wrapperId}_exit_confirm_disabled`
+  const toolOrigin = new URL(velloraxUrl, window.location.href).origin
+  let isEdited = false
+  let isOpen = true
+
+  const holder = document.createElement('div')
+  holder.id = wrapperId
+  document.body.append(holder)
+  orvuDepsContainer.get(IStageService).disableShortcuts()
+  beforeRender?.()
+
+  const root = createRoot(holder)
+  flushSync(() =>
+    root.render(
+      <SdkThemeProvider>
+        <ToolWindow
+          {...look}
+          address={velloraxUrl}
+          frameId={frameId}
+          holder={holder}
+          iconClass={iconUrl}
+          onFrameLoad={iframeOnLoad}
+          onFeedback={feedBack && (() => giveFeedback(feedBack))}
+          onClose={() => closeModal()}
+        />
+      </SdkThemeProvider>,
+    ),
+  )
+  if (onMessage) window.addEventListener('message', receive)
+  afterRender?.()
+  return { closeModal }
+
+  function receive(event: MessageEvent) {
+    const frame = holder.querySelector<HTMLIFrameElement>(`#${CSS.escape(frameId)}`)
+    // Any window may post here; only this window's own tool page is listened to.
+    if (!frame || event.source !== frame.contentWindow || event.origin !== toolOrigin) return
+    const message = readMessage(event.data)
+    if (!message) return
+    const link = hyperlinkOf(message)
+    if (link) openWebPage(link)
+
+    if (!onMessage!.isRaw) {
+      onMessage!.getMessageData(get(event, onMessage!.path))
+      return
+    }
+    onMessage!.getMessageData(event.data)
+    const editState = editStateOf(message)
+    if (editState !== undefined) isEdited = editState && localStorage.getItem(flagKey) !== 'true'
+  }
+
+  function closeModal(force?: boolean) {
+    if (force !== true && isEdited) canCloseModal.showCanCloseModal(close, exitConfirmText, flagKey)
+    else close()
+  }
+
+  function close() {
+    if (!isOpen) return
+    isOpen = false
+    orvuDepsContainer.get(IStageService).enableShortcuts()
+    window.removeEventListener('message', receive)
+    setTimeout(() => {
+      root.unmount()
+      holder.remove()
+      focusStage()
+    })
+  }
+}
+
+/** Hosts that take feedback ask the user for it themselves. */
+export function giveFeedback(source: FeedbackSource) {
+  const { client_version, cid } = orvuDepsContainer.get(IStorageService).currentCourseware
+  const createFeedBack = orvuDepsContainer.get(IConfigService).getInjectFunction('createFeedBack')
+  createFeedBack?.({ ...source, client_version, coursewareId: cid })
+}
