@@ -1,4 +1,4 @@
-import type { AnimationDirection } from '../../kernel/ids/IAnimationService'
+import type { AnimationDirection } from '../../kernel/constants/animationEnums'
 import type { Point, Rect } from '../../kernel/base/PositionInfo'
 
 const BANDS = 9

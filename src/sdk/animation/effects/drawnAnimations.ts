@@ -1,4 +1,4 @@
-import { AnimationCategory } from '../../kernel/ids/IAnimationService'
+import { AnimationCategory } from '../../kernel/constants/animationEnums'
 import { pickRenderedAnimations } from '../../kernel/effects/animationSteps'
 import type { AnimationPlayEntry } from '../queue/SlideAnimationCollection'
 

@@ -5,7 +5,7 @@ import {
   AnimationMagnitude,
   AnimationTrigger,
   type AnimationType,
-} from '../../kernel/ids/IAnimationService'
+} from '../../kernel/constants/animationEnums'
 import { AnimationOrientation } from '../../kernel/constants/AnimationOrientation'
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'

@@ -1,4 +1,4 @@
-import { AnimationCategory } from '../../kernel/ids/IAnimationService'
+import { AnimationCategory } from '../../kernel/constants/animationEnums'
 import type { Animation } from './AnimationSaveInfoParser'
 
 /** An effect of elements that an author may pick. */

@@ -9,7 +9,7 @@ import {
   AnimationMagnitude,
   AnimationTrigger,
   type AnimationCategory,
-} from '../../kernel/ids/IAnimationService'
+} from '../../kernel/constants/animationEnums'
 import { uuid } from '../../kernel/utils/uuid'
 import type { Size } from '../../kernel/base/PositionInfo'
 

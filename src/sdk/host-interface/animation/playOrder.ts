@@ -2,7 +2,7 @@ import { mapValues } from 'lodash-es'
 import { collectSlideAnimations } from '../../animation/queue/animationQueues'
 import type { AnimationQueue, SlideAnimationCollection } from '../../animation/queue/SlideAnimationCollection'
 import type { Animation } from '../../animation/records/AnimationSaveInfoParser'
-import { AnimationTrigger } from '../../kernel/ids/IAnimationService'
+import { AnimationTrigger } from '../../kernel/constants/animationEnums'
 
 /* Edits of the order in which a slide's animations play. Each answers a new collection. */
 

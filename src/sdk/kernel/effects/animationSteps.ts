@@ -1,4 +1,4 @@
-import { AnimationCategory, AnimationTrigger, type ElementAnimationPlayStatus } from '../ids/IAnimationService'
+import { AnimationCategory, AnimationTrigger, type ElementAnimationPlayStatus } from '../constants/animationEnums'
 
 /** A stored animation, as far as the order of playing needs it. */
 export interface AnimationRecord {

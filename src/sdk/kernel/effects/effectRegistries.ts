@@ -1,5 +1,5 @@
 import type { ComponentType, ReactNode } from 'react'
-import type { AnimationPlayDirection, AnimationPlayStatus } from '../ids/IAnimationService'
+import type { AnimationPlayDirection, AnimationPlayStatus } from '../constants/animationEnums'
 import type { AnimationEntry, AnimationRecord } from './animationSteps'
 
 export interface EffectProps extends AnimationEntry {
