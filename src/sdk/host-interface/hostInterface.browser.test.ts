@@ -4,7 +4,7 @@ import { textElement } from '../../../standins/courseware/slideElements'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { IHistoryService } from '../kernel/ids/IHistoryService'
 import { LogLevel } from '../kernel/ids/ILogService'
-import { testPlayer } from '../play/testPlayer'
+import { testPlayer } from '../testing/testPlayer'
 import { IOrvuV2SDK } from './OrvuV2SdkAdapter'
 
 let player: ReturnType<typeof testPlayer>

@@ -4,7 +4,7 @@ import { makePackage } from '../../../standins/courseware/makePackage'
 import { textElement } from '../../../standins/courseware/slideElements'
 import { ICommandService } from '../kernel/ids/ICommandService'
 import { orvuDepsContainer } from '../kernel/di/container'
-import { testPlayer } from './testPlayer'
+import { testPlayer } from '../testing/testPlayer'
 
 const box = { id: 'title', x: 0, y: 0, width: 500, height: 50 }
 /** A slide for each text. */

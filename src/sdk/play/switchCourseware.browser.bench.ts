@@ -3,7 +3,7 @@ import { cdp } from 'vitest/browser'
 import { makePackage } from '../../../standins/courseware/makePackage'
 import { textElement } from '../../../standins/courseware/slideElements'
 import { report } from '../../../tools/benchmark'
-import { testPlayer } from './testPlayer'
+import { testPlayer } from '../testing/testPlayer'
 
 async function heapMb() {
   await cdp().send('HeapProfiler.collectGarbage')

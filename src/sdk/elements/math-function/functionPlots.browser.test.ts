@@ -8,7 +8,7 @@ import { ElementsSaveInfoParser } from '../../save-info/elements/ElementsSaveInf
 import { registerSaveInfoParsers } from '../../startup/registerSaveInfoParsers'
 import { pointer } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
-import { press } from '../../text-engine/editing/editorFixture'
+import { press } from '../../text-engine/testing/editorFixture'
 import { withNewFunction } from './editor/functionList'
 import { formulaKeyboardKeys } from './editor/formulaKeyboardKeys'
 import { MathFunctionComponent } from './MathFunctionComponent'

@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
-import { DocumentFixture, tenPixels } from '../layout/documentFixture'
+import { DocumentFixture, tenPixels } from '../testing/documentFixture'
 import { GetMarkerProperty } from '../layout/markerStyles'
 import { RenderManager } from '../layout/RenderManager'
 import { CaretOffset } from '../text/offsets'

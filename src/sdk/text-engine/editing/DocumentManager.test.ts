@@ -9,7 +9,7 @@ import { ParagraphProperty } from '../values/ParagraphProperty'
 import { RichTextProperty } from '../values/RichTextProperty'
 import { RunProperty } from '../values/RunProperty'
 import { DocumentManager } from './DocumentManager'
-import { caretAt, documentOf, select, textOf } from './documentOf'
+import { caretAt, documentOf, select, textOf } from '../testing/documentOf'
 
 function hear(document: DocumentManager, ...events: string[]) {
   const heard: string[] = []

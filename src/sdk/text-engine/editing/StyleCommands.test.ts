@@ -11,7 +11,7 @@ import {
   type EffectArgs,
 } from '../values/textEffects'
 import { DocumentManager } from './DocumentManager'
-import { documentOf } from './documentOf'
+import { documentOf } from '../testing/documentOf'
 
 const runAt = (document: DocumentManager, offset: number) => document.PropertyManager.GetRunProperty(offset)
 const paragraphAt = (document: DocumentManager, index: number) => document.PropertyManager.GetParagraphProperty(index)

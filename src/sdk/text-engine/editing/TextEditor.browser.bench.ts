@@ -1,7 +1,7 @@
 import { afterEach, test, type TestContext } from 'vitest'
 import { medianMs, report } from '../../../../tools/benchmark'
 import { ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from '../saving/saveRecords'
-import { makeBoxes, textOf } from './benchmarkTexts'
+import { makeBoxes, textOf } from '../testing/benchmarkTexts'
 import { TextEditor } from './TextEditor'
 
 function recordOf(chars: number, formats: number) {

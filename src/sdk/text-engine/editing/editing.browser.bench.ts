@@ -1,8 +1,8 @@
 import { afterEach, test, type TestContext } from 'vitest'
 import { cdp } from 'vitest/browser'
 import { medianMs, report } from '../../../../tools/benchmark'
-import { textOf, typeInPlainElement } from './benchmarkTexts'
-import { closeEditors, editText, press } from './editorFixture'
+import { textOf, typeInPlainElement } from '../testing/benchmarkTexts'
+import { closeEditors, editText, press } from '../testing/editorFixture'
 import type { TextEditor } from './TextEditor'
 
 function open(chars: number, paragraphs: number) {

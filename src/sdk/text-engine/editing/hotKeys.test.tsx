@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, test } from 'vitest'
-import { tenPixels } from '../layout/documentFixture'
+import { tenPixels } from '../testing/documentFixture'
 import { RenderManager } from '../layout/RenderManager'
 import { CharsManager } from '../text/CharsManager'
 import { CaretOffset } from '../text/offsets'

@@ -3,7 +3,7 @@ import { ClipboardHelper } from '../clipboard/ClipboardHelper'
 import { CaretOffset } from '../text/offsets'
 import { DocumentManager } from './DocumentManager'
 import { PasteText } from './pasteText'
-import { documentOf, textOf } from './documentOf'
+import { documentOf, textOf } from '../testing/documentOf'
 
 const clipboard = (data: Record<string, string>) => {
   const event = new ClipboardEvent('paste', { clipboardData: new DataTransfer() })

@@ -1,6 +1,6 @@
 import { pick } from 'lodash-es'
 import { describe, expect, test } from 'vitest'
-import { tenPixels } from '../layout/documentFixture'
+import { tenPixels } from '../testing/documentFixture'
 import { RenderManager } from '../layout/RenderManager'
 import { CharsManager } from '../text/CharsManager'
 import { CaretOffset, Selection } from '../text/offsets'

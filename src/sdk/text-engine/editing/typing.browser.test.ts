@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, test } from 'vitest'
-import { closeEditors, commit, compose, editText, press } from './editorFixture'
+import { closeEditors, commit, compose, editText, press } from '../testing/editorFixture'
 import type { TextEditor } from './TextEditor'
 
 afterEach(closeEditors)

@@ -5,7 +5,7 @@ import { SimpleSegment } from '../text/segments'
 import { ParagraphProperty } from '../values/ParagraphProperty'
 import { UndoRedoProvider } from '../values/UndoRedoProvider'
 import { DocumentManager } from './DocumentManager'
-import { select } from './documentOf'
+import { select } from '../testing/documentOf'
 
 function documentOf(text: string) {
   const chars = new CharsManager()

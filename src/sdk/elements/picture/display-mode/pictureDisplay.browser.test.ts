@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { IModelService } from '../../../kernel/ids/IModelService'
 import { sketchpadId } from '../../../kernel/ids/ISketchpadService'
-import { testPlayer } from '../../../play/testPlayer'
+import { testPlayer } from '../../../testing/testPlayer'
 import { pointer } from '../../../testing/pointer'
 import { blankBoard, samplePictures } from '../../../workbench/samplePictures'
 

@@ -6,7 +6,7 @@ import { ElementsSaveInfoParser } from '../../../save-info/elements/ElementsSave
 import { registerSaveInfoParsers } from '../../../startup/registerSaveInfoParsers'
 import { testKernel } from '../../../testing/testKernel'
 import { RemarkComponent } from '../../remark/RemarkComponent'
-import { drawGrid } from '../grid/gridFixture'
+import { drawGrid } from '../testing/gridFixture'
 import { TableComponent } from '../TableComponent'
 import type { TableModel } from '../TableModel'
 import { TableLineType } from './tableRecords'

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { IHistoryService } from '../../../kernel/ids/IHistoryService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
-import { press } from '../../../text-engine/editing/editorFixture'
+import { press } from '../../../text-engine/testing/editorFixture'
 import { textEditorManager } from '../../../text-layer/textEditorManager'
 import { pointer } from '../../../testing/pointer'
 import { pointerStage } from '../../../testing/pointerStage'

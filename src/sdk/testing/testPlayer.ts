@@ -1,7 +1,7 @@
 import { vi } from 'vitest'
 import type { SdkConfig } from '../kernel/config/SdkConfig'
-import { describeFiles } from '../testing/testStorage'
-import { removeView } from './containerView'
+import { describeFiles } from './testStorage'
+import { removeView } from '../play/containerView'
 import { initOrvuPlay } from '../startup/initOrvuPlay'
 
 /** A container that fills the page, and a courseware service of this test's own. Close it when the test ends. */

@@ -2,7 +2,7 @@ import { CharsManager } from '../text/CharsManager'
 import { CaretOffset, Selection } from '../text/offsets'
 import { PropertyManager } from '../text/PropertyManager'
 import { ParagraphProperty } from '../values/ParagraphProperty'
-import { DocumentManager } from './DocumentManager'
+import { DocumentManager } from '../editing/DocumentManager'
 
 /** For tests without a page: a document that is being edited, with the caret behind its text. */
 export function documentOf(text = ''): DocumentManager {
