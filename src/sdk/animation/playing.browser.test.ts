@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { IAnimationService } from '../kernel/ids/IAnimationService'
 import { IHistoryService } from '../kernel/ids/IHistoryService'
 import { IStageService } from '../kernel/ids/IStageService'
-import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { testStage } from '../testing/testStage'
 
 let stage: ReturnType<typeof testStage>

@@ -18,9 +18,9 @@ import {
   textElement,
   videoElement,
 } from '../../../standins/courseware/slideElements'
-import { elementTypeRegistry } from '../startup/elementTypeRegistry'
 import { renderSlideHtml } from '../courseware/thumbnails/renderSlideHtml'
 import { recordStep } from '../editing/history/recordStep'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { IClipboardProvider } from '../kernel/ids/IClipboardProvider'
 import { IElementService } from '../kernel/ids/IElementService'
 import { IHistoryService } from '../kernel/ids/IHistoryService'
@@ -29,12 +29,12 @@ import { IReferenceManager } from '../kernel/ids/IReferenceManager'
 import { ISaveInfoService } from '../kernel/ids/ISaveInfoService'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
 import { ISlideService } from '../kernel/ids/ISlideService'
-import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { toJsonx } from '../package/xml/toJsonx'
 import { toXml } from '../package/xml/toXml'
 import { ElementsSaveInfoParser } from '../save-info/elements/ElementsSaveInfoParser'
-import { registerSaveInfoParsers } from '../startup/registerSaveInfoParsers'
 import type { StoredNode } from '../save-info/unknownFields'
+import { elementTypeRegistry } from '../startup/elementTypeRegistry'
+import { registerSaveInfoParsers } from '../startup/registerSaveInfoParsers'
 import { pointerStage } from '../testing/pointerStage'
 
 /** Tools, marks of other elements and names that shapes take while they are shown. */

@@ -1,9 +1,9 @@
 import { recordStep } from '../editing/history/recordStep'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { inject, injectable, type ServiceId } from '../kernel/di/container'
 import { IModelService } from '../kernel/ids/IModelService'
 import { ISlideService, type SlideEditablePropertyKey, type SlidePropertyChange } from '../kernel/ids/ISlideService'
 import type { ElementModel } from '../model/ElementModel'
-import type { SaveRecord } from '../kernel/base/SaveRecord'
 
 export const IEditSlide: ServiceId<V2EditSlideAdapter> = Symbol('IEditSlide')
 

@@ -1,5 +1,6 @@
 import { recordStep } from '../editing/history/recordStep'
 import type { Listener } from '../kernel/base/Emitter'
+import type { Size } from '../kernel/base/PositionInfo'
 import { inject, injectable, type ServiceId } from '../kernel/di/container'
 import { IIntegrationService } from '../kernel/ids/IIntegrationService'
 import type { ThumbnailOutput } from '../kernel/ids/IScreenshotService'
@@ -8,7 +9,6 @@ import { ISlideService } from '../kernel/ids/ISlideService'
 import { IStageService } from '../kernel/ids/IStageService'
 import { IStorageService } from '../kernel/ids/IStorageService'
 import { IThumbnailsService, type ThumbnailChange, type ThumbnailOptions } from '../kernel/ids/IThumbnailsService'
-import type { Size } from '../kernel/base/PositionInfo'
 import { notImplemented } from './notImplemented'
 
 /** Known by its name, so that code of a host that was loaded apart can ask for it. */

@@ -1,5 +1,5 @@
-import type { ModelData } from './ModelData'
 import type { SaveRecord } from '../kernel/base/SaveRecord'
+import type { ModelData } from './ModelData'
 
 export interface ModelInit {
   initData: SaveRecord

@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
-import type { ComponentDescriptor } from '../kernel/ids/ComponentDescriptor'
 import { Default } from '../core/registry/DefaultElement'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
+import type { ComponentDescriptor } from '../kernel/ids/ComponentDescriptor'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
 import { ISlideService } from '../kernel/ids/ISlideService'
 import { testKernel } from '../testing/testKernel'
 import { ComponentExtApi } from './ComponentExtApi'
 import type { ElementModel } from './ElementModel'
-import type { SaveRecord } from '../kernel/base/SaveRecord'
 
 function apiOf(type: string, creator?: ComponentDescriptor['creator']) {
   const selected: ElementModel[] = []

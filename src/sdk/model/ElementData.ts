@@ -1,9 +1,9 @@
-import type { Effect, ElementBehavior } from './elementEffects'
-import { EWidgetType } from '../kernel/constants/EWidgetType'
-import { EFieldType, fieldType } from './fieldType'
-import { ModelData, type FieldsOf } from './ModelData'
 import type { Point, Size } from '../kernel/base/PositionInfo'
 import type { SaveRecord } from '../kernel/base/SaveRecord'
+import { EWidgetType } from '../kernel/constants/EWidgetType'
+import type { Effect, ElementBehavior } from './elementEffects'
+import { EFieldType, fieldType } from './fieldType'
+import { ModelData, type FieldsOf } from './ModelData'
 
 export type HorizontalAlignment = 'Left' | 'Center' | 'Right' | 'Stretch'
 export type VerticalAlignment = 'Top' | 'Center' | 'Bottom' | 'Stretch'

@@ -1,9 +1,9 @@
+import type { Point } from '../kernel/base/PositionInfo'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { BaseModel, type ModelInit } from './BaseModel'
 import { CtrlElement } from './CtrlElement'
 import type { ElementData } from './ElementData'
 import { HyperlinkIntegration } from './HyperlinkIntegration'
-import type { Point } from '../kernel/base/PositionInfo'
-import type { SaveRecord } from '../kernel/base/SaveRecord'
 
 /** What becomes of the rotate origin while the element changes. */
 export interface RotateOriginStrategy {

@@ -1,12 +1,12 @@
 import { cloneDeep, get as valueAt, pick, toPath } from 'lodash-es'
 import { Emitter } from '../kernel/base/Emitter'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { IDataAction } from '../kernel/ids/IDataAction'
 import { ILogService } from '../kernel/ids/ILogService'
 import { perfIndicator } from '../kernel/monitor/perfIndicator'
 import { EFieldType, isFieldOfType, type FieldDeclaration } from './fieldType'
 import { producePatches, withPatches, type AtomPatch, type Patch, type PatchedState } from './patches'
-import type { SaveRecord } from '../kernel/base/SaveRecord'
 
 type Half = Record<string, unknown>
 type HalfName = 'StateField' | 'AttributeField'

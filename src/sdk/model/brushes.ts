@@ -1,6 +1,6 @@
-import { uriAdapter } from './uriAdapter'
 import type { Point } from '../kernel/base/PositionInfo'
 import type { SaveRecord } from '../kernel/base/SaveRecord'
+import { uriAdapter } from './uriAdapter'
 
 export interface ColorBrush {
   _type: 'ColorBrush'

@@ -1,6 +1,6 @@
+import type { Point } from '../kernel/base/PositionInfo'
 import { degree2Radians } from '../kernel/utils/rotation'
 import type { PerspectiveShadow } from './elementEffects'
-import type { Point } from '../kernel/base/PositionInfo'
 
 /** Where a shadow falls, in whole units: 0 degrees is up, 90 to the right. */
 export function angleToOffset(angle: number, distance = 1): Point & { angle: number } {

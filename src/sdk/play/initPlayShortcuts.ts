@@ -1,9 +1,9 @@
 import hotkeys from 'hotkeys-js'
+import { addKeyBoardEvent } from '../core/stage/addKeyBoardEvent'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { ICommandService, type CommandName } from '../kernel/ids/ICommandService'
 import { IConfigService } from '../kernel/ids/IConfigService'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
-import { addKeyBoardEvent } from '../core/stage/addKeyBoardEvent'
 import { textEditorManager } from '../text-layer/textEditorManager'
 
 const shortcuts: { key: string[]; command: CommandName; params?(): unknown }[] = [

@@ -1,5 +1,5 @@
-import type { ParseOptions } from '../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../kernel/base/SaveRecord'
+import type { ParseOptions } from '../kernel/ids/ISaveInfoService'
 import { SaveInfoParser } from './SaveInfoParser'
 import { childrenBeside, isKeyedNode, isUnreadList, parseUnknownReferences, type StoredNode } from './unknownFields'
 

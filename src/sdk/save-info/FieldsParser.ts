@@ -1,5 +1,5 @@
-import type { ParseOptions, SaveInfoParserClass } from '../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../kernel/base/SaveRecord'
+import type { ParseOptions, SaveInfoParserClass } from '../kernel/ids/ISaveInfoService'
 import { parseArraySafely, parseEnum, parseNumberSafely, string2boolean, toPascal } from './conversions'
 import { SaveInfoParser } from './SaveInfoParser'
 import { keepUnread, type StoredNode } from './unknownFields'

@@ -1,7 +1,7 @@
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import type { ParseOptions, SaveInfoParserClass } from '../kernel/ids/ISaveInfoService'
 import { feMonitor } from '../kernel/monitor/feMonitor'
 import { os } from '../kernel/utils/os'
-import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { boolean2String, getTypeName, isInnerField, toPascal } from './conversions'
 import { deparseUnknownReferences, isKeyedNode, type StoredNode } from './unknownFields'
 

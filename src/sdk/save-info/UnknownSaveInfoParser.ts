@@ -1,5 +1,5 @@
-import type { ParseService } from '../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../kernel/base/SaveRecord'
+import type { ParseService } from '../kernel/ids/ISaveInfoService'
 import { SaveInfoParser } from './SaveInfoParser'
 import {
   assertParseService,

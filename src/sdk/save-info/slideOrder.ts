@@ -1,5 +1,5 @@
-import type { CoursewareFile, StorageModel } from '../kernel/ids/IStorageService'
 import type { SaveRecord } from '../kernel/base/SaveRecord'
+import type { CoursewareFile, StorageModel } from '../kernel/ids/IStorageService'
 
 /** For sorting slide files by the number in their path. */
 export function sortSlideItem(first: Pick<CoursewareFile, 'path'>, second: Pick<CoursewareFile, 'path'>): 1 | -1 {

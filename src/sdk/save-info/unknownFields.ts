@@ -1,5 +1,5 @@
-import type { ParseService } from '../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../kernel/base/SaveRecord'
+import type { ParseService } from '../kernel/ids/ISaveInfoService'
 import { fieldOf } from './conversions'
 
 /** A node of the courseware file: child names with texts, further nodes or lists. */

@@ -1,9 +1,9 @@
+import { PluginModules } from '../core/plugin/shareScopes'
 import { ConfigService } from '../kernel/config/ConfigService'
 import type { SdkConfig } from '../kernel/config/SdkConfig'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { IConfigService } from '../kernel/ids/IConfigService'
 import { StageToolPresets } from '../kernel/ids/IStageToolService'
-import { PluginModules } from '../core/plugin/shareScopes'
 import { kernelBindings } from './kernelBindings'
 import { stageToolPresets } from './stageToolPresets'
 

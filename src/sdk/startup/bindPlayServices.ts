@@ -1,9 +1,9 @@
-import { registerCoreComponents } from './registerCoreComponents'
 import { v2SdkContainerModule } from '../host-interface/v2SdkContainerModule'
-import { bindKernelServices } from './bindKernelServices'
 import type { SdkConfig } from '../kernel/config/SdkConfig'
 import { orvuDepsContainer, resetContainer } from '../kernel/di/container'
 import { EditMode, IConfigService } from '../kernel/ids/IConfigService'
+import { bindKernelServices } from './bindKernelServices'
+import { registerCoreComponents } from './registerCoreComponents'
 import { registerSaveInfoParsers } from './registerSaveInfoParsers'
 
 /** Makes everything known that playing needs. Each step builds on those before it. */

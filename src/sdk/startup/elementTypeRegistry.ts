@@ -1,3 +1,4 @@
+import { Default } from '../core/registry/DefaultElement'
 import { ActivityComponent } from '../elements/activity/ActivityComponent'
 import { ActivityItemComponent } from '../elements/activity/item/ActivityItemComponent'
 import { AudioComponent } from '../elements/audio/AudioComponent'
@@ -39,7 +40,6 @@ import { VocabularyPageComponent } from '../elements/vocabulary/VocabularyPageCo
 import { WebPresentationCardComponent } from '../elements/web-presentation-card/WebPresentationCardComponent'
 import { EnglishWordCardComponent } from '../elements/word-card/card/EnglishWordCardComponent'
 import type { ComponentDescriptor } from '../kernel/ids/ComponentDescriptor'
-import { Default } from '../core/registry/DefaultElement'
 
 /**
  * Every element type under the name by which code refers to it. They are registered in this order, which decides

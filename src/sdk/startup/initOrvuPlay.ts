@@ -1,6 +1,6 @@
 import type { SdkConfig } from '../kernel/config/SdkConfig'
-import { OrvuPlay } from './OrvuPlay'
 import type { PublicApi } from '../play/public-api/createPublicApi'
+import { OrvuPlay } from './OrvuPlay'
 
 /** The running player with the members of its API. A lite start leaves those out. */
 export type RunningPlay = OrvuPlay & PublicApi

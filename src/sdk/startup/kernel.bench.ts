@@ -1,17 +1,17 @@
 import { expect, test } from 'vitest'
 import { medianMs, report } from '../../../tools/benchmark'
 import { StageModel } from '../core/stage/StageModel'
-import { boundServiceIds, missingServices } from '../testing/missingServices'
-import { testKernel, type ServiceDouble } from '../testing/testKernel'
 import { Disposable } from '../kernel/base/Disposable'
 import { Emitter } from '../kernel/base/Emitter'
-import { bindKernelServices } from './bindKernelServices'
 import { orvuDepsContainer, resetContainer } from '../kernel/di/container'
 import { IComponentService } from '../kernel/ids/IComponentService'
 import { IInitDataProvider } from '../kernel/ids/IInitDataProvider'
 import { IInitDataService } from '../kernel/ids/IInitDataService'
 import { IStageService } from '../kernel/ids/IStageService'
 import { IStorageService } from '../kernel/ids/IStorageService'
+import { boundServiceIds, missingServices } from '../testing/missingServices'
+import { testKernel, type ServiceDouble } from '../testing/testKernel'
+import { bindKernelServices } from './bindKernelServices'
 
 test('start of the kernel', async (context) => {
   const stage = { type: 'Stage', model: StageModel }

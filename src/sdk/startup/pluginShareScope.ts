@@ -1,17 +1,17 @@
 import React from 'react'
 import ReactDOM from 'react-dom'
+import type { OfferedModule } from '../core/plugin/shareScopes'
+import { PropertyPanelAdapter } from '../core/registry/PropertyPanelAdapter'
+import { orvuDepsContainer } from '../kernel/di/container'
+import { ICoursewareService } from '../kernel/ids/ICoursewareService'
+import { IPropertyPanelProvider } from '../kernel/ids/IPropertyPanelProvider'
+import { getBlobFromUrl } from '../kernel/utils/fetchBlob'
 import { CtrlElement } from '../model/CtrlElement'
 import { ElementData } from '../model/ElementData'
 import { ElementModel } from '../model/ElementModel'
 import { EFieldType, fieldType } from '../model/fieldType'
 import { uriAdapter } from '../model/uriAdapter'
 import * as saveInfo from '../save-info'
-import { orvuDepsContainer } from '../kernel/di/container'
-import { ICoursewareService } from '../kernel/ids/ICoursewareService'
-import { IPropertyPanelProvider } from '../kernel/ids/IPropertyPanelProvider'
-import { PropertyPanelAdapter } from '../core/registry/PropertyPanelAdapter'
-import { getBlobFromUrl } from '../kernel/utils/fetchBlob'
-import type { OfferedModule } from '../core/plugin/shareScopes'
 
 function initOrvuEdit() {
   return { isLocalChanged: () => orvuDepsContainer.get(ICoursewareService).isLocalChanged() }

@@ -1,9 +1,9 @@
-import { orvuDepsContainer } from '../kernel/di/container'
-import { IComponentService } from '../kernel/ids/IComponentService'
 import { GroupComponent } from '../core/group/GroupComponent'
 import { SlideComponent } from '../core/slide/SlideComponent'
 import { StageElementsExtensionComponent } from '../core/stage-elements/StageElementsExtensionComponent'
 import { StageComponent } from '../core/stage/StageComponent'
+import { orvuDepsContainer } from '../kernel/di/container'
+import { IComponentService } from '../kernel/ids/IComponentService'
 import { elementTypeRegistry } from './elementTypeRegistry'
 
 /** Fills the component pool: what the page is made of, then every element type. */

@@ -6,6 +6,7 @@ import {
   PictureZoomTool,
 } from '../elements/picture/display-mode/pictureDisplayTools'
 import { SketchpadClearTool } from '../elements/sketchpad/SketchpadClearTool'
+import { FontIcon } from '../icons/FontIcon'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { ICommandService } from '../kernel/ids/ICommandService'
 import { II18ner } from '../kernel/ids/II18ner'
@@ -22,7 +23,6 @@ import {
 import { os } from '../kernel/utils/os'
 import { MobilePageSwitcher } from '../play/pager/MobilePageSwitcher'
 import { StageToolPager } from '../play/pager/StageToolPager'
-import { FontIcon } from '../icons/FontIcon'
 import { FullscreenButton } from '../play/stage-tool/FullscreenButton'
 import { moreMenuGroups } from './moreMenuGroups'
 

@@ -1,8 +1,8 @@
 import { expect } from 'vitest'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import type { ComponentDescriptor } from '../kernel/ids/ComponentDescriptor'
 import { ISlideService } from '../kernel/ids/ISlideService'
 import { IStageService } from '../kernel/ids/IStageService'
-import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { testStage } from './testStage'
 
 /**

@@ -1,7 +1,7 @@
 import { StageElementsExtensionComponent } from '../core/stage-elements/StageElementsExtensionComponent'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import type { ReferenceItem, ResourceLink } from '../kernel/ids/IReferenceManager'
 import { ISaveInfoService, type ParseService } from '../kernel/ids/ISaveInfoService'
-import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { registerSaveInfoParsers } from '../startup/registerSaveInfoParsers'
 import { sampleElements } from './sampleElements'
 import { testKernel } from './testKernel'

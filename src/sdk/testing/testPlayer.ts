@@ -1,8 +1,8 @@
 import { vi } from 'vitest'
 import type { SdkConfig } from '../kernel/config/SdkConfig'
-import { describeFiles } from './testStorage'
 import { removeView } from '../play/containerView'
 import { initOrvuPlay } from '../startup/initOrvuPlay'
+import { describeFiles } from './testStorage'
 
 /** A container that fills the page, and a courseware service of this test's own. Close it when the test ends. */
 export function testPlayer() {

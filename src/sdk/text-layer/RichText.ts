@@ -1,5 +1,5 @@
-import type { ColorBrush, LinearGradientBrush } from '../model/brushes'
 import type { SaveRecord } from '../kernel/base/SaveRecord'
+import type { ColorBrush, LinearGradientBrush } from '../model/brushes'
 import type { FontFamily } from '../save-info/text/FontFamilyParser'
 import type {
   ArrangingType,

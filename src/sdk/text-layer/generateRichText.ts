@@ -1,6 +1,6 @@
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import { colorBrushCreator } from '../model/brushes'
-import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { fontFamilyCreator } from '../save-info/text/FontFamilyParser'
 import type {
   MarkerSaveInfo,

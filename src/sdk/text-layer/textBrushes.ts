@@ -1,8 +1,8 @@
 import type { AssetKey } from '../assets/AssetKey'
 import { sdkAssets } from '../assets/sdkAssets'
+import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { ahexFormat } from '../kernel/utils/colors'
 import { colorBrushCreator } from '../model/brushes'
-import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { imageBrushCreator } from '../save-info/values/brushCreators'
 import { BrushMappingMode, TileMode } from '../save-info/values/enums'
 import {

@@ -3,10 +3,10 @@ import { useEffect, useRef, useState, type DragEvent } from 'react'
 import { useService } from '../kernel/di/useService'
 import { ISlideService } from '../kernel/ids/ISlideService'
 import { IThumbnailsService } from '../kernel/ids/IThumbnailsService'
-import type { RunningPlay } from '../startup/initOrvuPlay'
 import { AutoSizedList, type AutoSizedListHandle } from '../play/pager/AutoSizedList'
 import { ShadowRootHost } from '../play/pager/ShadowRootHost'
 import { SlideMarkup } from '../play/pager/SlideMarkup'
+import type { RunningPlay } from '../startup/initOrvuPlay'
 import { useRedrawOn } from './useRedrawOn'
 
 const PICTURE = { width: 144, height: 81 }

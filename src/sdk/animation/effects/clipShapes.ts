@@ -1,5 +1,5 @@
-import type { AnimationDirection } from '../../kernel/constants/animationEnums'
 import type { Point, Rect } from '../../kernel/base/PositionInfo'
+import type { AnimationDirection } from '../../kernel/constants/animationEnums'
 
 const BANDS = 9
 

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { IAnimationService } from '../../kernel/ids/IAnimationService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { testStage } from '../../testing/testStage'
 
 let stage: ReturnType<typeof testStage>

@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
-import { AnimationOrientation } from '../../kernel/constants/AnimationOrientation'
 import type { Point } from '../../kernel/base/PositionInfo'
+import { AnimationOrientation } from '../../kernel/constants/AnimationOrientation'
 import type { Animation } from '../records/AnimationSaveInfoParser'
 import { blinds, flatBox, wholeBox } from './clipShapes'
 import type { ElementMeasures } from './elementMeasures'

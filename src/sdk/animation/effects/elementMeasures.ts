@@ -1,8 +1,8 @@
 import { outlineOf } from '../../editing/element/elementOutline'
+import type { Point, Rect, Size } from '../../kernel/base/PositionInfo'
 import { unionOfRects } from '../../kernel/utils/rectangles'
 import type { Effect } from '../../model/elementEffects'
 import type { ElementModel } from '../../model/ElementModel'
-import type { Point, Rect, Size } from '../../kernel/base/PositionInfo'
 
 /** An element as its effects see it: lengths in slide units, points from the top left corner of its unturned box. */
 export interface ElementMeasures {

@@ -1,7 +1,7 @@
 import { Emitter } from '../../kernel/base/Emitter'
+import type { AnimationPlayDirection, AnimationPlayStatus } from '../../kernel/constants/animationEnums'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { ticksToSeconds } from '../../kernel/effects/ticks'
-import type { AnimationPlayDirection, AnimationPlayStatus } from '../../kernel/constants/animationEnums'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { IStageService, type BeforeSwitchEvent } from '../../kernel/ids/IStageService'
 import { transitionOf, type SlideTransition } from './slideTransition'

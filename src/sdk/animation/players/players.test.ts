@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { SlideModel } from '../../core/slide/SlideModel'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { IAnimationService } from '../../kernel/ids/IAnimationService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { IWidgetService } from '../../kernel/ids/IWidgetService'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { testKernel } from '../../testing/testKernel'
 
 beforeEach(() => void vi.useFakeTimers())

@@ -1,5 +1,5 @@
-import type { AnimationStep } from '../../kernel/effects/animationSteps'
 import type { ElementAnimationPlayStatus } from '../../kernel/constants/animationEnums'
+import type { AnimationStep } from '../../kernel/effects/animationSteps'
 import type { Animation } from '../records/AnimationSaveInfoParser'
 
 export type PlayStatus = `${ElementAnimationPlayStatus}`

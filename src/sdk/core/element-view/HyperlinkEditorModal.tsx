@@ -1,11 +1,11 @@
 import { Button, Input, Select, Tabs } from 'antd'
 import { useState, type SyntheticEvent } from 'react'
-import { BaseModal } from '../../ui/BaseModal'
-import { SdkThemeProvider } from '../../ui/SdkThemeProvider'
 import { useService } from '../../kernel/di/useService'
 import { IHyperlinkService } from '../../kernel/ids/IHyperlinkService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import type { ElementModel } from '../../model/ElementModel'
+import { BaseModal } from '../../ui/BaseModal'
+import { SdkThemeProvider } from '../../ui/SdkThemeProvider'
 import './HyperlinkEditorModal.css'
 
 type HyperlinkKind = 'SlideJump' | 'Http'

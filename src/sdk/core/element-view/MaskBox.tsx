@@ -1,7 +1,7 @@
 import { useMemo, type CSSProperties, type ReactNode } from 'react'
+import type { Size } from '../../kernel/base/PositionInfo'
 import { os } from '../../kernel/utils/os'
 import { uuid } from '../../kernel/utils/uuid'
-import type { Size } from '../../kernel/base/PositionInfo'
 import type { Scale } from './maskPaths'
 
 interface MaskBoxProps extends Size {

@@ -1,9 +1,9 @@
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { IElementService } from '../../kernel/ids/IElementService'
 import { IHyperlinkService } from '../../kernel/ids/IHyperlinkService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { pointer } from '../../testing/pointer'
 import { testStage } from '../../testing/testStage'
 

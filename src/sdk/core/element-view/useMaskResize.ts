@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react'
+import type { Size } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
 import { IElementService } from '../../kernel/ids/IElementService'
 import type { ElementModel } from '../../model/ElementModel'
-import type { Size } from '../../kernel/base/PositionInfo'
 import { scalePath, type Scale } from './maskPaths'
 import { useIsCopy } from './useIsCopy'
 

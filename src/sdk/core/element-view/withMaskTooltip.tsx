@@ -1,7 +1,7 @@
 import { useState, type ComponentType, type MouseEvent } from 'react'
 import { createPortal } from 'react-dom'
-import { os } from '../../kernel/utils/os'
 import type { Point } from '../../kernel/base/PositionInfo'
+import { os } from '../../kernel/utils/os'
 
 interface TooltipProps {
   enableTooltip?: boolean

@@ -1,10 +1,10 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { orvuDepsContainer } from '../../kernel/di/container'
+import type { DataOperator } from '../../kernel/ids/ComponentDescriptor'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { uuid } from '../../kernel/utils/uuid'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
-import type { DataOperator } from '../../kernel/ids/ComponentDescriptor'
 
 function operatorOf({ _type }: SaveRecord): DataOperator | undefined {
   return _type ? orvuDepsContainer.get(IComponentService).getComponentSync(_type)?.dataOperator : undefined

@@ -1,4 +1,5 @@
 import { pick } from 'lodash-es'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IElementService } from '../../kernel/ids/IElementService'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
@@ -10,7 +11,6 @@ import { ElementData } from '../../model/ElementData'
 import { ElementModel } from '../../model/ElementModel'
 import { EFieldType, fieldType } from '../../model/fieldType'
 import type { FieldsOf } from '../../model/ModelData'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 class GroupState {
   /** Model ids of the members from the lowest to the topmost. Their places are relative to the group's box. */

@@ -1,6 +1,6 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IModelService } from '../../kernel/ids/IModelService'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 /** The element as it is stored: a group has the records of its members in place of their ids. */
 export function elementRecord(id: string): SaveRecord {

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
-import { testKernel } from '../../testing/testKernel'
 import { Emitter } from '../../kernel/base/Emitter'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { IInitDataProvider } from '../../kernel/ids/IInitDataProvider'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { FileOptType, IStorageService, type StorageModel } from '../../kernel/ids/IStorageService'
+import { testKernel } from '../../testing/testKernel'
 
 const slideWith = (id: string, ...elements: SaveRecord[]): SaveRecord => ({ _type: 'Slide', id, elements })
 

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { remoteEntries, remotePart } from '../../../../standins/courseware-tools/remoteComponent'
-import { testKernel } from '../../testing/testKernel'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { ILogService, LoggerName } from '../../kernel/ids/ILogService'
 import { IPluginLoader } from '../../kernel/ids/IPluginLoader'
 import { ISaveInfoService } from '../../kernel/ids/ISaveInfoService'
+import { testKernel } from '../../testing/testKernel'
 import { isWithin } from './isWithin'
 import { publicApi } from './publicApi'
 

@@ -1,5 +1,5 @@
-import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { inject, injectable, orvuDepsContainer } from '../../kernel/di/container'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { ILogService, LoggerName, type Logger } from '../../kernel/ids/ILogService'

@@ -1,5 +1,5 @@
-import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { inject, injectable, orvuDepsContainer } from '../../kernel/di/container'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { DEFAULT_COMPONENT, type IComponentService } from '../../kernel/ids/IComponentService'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { II18ner } from '../../kernel/ids/II18ner'

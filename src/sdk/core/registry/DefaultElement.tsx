@@ -1,7 +1,7 @@
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import type { ModelInit } from '../../model/BaseModel'
 import { ElementData } from '../../model/ElementData'
 import { ElementModel } from '../../model/ElementModel'
-import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 
 /** An element of a type that nobody registered: it keeps its place and all common fields. */
 export class DefaultElementModel extends ElementModel {

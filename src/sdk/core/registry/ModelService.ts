@@ -1,13 +1,13 @@
-import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
-import type { BaseModel } from '../../model/BaseModel'
-import type { ElementModel } from '../../model/ElementModel'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { inject, injectable, orvuDepsContainer } from '../../kernel/di/container'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { ILogService } from '../../kernel/ids/ILogService'
 import { IModelIdService } from '../../kernel/ids/IModelIdService'
 import type { IModelService } from '../../kernel/ids/IModelService'
+import type { BaseModel } from '../../model/BaseModel'
+import type { ElementModel } from '../../model/ElementModel'
 import { ModelIdUtil } from './ModelIdUtil'
 
 @injectable()

@@ -1,4 +1,3 @@
-import type { ElementEditableProperty } from '../../model/CtrlElement'
 import { Emitter } from '../../kernel/base/Emitter'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
@@ -7,6 +6,7 @@ import type { PropertyPanelAdapterLike } from '../../kernel/ids/IPropertyPanelPr
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { getIntersect } from '../../kernel/utils/getIntersect'
+import type { ElementEditableProperty } from '../../model/CtrlElement'
 
 /** Base of what stands between a property panel and the selected elements. */
 export class PropertyPanelAdapter implements PropertyPanelAdapterLike {

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
-import { testKernel } from '../../testing/testKernel'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { ILogService } from '../../kernel/ids/ILogService'
 import { IModelIdService } from '../../kernel/ids/IModelIdService'
 import { IModelService } from '../../kernel/ids/IModelService'
+import { testKernel } from '../../testing/testKernel'
 
 test('a model is made from its init data, of the default type when nobody knows its own', () => {
   const { get } = testKernel()

@@ -1,7 +1,7 @@
 import { nanoid } from 'nanoid'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { EFieldType, fieldType, freshDefault } from '../../model/fieldType'
 import { ModelData, type FieldsOf } from '../../model/ModelData'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { noUtilSlots } from '../stage/UtilSlotManager'
 
 export interface ThemeForSlide {

@@ -1,5 +1,5 @@
-import { BaseModel, type ModelInit } from '../../model/BaseModel'
 import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
+import { BaseModel, type ModelInit } from '../../model/BaseModel'
 import { CtrlStageElementsExtension } from './CtrlStageElementsExtension'
 import { StageElementsExtensionData } from './StageElementsExtensionData'
 import { StageElementsExtensionSaveInfoParser } from './StageElementsExtensionSaveInfoParser'

@@ -1,11 +1,11 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { uuid } from '../../kernel/utils/uuid'
 import { EFieldType, fieldType } from '../../model/fieldType'
 import { ModelData, type FieldsOf } from '../../model/ModelData'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
-import { elementRecord } from '../group/elementRecord'
 import { blackElementTypes } from '../../save-info/blackElementTypes'
+import { elementRecord } from '../group/elementRecord'
 
 class ExtensionState {
   /** Model ids in drawing order. */

@@ -1,5 +1,5 @@
-import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { ElementsSaveInfoParser } from '../../save-info/elements/ElementsSaveInfoParser'
 import { SaveInfoParser } from '../../save-info/SaveInfoParser'
 import { keepUnread, type StoredNode } from '../../save-info/unknownFields'

@@ -1,11 +1,11 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { orvuDepsContainer } from '../../kernel/di/container'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IModelService } from '../../kernel/ids/IModelService'
+import type { ModelSlot, ModelSlotHandle } from '../../kernel/ids/slots'
 import type { BaseModel } from '../../model/BaseModel'
 import type { ModelData } from '../../model/ModelData'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
-import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
-import type { ModelSlot, ModelSlotHandle } from '../../kernel/ids/slots'
 
 export interface NewModelSlot {
   slotId: string

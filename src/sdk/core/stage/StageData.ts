@@ -1,9 +1,9 @@
 import { nanoid } from 'nanoid'
 import type { InkPaintType } from '../../elements/sketchpad/ink/inkRecords'
-import { EFieldType, fieldType, freshDefault } from '../../model/fieldType'
-import { ModelData, type FieldsOf } from '../../model/ModelData'
 import type { Size } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { EFieldType, fieldType, freshDefault } from '../../model/fieldType'
+import { ModelData, type FieldsOf } from '../../model/ModelData'
 import { noUtilSlots } from './UtilSlotManager'
 
 /** The theme of the whole board; new slides get its brush as their background. */

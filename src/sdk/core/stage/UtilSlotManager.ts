@@ -1,5 +1,5 @@
-import type { ModelData } from '../../model/ModelData'
 import type { SlotComponent, UtilSlot, UtilSlotEntry, UtilSlotHandle, UtilSlots } from '../../kernel/ids/slots'
+import type { ModelData } from '../../model/ModelData'
 
 /** Views that services mount for a while, kept in the field `utilSlot` of the stage or a slide. */
 export class UtilSlotManager {

@@ -1,9 +1,9 @@
 import hotkeys from 'hotkeys-js'
-import type { StageModel } from './StageModel'
 import type { IDisposable } from '../../kernel/base/Disposable'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { ModelIdUtil } from '../registry/ModelIdUtil'
+import type { StageModel } from './StageModel'
 
 export interface KeyBoardBinding {
   /** Such as "enter" or "ctrl+shift+z". */

@@ -1,16 +1,16 @@
 import { elementRecord } from '../../core/group/elementRecord'
-import { blackElementTypes } from '../../save-info/blackElementTypes'
+import { ModelIdUtil } from '../../core/registry/ModelIdUtil'
 import type { SlideModel } from '../../core/slide/SlideModel'
 import type { StageModel } from '../../core/stage/StageModel'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IAnimationService } from '../../kernel/ids/IAnimationService'
 import { IGroupService } from '../../kernel/ids/IGroupService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { ISketchpadService } from '../../kernel/ids/ISketchpadService'
 import type { BoardRecord } from '../../kernel/ids/IStorageService'
-import { ModelIdUtil } from '../../core/registry/ModelIdUtil'
 import type { ElementModel } from '../../model/ElementModel'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { blackElementTypes } from '../../save-info/blackElementTypes'
 
 interface BuildOptions {
   /** As it looks before any animation has run: without what appears later, and without the animations. */

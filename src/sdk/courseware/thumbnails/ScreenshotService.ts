@@ -1,4 +1,5 @@
 import { Emitter } from '../../kernel/base/Emitter'
+import type { Size } from '../../kernel/base/PositionInfo'
 import { inject, injectable, orvuDepsContainer } from '../../kernel/di/container'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { ICoursewareService } from '../../kernel/ids/ICoursewareService'
@@ -13,7 +14,6 @@ import type {
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { uuid } from '../../kernel/utils/uuid'
-import type { Size } from '../../kernel/base/PositionInfo'
 import { canvasToDataUrl, dataUrlToBlob } from './dataUrls'
 import { drawHtml, resizeSvgText, withoutSvgReferences, type Drawing } from './rasterizeHtml'
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import type { SlideModel } from '../../core/slide/SlideModel'
+import type { Rect } from '../../kernel/base/PositionInfo'
 import { IAlignService, type AlignOperationType, type AlignParameter } from '../../kernel/ids/IAlignService'
 import { IModelService } from '../../kernel/ids/IModelService'
-import type { Rect } from '../../kernel/base/PositionInfo'
 import { testKernel } from '../../testing/testKernel'
 import type { AuxiliaryLine } from './auxiliaryLines'
 

@@ -1,7 +1,6 @@
 import { isEqual } from 'lodash-es'
-import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
-import type { ModelSlotHandle } from '../../kernel/ids/slots'
 import { inject, injectable } from '../../kernel/di/container'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import type {
   AlignOperationType,
   AlignOptions,
@@ -13,6 +12,7 @@ import { IConfigService } from '../../kernel/ids/IConfigService'
 import { ILogService, LoggerName, type Logger } from '../../kernel/ids/ILogService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
+import type { ModelSlotHandle } from '../../kernel/ids/slots'
 import { uuid } from '../../kernel/utils/uuid'
 import { hasRotation, roundToTenth } from './alignGeometry'
 import { AuxiliaryLineComp } from './AuxiliaryLineComp'

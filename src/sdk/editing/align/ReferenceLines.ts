@@ -1,5 +1,5 @@
-import { AlignLineType, AlignSide, type AlignRect } from '../../kernel/ids/IAlignService'
 import type { Rect, Size } from '../../kernel/base/PositionInfo'
+import { AlignLineType, AlignSide, type AlignRect } from '../../kernel/ids/IAlignService'
 import { horizontal, isWithinRange, roundToTenth, sharesColumn, sharesRow, vertical, type Axis } from './alignGeometry'
 
 const { OUTERX, OUTERY, MIDDLEX, MIDDLEY, GAPX, GAPY, WIDTH, HEIGHT } = AlignLineType

@@ -1,5 +1,5 @@
-import type { AlignParameter } from '../../kernel/ids/IAlignService'
 import type { Rect } from '../../kernel/base/PositionInfo'
+import type { AlignParameter } from '../../kernel/ids/IAlignService'
 
 /** By the exact value of the number, halves away from zero. */
 export function roundToTenth(value: number): number {

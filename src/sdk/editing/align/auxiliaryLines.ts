@@ -1,5 +1,5 @@
-import { AlignIndicator, AlignLineType } from '../../kernel/ids/IAlignService'
 import type { Rect } from '../../kernel/base/PositionInfo'
+import { AlignIndicator, AlignLineType } from '../../kernel/ids/IAlignService'
 import { horizontal, isNear, roundToTenth, vertical, type Axis } from './alignGeometry'
 import { SLIDE_INDEX, type ReferenceLine, type Surroundings } from './ReferenceLines'
 

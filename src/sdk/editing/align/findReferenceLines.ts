@@ -1,3 +1,4 @@
+import type { Point, Rect, Size } from '../../kernel/base/PositionInfo'
 import {
   AlignLineType,
   AlignSide,
@@ -6,7 +7,6 @@ import {
   type AlignParameter,
 } from '../../kernel/ids/IAlignService'
 import { calRotationDegree, positiveNormalizeRotateAngle } from '../../kernel/utils/rotation'
-import type { Point, Rect, Size } from '../../kernel/base/PositionInfo'
 import { hasPosition, hasRect, hasRotation, isWithinRange, roundToTenth } from './alignGeometry'
 import { SLIDE_INDEX, type ReferenceLine, type ReferenceLines, type SnapProbe } from './ReferenceLines'
 

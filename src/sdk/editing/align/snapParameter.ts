@@ -1,3 +1,4 @@
+import type { Point, Rect } from '../../kernel/base/PositionInfo'
 import {
   AlignLineType,
   AlignSide,
@@ -6,7 +7,6 @@ import {
   type AlignRect,
 } from '../../kernel/ids/IAlignService'
 import { degree2Radians } from '../../kernel/utils/rotation'
-import type { Point, Rect } from '../../kernel/base/PositionInfo'
 import { hasLine, hasPosition, hasRect, hasRotation, horizontal, roundToTenth, vertical } from './alignGeometry'
 import type { ReferenceLine } from './ReferenceLines'
 

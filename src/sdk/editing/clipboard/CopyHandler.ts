@@ -1,10 +1,10 @@
 import { debounce } from 'lodash-es'
-import { blackElementTypes } from '../../save-info/blackElementTypes'
 import type { SlideModel } from '../../core/slide/SlideModel'
 import { Emitter } from '../../kernel/base/Emitter'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { imageUrl2Blob } from '../../kernel/utils/fetchBlob'
 import { convertToPng } from '../../kernel/utils/pictures'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { blackElementTypes } from '../../save-info/blackElementTypes'
 import { findModel } from '../history/findModel'
 import { INNER_FORMAT, writeHtmlCarrier } from './clipboardFormat'
 import {

@@ -1,6 +1,6 @@
 import type { PointerEvent } from 'react'
-import { KEY_POINT_FILL } from '../../kernel/constants/drawLayerConstants'
 import type { Point } from '../../kernel/base/PositionInfo'
+import { KEY_POINT_FILL } from '../../kernel/constants/drawLayerConstants'
 import type { HandleSide } from './keyPoints'
 
 interface BezierHandlesProps {

@@ -1,4 +1,3 @@
-import type { SlotComponent, UtilSlotHandle } from '../../kernel/ids/slots'
 import { drawLayerTexts } from '../../kernel/constants/drawLayerConstants'
 import { inject, injectable } from '../../kernel/di/container'
 import type {
@@ -11,6 +10,7 @@ import type {
 import { II18ner } from '../../kernel/ids/II18ner'
 import { ILogService } from '../../kernel/ids/ILogService'
 import { IStageService } from '../../kernel/ids/IStageService'
+import type { SlotComponent, UtilSlotHandle } from '../../kernel/ids/slots'
 import { CustomCurvePainter } from './CustomCurvePainter'
 import { ShapeDrawLayer, type EndCallback } from './ShapeDrawLayer'
 

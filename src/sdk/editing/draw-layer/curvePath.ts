@@ -1,8 +1,8 @@
 import paper from '../../kernel/base/paper'
+import type { Point } from '../../kernel/base/PositionInfo'
 import type { CurveDrawingResult } from '../../kernel/ids/IDrawLayerService'
 import { centroid } from '../../kernel/utils/rotation'
 import { uuid } from '../../kernel/utils/uuid'
-import type { Point } from '../../kernel/base/PositionInfo'
 import { isKeyPoint, isSamePoint, isSymmetricHandles, mapKeyPoint, type KeyPoint } from './keyPoints'
 
 const pair = ({ x, y }: Point) => `${x},${y}`

@@ -1,7 +1,7 @@
+import type { Point } from '../../kernel/base/PositionInfo'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import type { Point } from '../../kernel/base/PositionInfo'
 
 /** From slide units to pixels from the corner of the stage, where drawing layers lie. */
 export function slideToLayerPoint(point: Point): Point {

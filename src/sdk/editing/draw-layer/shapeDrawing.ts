@@ -1,5 +1,5 @@
-import type { DrawLayerOptions, DrawnLine, ShapeDrawingResult } from '../../kernel/ids/IDrawLayerService'
 import type { Point } from '../../kernel/base/PositionInfo'
+import type { DrawLayerOptions, DrawnLine, ShapeDrawingResult } from '../../kernel/ids/IDrawLayerService'
 
 export const noLine: DrawnLine = { x1: 0, y1: 0, x2: 0, y2: 0, adjust: [] }
 export const noDrawing: ShapeDrawingResult = { x: 0, y: 0, width: 0, height: 0, path: '', line: noLine }

@@ -1,8 +1,8 @@
 import { useEffect, useReducer } from 'react'
+import type { Size } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import type { Size } from '../../kernel/base/PositionInfo'
 
 /** Covers the stage and all of the slide, which may be larger. Draws again whenever either moves. */
 export function useDrawLayerSize(): Size {

@@ -1,8 +1,8 @@
+import type { Point } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
 import { IDOMEventListener } from '../../kernel/ids/IDOMEventListener'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import type { Point } from '../../kernel/base/PositionInfo'
 
 /** Follows the pointer wherever it goes until it is released, with the cursor that it has now. */
 export function useLayerDrag() {

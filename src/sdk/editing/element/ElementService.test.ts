@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { Default } from '../../core/registry/DefaultElement'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { EWidgetType } from '../../kernel/constants/EWidgetType'
 import { IElementService } from '../../kernel/ids/IElementService'
 import { IGroupService } from '../../kernel/ids/IGroupService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
-import { EWidgetType } from '../../kernel/constants/EWidgetType'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { testKernel } from '../../testing/testKernel'
 
 let kernel: ReturnType<typeof testKernel>

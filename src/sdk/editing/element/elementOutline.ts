@@ -1,7 +1,7 @@
 import paper from '../../kernel/base/paper'
+import type { Point, PositionInfo, Rect } from '../../kernel/base/PositionInfo'
 import { centerOf } from '../../kernel/utils/rectangles'
 import type { ElementModel } from '../../model/ElementModel'
-import type { Point, PositionInfo, Rect } from '../../kernel/base/PositionInfo'
 
 /** How far beside a thin line, in slide units, the pointer still hits it. */
 export const HIT_MARGIN = 5

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { IElementService } from '../../kernel/ids/IElementService'
 import { IGroupService } from '../../kernel/ids/IGroupService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import type { ElementModel } from '../../model/ElementModel'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { testKernel } from '../../testing/testKernel'
 import { recordStep } from '../history/recordStep'
 

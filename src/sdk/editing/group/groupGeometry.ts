@@ -1,3 +1,4 @@
+import type { Point, PositionInfo, Rect, Size } from '../../kernel/base/PositionInfo'
 import { centerOf } from '../../kernel/utils/rectangles'
 import {
   calCoorFromRaotatedMatrixCoor,
@@ -7,7 +8,6 @@ import {
   rotatedCoor2OriginCoor,
   rotatePoint,
 } from '../../kernel/utils/rotation'
-import type { Point, PositionInfo, Rect, Size } from '../../kernel/base/PositionInfo'
 
 type TurnedRect = Rect & { rotation: number }
 

@@ -1,5 +1,5 @@
-import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { recordStep } from '../history/recordStep'
 
 /** Puts new elements on the current slide and selects them, as one step to undo. Gives the ids of their models. */

@@ -1,9 +1,9 @@
 import { Emitter } from '../../kernel/base/Emitter'
+import type { Point } from '../../kernel/base/PositionInfo'
 import { inject, injectable } from '../../kernel/di/container'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import type { IStageEventService } from '../../kernel/ids/IStageEventService'
-import type { Point } from '../../kernel/base/PositionInfo'
 
 /** Tells of double-clicks on the blank slide, and of keys before the elements and their text editors see them. */
 @injectable()

@@ -1,11 +1,11 @@
 import type { SlideModel } from '../../core/slide/SlideModel'
-import type { UtilSlotHandle } from '../../kernel/ids/slots'
 import { Emitter } from '../../kernel/base/Emitter'
+import type { Rect, Size } from '../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { IModelService } from '../../kernel/ids/IModelService'
 import type { IStageService } from '../../kernel/ids/IStageService'
-import type { Rect, Size } from '../../kernel/base/PositionInfo'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { UtilSlotHandle } from '../../kernel/ids/slots'
 import { HiddenSlidePager, type HiddenSlidePagerProps } from './HiddenSlidePager'
 
 /** A black slide over the stage, in which elements are previewed one at a time. It isn't part of the board. */

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { sdkAssets } from '../../assets/sdkAssets'
-import type { IStageService } from '../../kernel/ids/IStageService'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { IStageService } from '../../kernel/ids/IStageService'
 import './HiddenSlidePager.css'
 
 export interface HiddenSlidePagerProps {

@@ -1,9 +1,9 @@
 import type { StageElementsExtensionModel } from '../../core/stage-elements/StageElementsExtensionComponent'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { IComponentService } from '../../kernel/ids/IComponentService'
 import type { IModelService } from '../../kernel/ids/IModelService'
 import type { IStageService } from '../../kernel/ids/IStageService'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { createModels } from './createSlideModel'
 
 const STAGE_ELEMENTS = 'StageElementsExtension'

@@ -1,6 +1,6 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { IModelService } from '../../kernel/ids/IModelService'
 import { uuid } from '../../kernel/utils/uuid'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 /** Gives the ids of the new models. A record without a type gets none. */
 export function createModels(models: IModelService, records: SaveRecord[] = [], fields: SaveRecord = {}): string[] {

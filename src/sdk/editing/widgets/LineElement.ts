@@ -1,5 +1,5 @@
-import type { CtrlElement } from '../../model/CtrlElement'
 import type { Point } from '../../kernel/base/PositionInfo'
+import type { CtrlElement } from '../../model/CtrlElement'
 
 /** On the slide. */
 export type LineEnds = [start: Point, end: Point]

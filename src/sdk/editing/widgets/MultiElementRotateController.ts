@@ -1,11 +1,11 @@
 import { cloneDeep } from 'lodash-es'
+import type { Point, PositionInfo, Rect } from '../../kernel/base/PositionInfo'
 import type { AlignRect, IAlignService } from '../../kernel/ids/IAlignService'
 import type { IElementService } from '../../kernel/ids/IElementService'
 import { WidgetMode } from '../../kernel/ids/IWidgetService'
 import { os } from '../../kernel/utils/os'
 import { centerOf, getElementRectAfterRotate, unionOfRects } from '../../kernel/utils/rectangles'
 import { calRotationDegree, positiveNormalizeRotateAngle, rotatePoint } from '../../kernel/utils/rotation'
-import type { Point, PositionInfo, Rect } from '../../kernel/base/PositionInfo'
 
 export type ElementRect = PositionInfo & { id: string }
 

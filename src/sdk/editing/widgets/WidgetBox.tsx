@@ -1,6 +1,6 @@
 import type { ComponentProps, ComponentType } from 'react'
-import { widgetBoxConstants } from '../../kernel/constants/widgetBox'
 import type { Rect } from '../../kernel/base/PositionInfo'
+import { widgetBoxConstants } from '../../kernel/constants/widgetBox'
 import './widgets.css'
 
 const { borderWidth } = widgetBoxConstants

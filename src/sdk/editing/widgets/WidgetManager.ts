@@ -1,8 +1,8 @@
 import { isEqual } from 'lodash-es'
-import type { SlotComponent } from '../../kernel/ids/slots'
 import { BOUNDING_WIDGET_ID } from '../../kernel/constants/widgetBox'
 import type { ISelectionService } from '../../kernel/ids/ISelectionService'
 import type { IStageService } from '../../kernel/ids/IStageService'
+import type { SlotComponent } from '../../kernel/ids/slots'
 import type {
   WidgetConfig,
   WidgetContext,

@@ -1,9 +1,9 @@
 import { useEffect } from 'react'
+import type { Point, Rect } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { CostIndicator, perfIndicator } from '../../kernel/monitor/perfIndicator'
-import type { Point, Rect } from '../../kernel/base/PositionInfo'
 
 /** From a point of the slide to the pixels of the stage. */
 export function useWidgetLocationInStage(slidePoint: Point): Point {

@@ -1,6 +1,6 @@
 import { Emitter } from '../../kernel/base/Emitter'
-import { CtrlElement } from '../../model/CtrlElement'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { CtrlElement } from '../../model/CtrlElement'
 import { textEditorManager } from '../../text-layer/textEditorManager'
 import { activityEvents } from './activityEvents'
 import type { ActivityData } from './ActivityModel'

@@ -1,5 +1,5 @@
-import { colorBrushCreator } from '../../model/brushes'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { colorBrushCreator } from '../../model/brushes'
 import { ElementRootCharSaveInfoCreator } from '../../save-info/text/formulaCharacters'
 import type { RichText, TextLine } from '../../text-layer/RichText'
 import {

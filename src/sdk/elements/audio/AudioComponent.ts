@@ -1,5 +1,5 @@
-import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { listOfAnyKind, nested, number, text } from '../../save-info/FieldsParser'
 import { UriParser } from '../../save-info/links/UriParser'

@@ -1,6 +1,6 @@
-import type { ComponentDescriptor, Locale } from '../../kernel/ids/ComponentDescriptor'
 import { DefaultElementModel } from '../../core/registry/DefaultElement'
 import { useService } from '../../kernel/di/useService'
+import type { ComponentDescriptor, Locale } from '../../kernel/ids/ComponentDescriptor'
 import { II18ner } from '../../kernel/ids/II18ner'
 import './flash.css'
 

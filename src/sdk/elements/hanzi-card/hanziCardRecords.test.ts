@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { ISaveInfoService, type ParseOptions } from '../../kernel/ids/ISaveInfoService'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementsSaveInfoParser } from '../../save-info/elements/ElementsSaveInfoParser'
 import { registerSaveInfoParsers } from '../../startup/registerSaveInfoParsers'
 import { testKernel } from '../../testing/testKernel'

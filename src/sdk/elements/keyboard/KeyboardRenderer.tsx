@@ -1,10 +1,10 @@
 import { forwardRef, useImperativeHandle, useRef, useState, type PointerEvent, type SyntheticEvent } from 'react'
 import { createPortal } from 'react-dom'
+import { FontIcon } from '../../icons/FontIcon'
+import type { Point } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
 import { II18ner } from '../../kernel/ids/II18ner'
 import { IStageService } from '../../kernel/ids/IStageService'
-import type { Point } from '../../kernel/base/PositionInfo'
-import { FontIcon } from '../../icons/FontIcon'
 import './Keyboard.css'
 import { KeyboardButton } from './KeyboardButton'
 import {

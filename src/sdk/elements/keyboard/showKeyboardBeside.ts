@@ -1,5 +1,5 @@
-import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { Rect } from '../../kernel/base/PositionInfo'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { KeyboardHandle, KeyboardOptions } from './KeyboardRenderer'
 
 /** Shows the keyboard near an element of the current slide, without covering it where there is room. */

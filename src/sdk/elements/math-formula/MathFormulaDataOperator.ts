@@ -1,5 +1,5 @@
-import type { DataOperator } from '../../kernel/ids/ComponentDescriptor'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { DataOperator } from '../../kernel/ids/ComponentDescriptor'
 
 export const MathFormulaDataOperator = {
   /** Hosts may paste formulas of which they have only the LaTeX. */

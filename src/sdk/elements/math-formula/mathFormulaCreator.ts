@@ -1,5 +1,5 @@
-import { colorBrushCreator } from '../../model/brushes'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { colorBrushCreator } from '../../model/brushes'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import type { FormulaLine } from '../formula/FormulaLine'
 import { offSlide } from '../formula/offSlide'

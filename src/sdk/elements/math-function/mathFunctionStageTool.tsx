@@ -1,11 +1,11 @@
 import { recordStep } from '../../editing/history/recordStep'
+import { FontIcon } from '../../icons/FontIcon'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { II18ner } from '../../kernel/ids/II18ner'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import type { StageToolSlotItem } from '../../kernel/ids/IStageToolService'
 import { mervikReporter } from '../../kernel/monitor/mervikReporter'
-import { FontIcon } from '../../icons/FontIcon'
 import { MathFunctionEditor } from './editor/MathFunctionEditor'
 import { mathFunctionCreator } from './mathFunctionCreator'
 

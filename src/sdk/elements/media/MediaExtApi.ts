@@ -1,6 +1,6 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { prepareMediaInsert, type MediaRequest } from '../../kernel/media/prepareMediaInsert'
 import { ComponentExtApi, type CreateOptions } from '../../model/ComponentExtApi'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { CtrlMedia } from './CtrlMedia'
 
 /** Lets hosts insert any number of files at once, and change their mind while these are being fetched. */

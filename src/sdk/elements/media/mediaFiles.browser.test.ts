@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { film, song } from '../../../../standins/courseware/demoMedia'
 import { probeMedia } from '../../kernel/media/mediaFileInfo'
-import { testKernel } from '../../testing/testKernel'
 import { mediaInsertOptions } from '../../kernel/media/mediaInsertOptions'
 import { OptionMode } from '../../kernel/media/OptionMode'
+import { testKernel } from '../../testing/testKernel'
 
 const fileOf = ({ bytes }: typeof film) => new Blob([bytes as Uint8Array<ArrayBuffer>])
 const addressOf = (resource: typeof film) => URL.createObjectURL(fileOf(resource))

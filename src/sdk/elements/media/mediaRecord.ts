@@ -1,7 +1,7 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { DataOperator } from '../../kernel/ids/ComponentDescriptor'
 import { isBlobUrl } from '../../kernel/utils/addresses'
 import type { ElementBehavior } from '../../model/elementEffects'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { uriAdapter } from '../../model/uriAdapter'
 import type { Link } from '../../save-info/links/links'
 

@@ -1,6 +1,6 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../../kernel/constants/slideSize'
 import { uuid } from '../../kernel/utils/uuid'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 
 /** How the platform describes an activity. */

@@ -1,5 +1,5 @@
-import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../../kernel/constants/slideSize'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../../kernel/constants/slideSize'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { downloadPicture, type PhysicalGraphAddresses } from './physicalGraphPicture'
 

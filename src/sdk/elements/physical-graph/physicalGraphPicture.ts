@@ -1,7 +1,7 @@
-import { getImageSize } from '../../ui/preloadImage'
 import type { Size } from '../../kernel/base/PositionInfo'
 import { uriAdapter } from '../../model/uriAdapter'
 import type { BlobUri } from '../../save-info/links/links'
+import { getImageSize } from '../../ui/preloadImage'
 
 /** What the editor's page tells of a diagram. */
 export interface PhysicalGraphAddresses {

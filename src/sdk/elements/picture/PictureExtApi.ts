@@ -1,6 +1,6 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { prepareMediaInsert, type MediaRequest } from '../../kernel/media/prepareMediaInsert'
 import { ComponentExtApi, type CreateOptions } from '../../model/ComponentExtApi'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { PictureController } from './PictureController'
 import { pictureCreator } from './pictureCreator'
 

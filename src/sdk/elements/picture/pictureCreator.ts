@@ -1,5 +1,5 @@
-import { isBlobUrl } from '../../kernel/utils/addresses'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { isBlobUrl } from '../../kernel/utils/addresses'
 import { uriAdapter } from '../../model/uriAdapter'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import type { BlobUri, HttpUri } from '../../save-info/links/links'

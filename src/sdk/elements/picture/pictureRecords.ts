@@ -1,7 +1,7 @@
-import type { ColorBrush } from '../../model/brushes'
-import type { Effect } from '../../model/elementEffects'
 import type { Size } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { ColorBrush } from '../../model/brushes'
+import type { Effect } from '../../model/elementEffects'
 import { ELineType } from '../../save-info/values/enums'
 
 /** The part of the stored image that a picture shows, in the image's own pixels. */

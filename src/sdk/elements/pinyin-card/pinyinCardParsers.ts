@@ -1,7 +1,7 @@
 import { z } from 'zod'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { ColorBrush } from '../../model/brushes'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { parseArraySafely } from '../../save-info/conversions'
 import { ElementSaveInfoParser } from '../../save-info/elements/ElementSaveInfoParser'
 import {

@@ -1,9 +1,9 @@
 import { insertElements } from '../../editing/slide/insertElements'
+import { FontIcon } from '../../icons/FontIcon'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { II18ner } from '../../kernel/ids/II18ner'
 import type { StageToolSlotItem } from '../../kernel/ids/IStageToolService'
 import { mervikReporter } from '../../kernel/monitor/mervikReporter'
-import { FontIcon } from '../../icons/FontIcon'
 import { CARD_HEIGHT } from './cardLayout'
 import { pinyinCardCreator } from './pinyinCardCreator'
 

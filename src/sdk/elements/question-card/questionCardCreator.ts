@@ -1,5 +1,5 @@
-import { uuid } from '../../kernel/utils/uuid'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { uuid } from '../../kernel/utils/uuid'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { questionBlockHeight, questionCardLayout, type PictureLink } from './questionCardLayout'
 

@@ -1,10 +1,10 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { ModelInit } from '../../model/BaseModel'
 import { ElementData } from '../../model/ElementData'
 import { ElementModel } from '../../model/ElementModel'
 import { EFieldType, fieldType } from '../../model/fieldType'
 import type { FieldsOf } from '../../model/ModelData'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { RichText } from '../../text-layer/RichText'
 import { RemarkController } from './RemarkController'
 

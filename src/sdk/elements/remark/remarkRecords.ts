@@ -1,6 +1,6 @@
 import { isUndefined, omitBy } from 'lodash-es'
-import { uuid } from '../../kernel/utils/uuid'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { uuid } from '../../kernel/utils/uuid'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import type { RichText } from '../../text-layer/RichText'
 import { richTextSaveInfoCreator, SizeToContentForText } from '../../text-layer/richTextSaveInfoCreator'

@@ -1,5 +1,5 @@
-import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { anyKind, nested, number, text } from '../../save-info/FieldsParser'
 import type { FontFamily } from '../../save-info/text/FontFamilyParser'
 import { RichTextSaveInfoParser } from '../../save-info/text/RichTextSaveInfoParser'

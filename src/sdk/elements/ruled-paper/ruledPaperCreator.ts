@@ -1,7 +1,7 @@
 import { unescape } from 'lodash-es'
-import { colorBrushCreator } from '../../model/brushes'
 import type { Rect } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { colorBrushCreator } from '../../model/brushes'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { richTextSaveInfoCreator } from '../../text-layer/richTextSaveInfoCreator'
 import { handwriting } from './ruledPaperConstants'

@@ -1,9 +1,9 @@
 import { insertElements } from '../../editing/slide/insertElements'
+import { FontIcon } from '../../icons/FontIcon'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { II18ner } from '../../kernel/ids/II18ner'
 import type { StageToolSlotItem } from '../../kernel/ids/IStageToolService'
-import { FontIcon } from '../../icons/FontIcon'
 import { ruledPaperPlace } from './ruledPaperConstants'
 import { ruledPaperCreator } from './ruledPaperCreator'
 

@@ -1,7 +1,7 @@
 import { useState, type PointerEvent } from 'react'
+import { FontIcon } from '../../icons/FontIcon'
 import { useService } from '../../kernel/di/useService'
 import { ISketchpadService } from '../../kernel/ids/ISketchpadService'
-import { FontIcon } from '../../icons/FontIcon'
 import './Sketchpad.css'
 
 const BAR_WIDTH = 162

@@ -1,7 +1,7 @@
+import { FontIcon } from '../../icons/FontIcon'
 import { useService } from '../../kernel/di/useService'
 import { IEventService } from '../../kernel/ids/IEventService'
 import { ISketchpadService } from '../../kernel/ids/ISketchpadService'
-import { FontIcon } from '../../icons/FontIcon'
 import { StageToolButton } from '../../play/stage-tool/StageToolButton'
 
 /** Wipes the slide at one click, where there is no eraser. */

@@ -1,6 +1,6 @@
 import { range } from 'lodash-es'
-import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { newCell } from './grid/cells'
 import { tableDefaults } from './records/tableRecords'

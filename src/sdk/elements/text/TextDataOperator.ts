@@ -1,6 +1,6 @@
-import type { DataOperator } from '../../kernel/ids/ComponentDescriptor'
-import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
+import type { DataOperator } from '../../kernel/ids/ComponentDescriptor'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { ClipboardHelper } from '../../text-engine/clipboard/ClipboardHelper'
 import { generateRichText } from '../../text-layer/generateRichText'

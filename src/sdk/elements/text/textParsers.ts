@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { ElementSaveInfoParser } from '../../save-info/elements/ElementSaveInfoParser'
 import {
   optional_enums,

@@ -1,9 +1,9 @@
-import { showAcrossSlides } from '../../ui/showAcrossSlides'
+import { FontIcon } from '../../icons/FontIcon'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ICrossSlideElementService } from '../../kernel/ids/ICrossSlideElementService'
 import type { StageToolSlotItem } from '../../kernel/ids/IStageToolService'
-import { FontIcon } from '../../icons/FontIcon'
+import { showAcrossSlides } from '../../ui/showAcrossSlides'
 import { ClassroomTimer } from './ClassroomTimer'
 import { TimerModal } from './TimerModal'
 

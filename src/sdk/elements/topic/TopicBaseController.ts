@@ -1,10 +1,10 @@
 import { cloneDeep, isEqual, omit, pick } from 'lodash-es'
 import { recordStep } from '../../editing/history/recordStep'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { AFTER_UNDO_REDO } from '../../kernel/ids/IHistoryService'
 import { os } from '../../kernel/utils/os'
 import type { ElementEditableProperty } from '../../model/CtrlElement'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import {
   formatTextEditableProperty,
   getEditParams,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { IElementService } from '../../kernel/ids/IElementService'
 import { IModelService } from '../../kernel/ids/IModelService'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { testKernel } from '../../testing/testKernel'
 import { AudioComponent } from '../audio/AudioComponent'
 import { buildSummaryNode, topicCreator } from './create/topicCreator'

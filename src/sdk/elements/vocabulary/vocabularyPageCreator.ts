@@ -1,5 +1,5 @@
-import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { defaultResourcePattern, type EnglishWordContentType, type Pronunciation } from '../word-card/wordContent'
 import type { PageContent } from './pageTexts'

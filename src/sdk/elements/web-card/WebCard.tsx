@@ -1,8 +1,8 @@
 import { useService } from '../../kernel/di/useService'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import { LinkCard, type LinkCardProps } from '../../ui/tool-window/LinkCard'
 import type { ElementModel } from '../../model/ElementModel'
+import { LinkCard, type LinkCardProps } from '../../ui/tool-window/LinkCard'
 
 type OwnProps = 'originWidth' | 'originHeight' | 'xScale' | 'yScale' | 'isEditMode' | 'toggleFullScreen'
 

@@ -1,7 +1,7 @@
 import { pick } from 'lodash-es'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementData } from '../../model/ElementData'
 import { EFieldType, fieldType } from '../../model/fieldType'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 
 const { session } = EFieldType

@@ -1,13 +1,13 @@
 import type { SyntheticEvent } from 'react'
 import type { AssetKey } from '../../assets/AssetKey'
 import { insertElements } from '../../editing/slide/insertElements'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ILogService } from '../../kernel/ids/ILogService'
 import { mervikReporter } from '../../kernel/monitor/mervikReporter'
 import { openIframeModal } from '../../ui/tool-window/openIframeModal'
 import { toolPageUrl } from '../../ui/tool-window/toolPageUrl'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 /** A page of the web on which the teacher picks or makes what a card then stands for. */
 export interface CardTool {

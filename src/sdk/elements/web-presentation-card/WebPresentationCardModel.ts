@@ -1,9 +1,9 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ModelInit } from '../../model/BaseModel'
 import { CtrlElement } from '../../model/CtrlElement'
 import { ElementModel } from '../../model/ElementModel'
 import { EFieldType, fieldType } from '../../model/fieldType'
 import type { FieldsOf } from '../../model/ModelData'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { Link } from '../../save-info/links/links'
 import { WebElementData } from '../web-card/WebElementData'
 import type {

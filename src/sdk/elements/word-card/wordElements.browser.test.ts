@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { pointer } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
 import { press } from '../../text-engine/testing/editorFixture'

@@ -3,15 +3,15 @@ import { directions } from '../../animation/effects/elementEffects'
 import { animationAudioList } from '../../animation/records/animationAudioList'
 import { elementAnimationList, type ElementAnimationEntry } from '../../animation/records/animationCatalogue'
 import type { Animation, AnimationAudio } from '../../animation/records/AnimationSaveInfoParser'
-import { AnimationOrientation } from '../../kernel/constants/AnimationOrientation'
+import type { Size } from '../../kernel/base/PositionInfo'
 import {
   AnimationEffect,
   AnimationMagnitude,
   AnimationTrigger,
   type AnimationCategory,
 } from '../../kernel/constants/animationEnums'
+import { AnimationOrientation } from '../../kernel/constants/AnimationOrientation'
 import { uuid } from '../../kernel/utils/uuid'
-import type { Size } from '../../kernel/base/PositionInfo'
 
 type Fields = Partial<Animation>
 

@@ -2,11 +2,11 @@ import { defaults } from 'lodash-es'
 import { teachingDrawingBoardCardCreator } from '../../elements/teaching-drawing-board/teachingDrawingBoardCardCreator'
 import { drawingBoardPage } from '../../elements/teaching-drawing-board/teachingDrawingBoardCardStageTool'
 import { openCardTool } from '../../elements/web-card/openCardTool'
+import type { Rect } from '../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { injectable, orvuDepsContainer, type ServiceId } from '../../kernel/di/container'
 import { II18ner } from '../../kernel/ids/II18ner'
 import { toolPageUrl } from '../../ui/tool-window/toolPageUrl'
-import type { Rect } from '../../kernel/base/PositionInfo'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { addElement } from './addElement'
 
 export const IEditElementDrawingBoard: ServiceId<V2EditElementDrawingBoardAdapter> = Symbol('IEditElementDrawingBoard')

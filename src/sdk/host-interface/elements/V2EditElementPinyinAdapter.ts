@@ -1,5 +1,5 @@
-import { injectable, type ServiceId } from '../../kernel/di/container'
 import type { Rect } from '../../kernel/base/PositionInfo'
+import { injectable, type ServiceId } from '../../kernel/di/container'
 import { addElement } from './addElement'
 
 export const IEditElementPinyin: ServiceId<V2EditElementPinyinAdapter> = Symbol('IEditElementPinyin')

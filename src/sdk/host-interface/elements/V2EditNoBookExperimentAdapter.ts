@@ -3,11 +3,11 @@ import { noBookExperimentCreator } from '../../elements/no-book-experiment/noBoo
 import { limitPage } from '../../elements/no-book-experiment/noBookExperimentStageTool'
 import { hasWebGl2 } from '../../elements/no-book-experiment/webGl2'
 import { openCardTool } from '../../elements/web-card/openCardTool'
+import type { Rect } from '../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { injectable, orvuDepsContainer, type ServiceId } from '../../kernel/di/container'
 import { II18ner } from '../../kernel/ids/II18ner'
 import { toolPageUrl } from '../../ui/tool-window/toolPageUrl'
-import type { Rect } from '../../kernel/base/PositionInfo'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { addElement } from './addElement'
 
 export const IEditNoBookExperiment: ServiceId<V2EditNoBookExperimentAdapter> = Symbol('IEditNoBookExperiment')

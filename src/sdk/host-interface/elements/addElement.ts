@@ -1,8 +1,8 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { ILogService, LoggerName } from '../../kernel/ids/ILogService'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 /** How hosts find a type in the log, where that isn't the type's own name. */
 const typesInLog: Record<string, [logger: LoggerName, name: string]> = {

@@ -1,8 +1,8 @@
 import { PaperOffset } from 'paperjs-offset'
-import type { Point, Rect } from './PositionInfo'
 import { centerOf } from '../utils/rectangles'
 import { rotatePoint } from '../utils/rotation'
 import paper from './paper'
+import type { Point, Rect } from './PositionInfo'
 
 interface TurnedBox extends Rect {
   rotateAngleInDegree?: number

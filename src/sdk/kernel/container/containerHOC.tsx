@@ -9,10 +9,10 @@ import {
   type ComponentType,
   type ReactNode,
 } from 'react'
-import type { ModelView } from '../ids/ComponentDescriptor'
 import type { BaseModel } from '../../model/BaseModel'
 import type { SaveRecord } from '../base/SaveRecord'
 import { useService } from '../di/useService'
+import type { ModelView } from '../ids/ComponentDescriptor'
 import { IComponentService } from '../ids/IComponentService'
 import { IInitDataService } from '../ids/IInitDataService'
 import { IModelService } from '../ids/IModelService'

@@ -1,7 +1,7 @@
 import { createInstance, type i18n, type LoggerModule } from 'i18next'
 import { merge } from 'lodash-es'
-import type { Locale } from '../ids/ComponentDescriptor'
 import { injectable, orvuDepsContainer } from '../di/container'
+import type { Locale } from '../ids/ComponentDescriptor'
 import type { I18nOptions, II18ner } from '../ids/II18ner'
 import { ILogService } from '../ids/ILogService'
 import { sdkTexts } from './sdkTexts'

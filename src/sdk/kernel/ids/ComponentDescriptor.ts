@@ -1,9 +1,9 @@
 import type { ComponentType } from 'react'
-import type { WidgetConfig } from './WidgetConfig'
-import type { PropertyPanelEntry } from './IPropertyPanelProvider'
-import type { SaveInfoParserClass } from './ISaveInfoService'
 import type { BaseModel, ModelInit } from '../../model/BaseModel'
 import type { SaveRecord } from '../base/SaveRecord'
+import type { PropertyPanelEntry } from './IPropertyPanelProvider'
+import type { SaveInfoParserClass } from './ISaveInfoService'
+import type { WidgetConfig } from './WidgetConfig'
 
 /** What the clipboard and the element service ask of an element type. A class with static operations. */
 export interface DataOperator {

@@ -1,5 +1,5 @@
-import type { ComponentDescriptor } from './ComponentDescriptor'
 import type { ServiceId } from '../di/container'
+import type { ComponentDescriptor } from './ComponentDescriptor'
 
 /** Stands in for types that nobody registered. */
 export const DEFAULT_COMPONENT = 'Default'

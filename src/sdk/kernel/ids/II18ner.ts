@@ -1,5 +1,5 @@
-import type { Locale } from './ComponentDescriptor'
 import type { ServiceId } from '../di/container'
+import type { Locale } from './ComponentDescriptor'
 
 export interface I18nOptions {
   lng?: string

@@ -1,5 +1,5 @@
-import type { SaveRecord } from '../base/SaveRecord'
 import type { Event } from '../base/Emitter'
+import type { SaveRecord } from '../base/SaveRecord'
 import type { DataProvider } from '../config/SdkConfig'
 import type { ServiceId } from '../di/container'
 import type { CoursewareDelta, StorageModel } from './IStorageService'

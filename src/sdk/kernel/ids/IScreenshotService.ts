@@ -1,5 +1,5 @@
-import type { Size } from '../base/PositionInfo'
 import type { Event } from '../base/Emitter'
+import type { Size } from '../base/PositionInfo'
 import type { ServiceId } from '../di/container'
 
 export enum ScreenshotFormat {

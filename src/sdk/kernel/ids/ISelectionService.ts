@@ -1,6 +1,6 @@
 import type { ElementModel } from '../../model/ElementModel'
-import type { Point, Rect } from '../base/PositionInfo'
 import type { Event } from '../base/Emitter'
+import type { Point, Rect } from '../base/PositionInfo'
 import type { ServiceId } from '../di/container'
 
 export type PointerInput = MouseEvent | TouchEvent

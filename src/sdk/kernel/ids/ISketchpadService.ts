@@ -1,6 +1,6 @@
+import type { Event } from '../base/Emitter'
 import type { Point, Size } from '../base/PositionInfo'
 import type { SaveRecord } from '../base/SaveRecord'
-import type { Event } from '../base/Emitter'
 import type { ServiceId } from '../di/container'
 
 export enum SketchpadTool {

@@ -1,11 +1,11 @@
-import type { ComponentDescriptor } from './ComponentDescriptor'
 import type { CtrlSlide } from '../../core/slide/CtrlSlide'
-import type { ModelSlotHandle, SlotComponent, UtilSlotHandle } from './slots'
 import type { ElementModel } from '../../model/ElementModel'
+import type { Emitter, Event } from '../base/Emitter'
 import type { Point, Size } from '../base/PositionInfo'
 import type { SaveRecord } from '../base/SaveRecord'
-import type { Emitter, Event } from '../base/Emitter'
 import type { ServiceId } from '../di/container'
+import type { ComponentDescriptor } from './ComponentDescriptor'
+import type { ModelSlotHandle, SlotComponent, UtilSlotHandle } from './slots'
 
 /** What can be edited of a slide from outside. */
 export enum SlideEditablePropertyKey {

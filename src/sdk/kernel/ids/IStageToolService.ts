@@ -1,7 +1,7 @@
 import type { ComponentType, ReactNode } from 'react'
-import type { Size } from '../base/PositionInfo'
 import type { IDisposable } from '../base/Disposable'
 import type { Event } from '../base/Emitter'
+import type { Size } from '../base/PositionInfo'
 import type { ServiceId } from '../di/container'
 import type { SlideActionChange } from './IHistoryService'
 

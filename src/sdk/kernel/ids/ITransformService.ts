@@ -1,5 +1,5 @@
-import type { Point } from '../base/PositionInfo'
 import type { Event } from '../base/Emitter'
+import type { Point } from '../base/PositionInfo'
 import type { ServiceId } from '../di/container'
 import type { PointerInput } from './ISelectionService'
 

@@ -1,5 +1,5 @@
-import type { WidgetConfig } from './WidgetConfig'
 import type { ServiceId } from '../di/container'
+import type { WidgetConfig } from './WidgetConfig'
 
 /** The eight resize handles. */
 export enum HandlePosition {

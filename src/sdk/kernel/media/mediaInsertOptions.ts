@@ -1,7 +1,7 @@
-import { serviceAccessor } from '../di/serviceAccessor'
-import { emptyMedia } from './createMediaElement'
-import { blobToDataUrl, getImageWH } from '../utils/pictures'
 import type { Point, Size } from '../base/PositionInfo'
+import { serviceAccessor } from '../di/serviceAccessor'
+import { blobToDataUrl, getImageWH } from '../utils/pictures'
+import { emptyMedia } from './createMediaElement'
 import { OptionMode } from './OptionMode'
 
 const ONE_MB = 1024 * 1024

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { addKeyBoardEvent } from '../../core/stage/addKeyBoardEvent'
 import type { StageModel } from '../../core/stage/StageModel'
 import { testKernel } from '../../testing/testKernel'
 import { IModelService } from '../ids/IModelService'
-import { addKeyBoardEvent } from '../../core/stage/addKeyBoardEvent'
 import { imitateDblClick } from './imitateDblClick'
 import { keydownToEnterEdit } from './keydownToEnterEdit'
 

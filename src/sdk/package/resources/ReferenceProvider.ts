@@ -1,7 +1,7 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { IReferenceManager, ReferenceItem } from '../../kernel/ids/IReferenceManager'
 import { FileType, type CoursewareFile } from '../../kernel/ids/IStorageService'
 import { getExtensionByPath, isBlobUrl, isHttpUrl } from '../../kernel/utils/addresses'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { RelationshipRecord } from '../../save-info/document/referenceParsers'
 import { normaliseResourcePath } from '../coursewareFiles'
 

@@ -1,6 +1,6 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ResourceLink } from '../../kernel/ids/IReferenceManager'
 import type { SlideUriRegistry } from '../../kernel/ids/ISaveInfoService'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 
 export class SlideLinks implements SlideUriRegistry {
   uriList = new Map<string, ResourceLink>()

@@ -1,3 +1,4 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { sdkVersion } from '../../kernel/constants/sdkVersion'
 import type { Logger } from '../../kernel/ids/ILogService'
 import type { IReferenceManager, ReferenceItem, ResourceLink } from '../../kernel/ids/IReferenceManager'
@@ -6,7 +7,6 @@ import { FileType, type CompoundDocument, type CoursewareFile } from '../../kern
 import type { SaveRequest, StorageModel } from '../../kernel/ids/IStorageService'
 import { feMonitor } from '../../kernel/monitor/feMonitor'
 import { mapToObject } from '../../kernel/utils/plainValues'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { BoardSaveInfoParser } from '../../save-info/document/BoardSaveInfoParser'
 import { DocumentSaveInfoParser } from '../../save-info/document/DocumentSaveInfoParser'
 import { ReferenceSaveInfoParser } from '../../save-info/document/referenceParsers'

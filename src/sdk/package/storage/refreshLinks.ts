@@ -1,9 +1,9 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { IReferenceManager, ReferenceItem, ResourceLink } from '../../kernel/ids/IReferenceManager'
 import type { SlideUriRegistry } from '../../kernel/ids/ISaveInfoService'
 import { isBlobUrl } from '../../kernel/utils/addresses'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
-import { BlobUriType, HttpUriType, IdUriType } from '../../save-info/links/links'
 import { uriAdapter } from '../../model/uriAdapter'
+import { BlobUriType, HttpUriType, IdUriType } from '../../save-info/links/links'
 
 /**
  * Gives the links of a cached record their present addresses, in place: those of the service expire, and those of local

@@ -3,8 +3,8 @@ import { makePackage, type PackageContent, type PartRecord } from '../../../../s
 import { IBlobManager } from '../../kernel/ids/IBlobManager'
 import { FileOptType, type CompoundDocument, type SaveRequest } from '../../kernel/ids/IStorageService'
 import type { IStorageService } from '../../kernel/ids/IStorageService'
-import { describeFiles, testStorage } from '../../testing/testStorage'
 import { uriAdapter } from '../../model/uriAdapter'
+import { describeFiles, testStorage } from '../../testing/testStorage'
 import { toJsonx } from '../xml/toJsonx'
 
 const box = { X: 1, Y: 2, Width: 3, Height: 4 }

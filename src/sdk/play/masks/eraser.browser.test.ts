@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { IMaskService } from '../../kernel/ids/IMaskService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { pointerStage } from '../../testing/pointerStage'
 
 let stage: Awaited<ReturnType<typeof pointerStage>>

@@ -1,6 +1,6 @@
+import type { Point, Rect, Size } from '../../kernel/base/PositionInfo'
 import { RectNibPathBuilder } from '../../kernel/base/RectNibPathBuilder'
 import { rotatePoint } from '../../kernel/utils/rotation'
-import type { Point, Rect, Size } from '../../kernel/base/PositionInfo'
 
 /** In slide units. */
 export const eraserSize: Size = { width: 38, height: 57 }

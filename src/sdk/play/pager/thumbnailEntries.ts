@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react'
+import type { Size } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
 import type { StageToolServiceApi } from '../../kernel/ids/IStageToolService'
 import { IThumbnailsService, THUMBNAIL_RESOLUTION } from '../../kernel/ids/IThumbnailsService'
-import type { Size } from '../../kernel/base/PositionInfo'
 
 /** The small picture of a slide: its markup, or the address of a picture. */
 export interface ThumbnailEntry {

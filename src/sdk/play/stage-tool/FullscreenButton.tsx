@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
+import { FontIcon } from '../../icons/FontIcon'
 import { useService } from '../../kernel/di/useService'
 import { II18ner } from '../../kernel/ids/II18ner'
 import { IStageToolService } from '../../kernel/ids/IStageToolService'
-import { FontIcon } from '../../icons/FontIcon'
 import { StageToolButton } from './StageToolButton'
 
 export function FullscreenButton() {

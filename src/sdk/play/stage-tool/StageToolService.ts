@@ -1,5 +1,4 @@
 import { get, isBoolean, mergeWith } from 'lodash-es'
-import type { UtilSlotHandle } from '../../kernel/ids/slots'
 import { Emitter } from '../../kernel/base/Emitter'
 import { inject, injectable } from '../../kernel/di/container'
 import { IAnimationService } from '../../kernel/ids/IAnimationService'
@@ -21,6 +20,7 @@ import {
   type StageToolSlotItem,
 } from '../../kernel/ids/IStageToolService'
 import { IThumbnailsService } from '../../kernel/ids/IThumbnailsService'
+import type { UtilSlotHandle } from '../../kernel/ids/slots'
 import { StageToolBar } from './StageToolBar'
 import { stageToolTexts } from './stageToolTexts'
 

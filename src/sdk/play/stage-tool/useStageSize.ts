@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
+import type { Size } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import type { Size } from '../../kernel/base/PositionInfo'
 
 /** In pixels of the page. */
 export function useStageSize(): Size {

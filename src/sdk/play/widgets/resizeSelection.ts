@@ -1,5 +1,5 @@
-import { HandlePosition } from '../../kernel/ids/IWidgetService'
 import type { Point, Rect } from '../../kernel/base/PositionInfo'
+import { HandlePosition } from '../../kernel/ids/IWidgetService'
 
 /** Neither side of the box gets shorter than this, in slide units. */
 const SHORTEST_SIDE = 0.01

@@ -1,7 +1,7 @@
 import { z } from 'zod'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { BoardRecord } from '../../kernel/ids/IStorageService'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { parseNumberSafely } from '../conversions'
 import { ExtensionsSaveInfoParser } from '../ExtensionsSaveInfoParser'
 import {

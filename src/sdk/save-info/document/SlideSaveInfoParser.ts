@@ -1,7 +1,7 @@
 import { z } from 'zod'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { feMonitor } from '../../kernel/monitor/feMonitor'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementsSaveInfoParser } from '../elements/ElementsSaveInfoParser'
 import { ExtensionsSaveInfoParser } from '../ExtensionsSaveInfoParser'
 import {

@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { optional_objectArray, required_string } from '../fieldSchemas'
 import { listOfAnyKind } from '../FieldsParser'
 import { SaveInfoParser } from '../SaveInfoParser'

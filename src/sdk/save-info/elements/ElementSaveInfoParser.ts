@@ -1,6 +1,6 @@
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { uuid } from '../../kernel/utils/uuid'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { _isNumber, getTypeName, parseArraySafely, parseNumberSafely, toPascal } from '../conversions'
 import {
   optional_boolean,

@@ -1,6 +1,6 @@
-import { blackElementTypes } from '../blackElementTypes'
-import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
+import { blackElementTypes } from '../blackElementTypes'
 import { getTypeName } from '../conversions'
 import { SaveInfoParser } from '../SaveInfoParser'
 import { deparseUnknownReferences, isKeyedNode, parseUnknownReferences, type StoredNode } from '../unknownFields'

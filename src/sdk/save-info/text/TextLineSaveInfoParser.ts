@@ -1,5 +1,5 @@
-import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { anyKind, FieldsParser, listOfAnyKind, member, nested, number, text } from '../FieldsParser'
 import { SaveInfoParser } from '../SaveInfoParser'
 import { assertParseService, deparseUnknownReferences, type StoredNode } from '../unknownFields'

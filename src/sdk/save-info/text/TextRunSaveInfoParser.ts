@@ -1,5 +1,5 @@
-import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { getTypeName } from '../conversions'
 import { ExtensionsSaveInfoParser } from '../ExtensionsSaveInfoParser'
 import { anyKind, member, nested, number, readFields, text } from '../FieldsParser'

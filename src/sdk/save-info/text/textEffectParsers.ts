@@ -1,5 +1,5 @@
-import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { anyKind, FieldsParser, number } from '../FieldsParser'
 import { formatColor, hexRgba2HexArgb } from '../storedColors'
 import type { StoredNode } from '../unknownFields'

@@ -1,7 +1,7 @@
 import { z } from 'zod'
+import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ParseOptions, SaveInfoParserClass } from '../../kernel/ids/ISaveInfoService'
 import type { ColorBrush, GradientStop } from '../../model/brushes'
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { parseArraySafely, parseNumberSafely } from '../conversions'
 import { optional_enums, optional_number, optional_object, required_object, required_string } from '../fieldSchemas'
 import { FieldsParser, member, number } from '../FieldsParser'

@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { parseArraySafely } from '../conversions'
 import { required_string } from '../fieldSchemas'
 import { boolean, FieldsParser, member, number, text } from '../FieldsParser'

@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
-import { DocumentFixture, tenPixels } from '../testing/documentFixture'
 import { GetMarkerProperty } from '../layout/markerStyles'
 import { RenderManager } from '../layout/RenderManager'
+import { DocumentFixture, tenPixels } from '../testing/documentFixture'
 import { CaretOffset } from '../text/offsets'
 import { engineOs } from '../values/engineOs'
 import { CaretLayer } from './CaretLayer'

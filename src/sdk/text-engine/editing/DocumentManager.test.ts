@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import { caretAt, documentOf, select, textOf } from '../testing/documentOf'
 import { ExtensionChar } from '../text/chars'
 import { CaretOffset, Selection } from '../text/offsets'
 import { SimpleSegment } from '../text/segments'
@@ -9,7 +10,6 @@ import { ParagraphProperty } from '../values/ParagraphProperty'
 import { RichTextProperty } from '../values/RichTextProperty'
 import { RunProperty } from '../values/RunProperty'
 import { DocumentManager } from './DocumentManager'
-import { caretAt, documentOf, select, textOf } from '../testing/documentOf'
 
 function hear(document: DocumentManager, ...events: string[]) {
   const heard: string[] = []

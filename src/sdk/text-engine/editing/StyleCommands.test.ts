@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import { documentOf } from '../testing/documentOf'
 import { CaretOffset } from '../text/offsets'
 import { SimpleSegment } from '../text/segments'
 import { ColorBrush } from '../values/brushes'
@@ -11,7 +12,6 @@ import {
   type EffectArgs,
 } from '../values/textEffects'
 import { DocumentManager } from './DocumentManager'
-import { documentOf } from '../testing/documentOf'
 
 const runAt = (document: DocumentManager, offset: number) => document.PropertyManager.GetRunProperty(offset)
 const paragraphAt = (document: DocumentManager, index: number) => document.PropertyManager.GetParagraphProperty(index)

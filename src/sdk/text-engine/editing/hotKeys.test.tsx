@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, test } from 'vitest'
-import { tenPixels } from '../testing/documentFixture'
 import { RenderManager } from '../layout/RenderManager'
+import { tenPixels } from '../testing/documentFixture'
 import { CharsManager } from '../text/CharsManager'
 import { CaretOffset } from '../text/offsets'
 import { PropertyManager } from '../text/PropertyManager'

@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, test } from 'vitest'
 import { pointer } from '../../testing/pointer'
-import { engineOs } from '../values/engineOs'
 import { closeEditors, compose, editText } from '../testing/editorFixture'
+import { engineOs } from '../values/engineOs'
 import type { TextEditor } from './TextEditor'
 
 afterEach(closeEditors)

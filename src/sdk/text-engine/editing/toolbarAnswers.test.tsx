@@ -1,7 +1,7 @@
 import { pick } from 'lodash-es'
 import { describe, expect, test } from 'vitest'
-import { tenPixels } from '../testing/documentFixture'
 import { RenderManager } from '../layout/RenderManager'
+import { tenPixels } from '../testing/documentFixture'
 import { CharsManager } from '../text/CharsManager'
 import { CaretOffset, Selection } from '../text/offsets'
 import { PropertyManager } from '../text/PropertyManager'

@@ -1,11 +1,11 @@
 import { describe, expect, test } from 'vitest'
+import { select } from '../testing/documentOf'
 import { CharsManager } from '../text/CharsManager'
 import { PropertyManager } from '../text/PropertyManager'
 import { SimpleSegment } from '../text/segments'
 import { ParagraphProperty } from '../values/ParagraphProperty'
 import { UndoRedoProvider } from '../values/UndoRedoProvider'
 import { DocumentManager } from './DocumentManager'
-import { select } from '../testing/documentOf'
 
 function documentOf(text: string) {
   const chars = new CharsManager()

@@ -1,8 +1,8 @@
+import { DocumentManager } from '../editing/DocumentManager'
 import { CharsManager } from '../text/CharsManager'
 import { CaretOffset, Selection } from '../text/offsets'
 import { PropertyManager } from '../text/PropertyManager'
 import { ParagraphProperty } from '../values/ParagraphProperty'
-import { DocumentManager } from '../editing/DocumentManager'
 
 /** For tests without a page: a document that is being edited, with the caret behind its text. */
 export function documentOf(text = ''): DocumentManager {

@@ -1,6 +1,6 @@
 import { cdp } from 'vitest/browser'
-import { ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from '../saving/saveRecords'
 import { TextEditor } from '../editing/TextEditor'
+import { ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from '../saving/saveRecords'
 
 const editors: TextEditor[] = []
 

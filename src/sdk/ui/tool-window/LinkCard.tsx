@@ -1,9 +1,9 @@
 import { Component, useRef } from 'react'
 import type { AssetKey } from '../../assets/AssetKey'
+import { os } from '../../kernel/utils/os'
 import { PortalModal } from '../PortalModal'
 import { ScaleWrapper } from '../ScaleWrapper'
 import { usePressShield } from '../usePressShield'
-import { os } from '../../kernel/utils/os'
 import './LinkCard.css'
 import { openIframeModal } from './openIframeModal'
 

@@ -1,6 +1,6 @@
-import { mediaInsertOptions } from '../../kernel/media/mediaInsertOptions'
 import type { TopicModel } from '../../elements/topic/TopicModel'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
+import { mediaInsertOptions } from '../../kernel/media/mediaInsertOptions'
 import { host } from '../host'
 
 async function describe(file: File) {

@@ -1,5 +1,5 @@
-import { getElementRectAfterRotate } from '../../../kernel/utils/rectangles'
 import type { Size } from '../../../kernel/base/PositionInfo'
+import { getElementRectAfterRotate } from '../../../kernel/utils/rectangles'
 
 export interface StageLayout {
   isWider: boolean

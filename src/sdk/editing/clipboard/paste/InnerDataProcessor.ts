@@ -1,5 +1,5 @@
-import { uuid } from '../../../kernel/utils/uuid'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import { uuid } from '../../../kernel/utils/uuid'
 import { uriAdapter } from '../../../model/uriAdapter'
 import { INNER_FORMAT, isRecord, isRecordList, parseClipboardJson } from '../clipboardFormat'
 import { isSlideData, textSelectionRecord, type SlideCopyRecord } from '../clipboardRecords'

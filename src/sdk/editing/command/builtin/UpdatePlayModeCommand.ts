@@ -1,8 +1,8 @@
-import { keepInk } from '../keepInk'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import type { Command } from '../../../kernel/ids/ICommandService'
 import { ILogService } from '../../../kernel/ids/ILogService'
 import { IStageToolService, type StagePlayMode } from '../../../kernel/ids/IStageToolService'
+import { keepInk } from '../keepInk'
 
 type PlayMode = `${StagePlayMode}`
 

@@ -1,10 +1,10 @@
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { rotateOriginElementTypes } from '../../../kernel/constants/elementDefaults'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { IArrangementService } from '../../../kernel/ids/IArrangementService'
 import type { Command } from '../../../kernel/ids/ICommandService'
 import type { CtrlElement } from '../../../model/CtrlElement'
-import type { Point } from '../../../kernel/base/PositionInfo'
 import { recordStep } from '../../history/recordStep'
 
 const selectedElements = () => serviceAccessor.selectionService.getSelectedElements()

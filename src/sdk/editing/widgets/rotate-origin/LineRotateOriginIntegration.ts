@@ -1,10 +1,10 @@
 import { DisposableStore } from '../../../kernel/base/Disposable'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { IElementService } from '../../../kernel/ids/IElementService'
 import { ITransformService } from '../../../kernel/ids/ITransformService'
 import { rotatePoint } from '../../../kernel/utils/rotation'
 import type { ElementModel, RotateOriginStrategy } from '../../../model/ElementModel'
-import type { Point } from '../../../kernel/base/PositionInfo'
 import { rotateOriginOnSlide } from '../MultiElementRotateController'
 
 /** Half the width, in slide units, within which an origin counts as being on the line. */

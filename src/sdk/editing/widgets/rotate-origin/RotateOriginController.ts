@@ -1,19 +1,19 @@
 import { DisposableStore } from '../../../kernel/base/Disposable'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { IElementService } from '../../../kernel/ids/IElementService'
 import { IModelService } from '../../../kernel/ids/IModelService'
 import { ISelectionService } from '../../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
-import { rotatePoint } from '../../../kernel/utils/rotation'
-import type { ElementModel, RotateOriginStrategy } from '../../../model/ElementModel'
-import type { Point } from '../../../kernel/base/PositionInfo'
-import { recordStep } from '../../history/recordStep'
 import type {
   WidgetContext,
   WidgetController,
   WidgetUpdateContext,
   WidgetViewContext,
 } from '../../../kernel/ids/WidgetConfig'
+import { rotatePoint } from '../../../kernel/utils/rotation'
+import type { ElementModel, RotateOriginStrategy } from '../../../model/ElementModel'
+import { recordStep } from '../../history/recordStep'
 import { EmptyRotateOriginIntegration } from './EmptyRotateOriginIntegration'
 
 export interface RotateOriginViewState {

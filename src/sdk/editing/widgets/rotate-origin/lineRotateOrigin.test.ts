@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { IElementService } from '../../../kernel/ids/IElementService'
 import type { Point } from '../../../kernel/base/PositionInfo'
+import { IElementService } from '../../../kernel/ids/IElementService'
 import { testKernel } from '../../../testing/testKernel'
 import { rotateOriginOnSlide } from '../MultiElementRotateController'
 import { LineRotateOriginIntegration } from './LineRotateOriginIntegration'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { ISlideService } from '../../../kernel/ids/ISlideService'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import { ISlideService } from '../../../kernel/ids/ISlideService'
 import { testKernel } from '../../../testing/testKernel'
 import { ActivityComponent } from '../ActivityComponent'
 import type { ActivityModel } from '../ActivityModel'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ISlideService } from '../../../kernel/ids/ISlideService'
 import type { Point } from '../../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import { ISlideService } from '../../../kernel/ids/ISlideService'
 import { testKernel } from '../../../testing/testKernel'
 import { ActivityComponent } from '../ActivityComponent'
 import type { ActivityModel } from '../ActivityModel'

@@ -1,6 +1,6 @@
 import { shuffle } from 'lodash-es'
-import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { Rect } from '../../../kernel/base/PositionInfo'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { ActivityItemModel } from '../item/ActivityItemModel'
 import { ActivityItemKind } from '../kinds/activityKinds'
 

@@ -1,5 +1,5 @@
-import type { ParseOptions } from '../../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../../kernel/ids/ISaveInfoService'
 import { boolean2String, getTypeName, string2boolean } from '../../../save-info/conversions'
 import { SaveInfoParser } from '../../../save-info/SaveInfoParser'
 import {

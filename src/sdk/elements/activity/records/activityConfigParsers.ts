@@ -1,5 +1,5 @@
-import type { ParseOptions } from '../../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../../kernel/ids/ISaveInfoService'
 import { parseArraySafely } from '../../../save-info/conversions'
 import { boolean, FieldsParser, listOfAnyKind, member, nested, number, text } from '../../../save-info/FieldsParser'
 import { RichTextSaveInfoParser } from '../../../save-info/text/RichTextSaveInfoParser'

@@ -1,5 +1,5 @@
-import type { ParseOptions } from '../../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../../kernel/ids/ISaveInfoService'
 import { anyKind, FieldsParser, listOfAnyKind, member, nested, number, text } from '../../../save-info/FieldsParser'
 import type { StoredNode } from '../../../save-info/unknownFields'
 import { VerticalAlignment } from '../../../save-info/values/enums'

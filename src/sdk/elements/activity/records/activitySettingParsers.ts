@@ -1,5 +1,5 @@
-import type { ParseOptions } from '../../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../../kernel/ids/ISaveInfoService'
 import { parseArraySafely, parseEnum } from '../../../save-info/conversions'
 import { ExtensionsSaveInfoParser } from '../../../save-info/ExtensionsSaveInfoParser'
 import {

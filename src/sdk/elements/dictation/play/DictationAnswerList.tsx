@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState, type CSSProperties } from 'react'
-import { CrossIcon } from '../../../ui/icons'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
+import { CrossIcon } from '../../../ui/icons'
 import { PageDialog } from '../../../ui/tool-window/PageDialog'
 import { SoundIcon } from '../../media/player/playerIcons'
 import type { DictationCardModel } from '../DictationCardModel'

@@ -1,6 +1,6 @@
 import { Button } from 'antd'
-import { CustomerDialog } from '../../../ui/CustomerDialog'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
+import { CustomerDialog } from '../../../ui/CustomerDialog'
 import { PageDialog } from '../../../ui/tool-window/PageDialog'
 import { dictationEvents } from '../dictationEvents'
 

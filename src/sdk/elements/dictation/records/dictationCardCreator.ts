@@ -1,6 +1,6 @@
-import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { Point } from '../../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { ElementSaveInfoCreator } from '../../../save-info/elements/ElementSaveInfoParser'
 import type { DictationContent } from './dictationRecords'
 import { buildChineseDictationTitle, buildDictationTitle } from './dictationTitle'

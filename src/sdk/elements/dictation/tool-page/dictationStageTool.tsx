@@ -1,8 +1,8 @@
+import { FontIcon } from '../../../icons/FontIcon'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { II18ner } from '../../../kernel/ids/II18ner'
 import type { StageToolSlotItem } from '../../../kernel/ids/IStageToolService'
 import { mervikReporter } from '../../../kernel/monitor/mervikReporter'
-import { FontIcon } from '../../../icons/FontIcon'
 import { insertDictationCards } from './insertDictationCards'
 import { openDictationPage } from './openDictationPage'
 

@@ -1,7 +1,7 @@
 import { probeAudio } from '../../../kernel/media/mediaFileInfo'
-import { downloadProgress } from '../../../ui/tool-window/downloadProgress'
 import { uriAdapter } from '../../../model/uriAdapter'
 import type { BlobUri, HttpUri } from '../../../save-info/links/links'
+import { downloadProgress } from '../../../ui/tool-window/downloadProgress'
 import type { DictationPageData, PageWord, WordResources } from './dictationPageData'
 
 const TICKS_PER_SECOND = 10_000_000

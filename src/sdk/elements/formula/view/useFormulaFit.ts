@@ -1,12 +1,12 @@
 import { isEqual } from 'lodash-es'
 import { useLayoutEffect, useRef } from 'react'
 import { useIsShadowCopy } from '../../../core/element-view/ShadowCopy'
+import type { Size } from '../../../kernel/base/PositionInfo'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { IElementService } from '../../../kernel/ids/IElementService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
 import type { ElementModel } from '../../../model/ElementModel'
-import type { Size } from '../../../kernel/base/PositionInfo'
 import type { FormulaElementData } from '../FormulaElementData'
 import type { FormulaLayout } from '../typesetting/layOutFormula'
 

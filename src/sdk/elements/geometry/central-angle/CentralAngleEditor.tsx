@@ -1,11 +1,11 @@
 import { Button, Input, type InputRef } from 'antd'
 import { useEffect, useRef, useState } from 'react'
-import { BaseModal } from '../../../ui/BaseModal'
-import { SdkThemeProvider } from '../../../ui/SdkThemeProvider'
 import { useService } from '../../../kernel/di/useService'
 import { II18ner } from '../../../kernel/ids/II18ner'
 import { ISelectionService } from '../../../kernel/ids/ISelectionService'
 import { IStageService } from '../../../kernel/ids/IStageService'
+import { BaseModal } from '../../../ui/BaseModal'
+import { SdkThemeProvider } from '../../../ui/SdkThemeProvider'
 import './CentralAngleEditor.css'
 
 const presets = [30, 45, 60, 90, 120, 180, 360]

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { sdkAssets } from '../../../assets/sdkAssets'
-import type { ComponentDescriptor } from '../../../kernel/ids/ComponentDescriptor'
 import { useService } from '../../../kernel/di/useService'
+import type { ComponentDescriptor } from '../../../kernel/ids/ComponentDescriptor'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
 import type { ModelInit } from '../../../model/BaseModel'
 import { CtrlElement } from '../../../model/CtrlElement'

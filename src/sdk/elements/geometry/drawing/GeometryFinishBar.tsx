@@ -1,9 +1,9 @@
 import { type SyntheticEvent, useRef } from 'react'
-import { usePressShield } from '../../../ui/usePressShield'
+import { FontIcon } from '../../../icons/FontIcon'
 import { useService } from '../../../kernel/di/useService'
 import { II18ner } from '../../../kernel/ids/II18ner'
 import { IStageService } from '../../../kernel/ids/IStageService'
-import { FontIcon } from '../../../icons/FontIcon'
+import { usePressShield } from '../../../ui/usePressShield'
 import './drawing.css'
 
 /** Tells how to complete a polygon. Where there is no keyboard and no right button, its button does. */

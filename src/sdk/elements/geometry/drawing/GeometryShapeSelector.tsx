@@ -1,6 +1,6 @@
+import { FontIcon } from '../../../icons/FontIcon'
 import { useService } from '../../../kernel/di/useService'
 import { II18ner } from '../../../kernel/ids/II18ner'
-import { FontIcon } from '../../../icons/FontIcon'
 import { GeometryType } from '../records/geometryRecords'
 import { createGeometry } from './createGeometry'
 

@@ -1,6 +1,6 @@
 import { getPointDistance } from '../../../kernel/base/paperGeometry'
-import { colorBrushCreator } from '../../../model/brushes'
 import type { Point, Rect } from '../../../kernel/base/PositionInfo'
+import { colorBrushCreator } from '../../../model/brushes'
 import { ELineType } from '../../../save-info/values/enums'
 import { figureAngles } from '../figures/figures'
 import { getTurnCross, subtract } from '../figures/geometryMath'

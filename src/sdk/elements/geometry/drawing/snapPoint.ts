@@ -1,6 +1,6 @@
 import { getPointDistance } from '../../../kernel/base/paperGeometry'
-import { radians2degree, rotatePoint } from '../../../kernel/utils/rotation'
 import type { Point } from '../../../kernel/base/PositionInfo'
+import { radians2degree, rotatePoint } from '../../../kernel/utils/rotation'
 import { subtract } from '../figures/geometryMath'
 
 /** Slide units. */

@@ -1,6 +1,6 @@
 import { getPointDistance } from '../../../kernel/base/paperGeometry'
-import { rotatePoint } from '../../../kernel/utils/rotation'
 import type { Point, Rect } from '../../../kernel/base/PositionInfo'
+import { rotatePoint } from '../../../kernel/utils/rotation'
 import { type Angle, type Geometry, storedPoint } from '../records/geometryRecords'
 
 // Y grows downwards, so a positive angle turns clockwise on the screen.

@@ -1,7 +1,7 @@
 import paper from '../../../kernel/base/paper'
 import { getStrokeOutlinePath } from '../../../kernel/base/paperGeometry'
-import { rotatePoint } from '../../../kernel/utils/rotation'
 import type { Point } from '../../../kernel/base/PositionInfo'
+import { rotatePoint } from '../../../kernel/utils/rotation'
 import type { Geometry } from '../records/geometryRecords'
 import { figurePath, isLine } from './figures'
 import { add, subtract, withLength } from './geometryMath'

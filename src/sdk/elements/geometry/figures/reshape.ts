@@ -1,6 +1,6 @@
 import { getPointDistance } from '../../../kernel/base/paperGeometry'
-import { rotatePoint } from '../../../kernel/utils/rotation'
 import type { Point, Rect } from '../../../kernel/base/PositionInfo'
+import { rotatePoint } from '../../../kernel/utils/rotation'
 import { type Angle, type Geometry, type GeometryRecords, samePlace, storedPoint } from '../records/geometryRecords'
 import { figureAngles } from './figures'
 import { add, getLineIntersection, getPointsBounds, getTurnCross, subtract, withLength } from './geometryMath'

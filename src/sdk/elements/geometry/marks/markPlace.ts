@@ -1,5 +1,5 @@
-import { rotatePoint } from '../../../kernel/utils/rotation'
 import type { Point } from '../../../kernel/base/PositionInfo'
+import { rotatePoint } from '../../../kernel/utils/rotation'
 import { add, subtract, withLength } from '../figures/geometryMath'
 import type { GeometryElementModel } from '../GeometryElementModel'
 import { type Angle, type Geometry, GeometrySegmentType, samePlace } from '../records/geometryRecords'

@@ -1,6 +1,6 @@
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { ParseOptions } from '../../../kernel/ids/ISaveInfoService'
 import { colorBrushCreator } from '../../../model/brushes'
-import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { parseArraySafely } from '../../../save-info/conversions'
 import { anyKind, boolean, FieldsParser, listOf, member, nested, number } from '../../../save-info/FieldsParser'
 import { BorderType } from '../../../save-info/text/enums'

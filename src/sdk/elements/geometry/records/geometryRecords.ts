@@ -1,6 +1,6 @@
+import type { Point } from '../../../kernel/base/PositionInfo'
 import type { ColorBrush } from '../../../model/brushes'
 import type { StoredPoint } from '../../../model/ElementData'
-import type { Point } from '../../../kernel/base/PositionInfo'
 import type { ELineType } from '../../../save-info/values/enums'
 import type { RichText } from '../../../text-layer/RichText'
 

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { uuid } from '../../../kernel/utils/uuid'
 import type { Point } from '../../../kernel/base/PositionInfo'
+import { uuid } from '../../../kernel/utils/uuid'
 import { scaledLineDash } from '../../shape/geometry/lineGeometry'
 import { figurePath, isCircle, isLine } from '../figures/figures'
 import { add, getPerpendicularOffset } from '../figures/geometryMath'

@@ -1,5 +1,5 @@
-import { rotatePoint } from '../../../kernel/utils/rotation'
 import type { Point } from '../../../kernel/base/PositionInfo'
+import { rotatePoint } from '../../../kernel/utils/rotation'
 import { add, cross, subtract, withLength } from '../figures/geometryMath'
 import { type Angle, GeometryType } from '../records/geometryRecords'
 

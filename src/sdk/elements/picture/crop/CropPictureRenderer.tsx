@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'react'
 import { recordStep } from '../../../editing/history/recordStep'
-import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { Rect } from '../../../kernel/base/PositionInfo'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { PictureRegion } from '../pictureRecords'
 import { coverOfStage, pictureBelow } from '../tool/pictureTool'
 import type { PictureToolModel } from '../tool/PictureToolModel'

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef, useState, type CSSProperties } from 'react'
 import { addKeyBoardEvent } from '../../../core/stage/addKeyBoardEvent'
-import { degree2Radians } from '../../../kernel/utils/rotation'
 import type { Rect, Size } from '../../../kernel/base/PositionInfo'
+import { degree2Radians } from '../../../kernel/utils/rotation'
 import type { PictureRegion } from '../pictureRecords'
 import { fullImageBox } from '../region/fullImageBox'
 import { AnswerButtons, PictureToolbar } from '../tool/PictureToolbar'

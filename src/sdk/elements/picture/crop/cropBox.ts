@@ -1,3 +1,4 @@
+import type { Point, Rect, Size } from '../../../kernel/base/PositionInfo'
 import { centerOf } from '../../../kernel/utils/rectangles'
 import {
   calCoorFromRaotatedMatrixCoor,
@@ -6,7 +7,6 @@ import {
   rotatedCoor2OriginCoor,
   rotatedCoor2OriginCoor2,
 } from '../../../kernel/utils/rotation'
-import type { Point, Rect, Size } from '../../../kernel/base/PositionInfo'
 import type { PictureRegion } from '../pictureRecords'
 
 /**

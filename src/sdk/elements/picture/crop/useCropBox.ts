@@ -1,8 +1,8 @@
 import { useRef, useState, type PointerEvent } from 'react'
+import type { Point, Rect } from '../../../kernel/base/PositionInfo'
 import { useService } from '../../../kernel/di/useService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
 import { shiftKeydown } from '../../../kernel/utils/modifierKeys'
-import type { Point, Rect } from '../../../kernel/base/PositionInfo'
 import { keepBoxInImage, keepPointInImage, resizeCropBox, type CropHandle } from './cropBox'
 
 /** The box body moves the whole box. */

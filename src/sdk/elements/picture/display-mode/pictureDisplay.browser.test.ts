@@ -2,8 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { IModelService } from '../../../kernel/ids/IModelService'
 import { sketchpadId } from '../../../kernel/ids/ISketchpadService'
-import { testPlayer } from '../../../testing/testPlayer'
 import { pointer } from '../../../testing/pointer'
+import { testPlayer } from '../../../testing/testPlayer'
 import { blankBoard, samplePictures } from '../../../workbench/samplePictures'
 
 let player: ReturnType<typeof testPlayer>

@@ -1,6 +1,6 @@
+import type { Rect, Size } from '../../../kernel/base/PositionInfo'
 import { getBlobFromUrl } from '../../../kernel/utils/fetchBlob'
 import { convertToPng } from '../../../kernel/utils/pictures'
-import type { Rect, Size } from '../../../kernel/base/PositionInfo'
 
 export interface Redraw {
   /** What to keep of the image, in its pixels. All of it by default. */

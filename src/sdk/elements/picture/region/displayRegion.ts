@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
-import type { DisplayRegion as RuntimeDisplayRegion } from '../../../ui/useImageTransformStyle'
 import type { Rect, Size } from '../../../kernel/base/PositionInfo'
+import type { DisplayRegion as RuntimeDisplayRegion } from '../../../ui/useImageTransformStyle'
 import type { PictureRegion, Rectangle } from '../pictureRecords'
 
 type Bounds = Omit<Rectangle, '_type'>

@@ -1,6 +1,6 @@
+import type { Rect, Size } from '../../../kernel/base/PositionInfo'
 import { centerOf } from '../../../kernel/utils/rectangles'
 import { degree2Radians, originCoor2RotatedCoor2, rotatedCoor2OriginCoor } from '../../../kernel/utils/rotation'
-import type { Rect, Size } from '../../../kernel/base/PositionInfo'
 import type { PictureRegion } from '../pictureRecords'
 import { computeFullPicturePlacement } from './displayRegion'
 

@@ -1,6 +1,6 @@
+import type { Point, Rect } from '../../../kernel/base/PositionInfo'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { getElementRectAfterRotate } from '../../../kernel/utils/rectangles'
-import type { Point, Rect } from '../../../kernel/base/PositionInfo'
 
 /** Of the bars below a tool, in pixels of the page. */
 export const toolbarSize = { width: 430, height: 46 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
+import type { Rect } from '../../../kernel/base/PositionInfo'
 import { useService } from '../../../kernel/di/useService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
-import type { Rect } from '../../../kernel/base/PositionInfo'
 import { getCropToolbarPosition, toolbarSize } from '../region/getCropToolbarPosition'
 import './PictureToolbar.css'
 

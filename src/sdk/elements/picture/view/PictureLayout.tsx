@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import type { PictureBoxProps } from '../../../ui/PictureBox'
 import type { Size } from '../../../kernel/base/PositionInfo'
+import type { PictureBoxProps } from '../../../ui/PictureBox'
 import type { PictureModel } from '../PictureModel'
 import { lineFrames } from '../pictureRecords'
 import { runtimeDisplayRegion, usePictureClipPath } from '../region/displayRegion'

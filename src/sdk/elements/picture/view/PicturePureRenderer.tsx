@@ -1,11 +1,11 @@
 import { useContext, useEffect, useState } from 'react'
 import { sdkAssets } from '../../../assets/sdkAssets'
 import { useIsShadowCopy } from '../../../core/element-view/ShadowCopy'
-import { PureImage } from '../../../ui/PureImage'
 import { ContainerLoadedContext } from '../../../kernel/container/containerContexts'
 import { os } from '../../../kernel/utils/os'
 import type { BlobUri, HttpUri } from '../../../save-info/links/links'
 import { pictureAddress } from '../../../save-info/links/pictureAddress'
+import { PureImage } from '../../../ui/PureImage'
 import type { PictureModel } from '../PictureModel'
 import { PictureLayout, usePictureBoxProps } from './PictureLayout'
 

@@ -1,7 +1,7 @@
 import { minBy, range } from 'lodash-es'
 import { useRef, type MouseEvent, type ReactNode } from 'react'
-import { usePressShield } from '../../../ui/usePressShield'
 import { convertToRgba } from '../../../kernel/utils/colors'
+import { usePressShield } from '../../../ui/usePressShield'
 import { brushColor } from '../../brushColor'
 import { SpeakerIcon } from '../../elementIcons'
 import { caretPlaces, type CardItem, type PlacedLetter } from '../cardLayout'

@@ -1,6 +1,6 @@
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { uuid } from '../../../kernel/utils/uuid'
 import { colorBrushCreator } from '../../../model/brushes'
-import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../../save-info/elements/ElementSaveInfoParser'
 import type { ClassicalWork } from '../works/ClassicalWork'
 import { encyclopediaAddress } from '../works/encyclopediaAddress'

@@ -1,7 +1,7 @@
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { CoursewareComponentType, ICoursewareComponentService } from '../../../kernel/ids/ICoursewareComponentService'
 import { IStorageService } from '../../../kernel/ids/IStorageService'
-import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { PoemPageRecord } from '../records/PoemRecord'
 import type { Poet } from './ClassicalWork'
 import { classicalWorksApi } from './classicalWorksApi'

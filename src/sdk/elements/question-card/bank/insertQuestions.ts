@@ -1,6 +1,6 @@
 import { insertElements } from '../../../editing/slide/insertElements'
-import { b64toBlob } from '../../../kernel/utils/pictures'
 import type { Point } from '../../../kernel/base/PositionInfo'
+import { b64toBlob } from '../../../kernel/utils/pictures'
 import { uriAdapter } from '../../../model/uriAdapter'
 import { questionCardCreator } from '../questionCardCreator'
 

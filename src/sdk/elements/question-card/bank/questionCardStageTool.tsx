@@ -1,6 +1,6 @@
+import { FontIcon } from '../../../icons/FontIcon'
 import type { StageToolSlotItem } from '../../../kernel/ids/IStageToolService'
 import { mervikReporter } from '../../../kernel/monitor/mervikReporter'
-import { FontIcon } from '../../../icons/FontIcon'
 import { openQuestionBank, questionBankTitle } from './openQuestionBank'
 
 export const questionCardStageTool: StageToolSlotItem = {

@@ -1,6 +1,6 @@
 import { useRef, type ReactNode, type RefObject } from 'react'
-import { usePressShield } from '../../../ui/usePressShield'
 import type { Point } from '../../../kernel/base/PositionInfo'
+import { usePressShield } from '../../../ui/usePressShield'
 import './Remark.css'
 
 interface RemarkElementProps {

@@ -1,5 +1,5 @@
-import type { WidgetConfig, WidgetContext } from '../../../kernel/ids/WidgetConfig'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
+import type { WidgetConfig, WidgetContext } from '../../../kernel/ids/WidgetConfig'
 import type { ShapeModel } from '../model/ShapeModel'
 import { adjustGeneratorRegistry } from '../presets/adjustGeneratorRegistry'
 import { AdjustPointWidgetController } from './AdjustPointWidgetController'

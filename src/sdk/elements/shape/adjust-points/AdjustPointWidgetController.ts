@@ -1,13 +1,13 @@
+import { Disposable } from '../../../kernel/base/Disposable'
+import type { Point } from '../../../kernel/base/PositionInfo'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type {
   WidgetContext,
   WidgetController,
   WidgetUpdateContext,
   WidgetViewContext,
 } from '../../../kernel/ids/WidgetConfig'
-import { Disposable } from '../../../kernel/base/Disposable'
-import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { rotatePoint } from '../../../kernel/utils/rotation'
-import type { Point } from '../../../kernel/base/PositionInfo'
 import type { ShapeModel } from '../model/ShapeModel'
 import { adjustGeneratorRegistry, type AdjustHandle } from '../presets/adjustGeneratorRegistry'
 import type { Adjust } from '../records/ShapeRecord'

@@ -1,7 +1,7 @@
+import { FontIcon } from '../../../icons/FontIcon'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { II18ner } from '../../../kernel/ids/II18ner'
 import type { StageToolSlotItem } from '../../../kernel/ids/IStageToolService'
-import { FontIcon } from '../../../icons/FontIcon'
 import { ShapeSelector } from './ShapeSelector'
 
 export const shapeStageTool: StageToolSlotItem = {

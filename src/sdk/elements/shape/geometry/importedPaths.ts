@@ -1,5 +1,5 @@
-import { flipPathBoth, flipPathHorizontal, flipPathVertical } from '../../../kernel/utils/paths'
 import type { Point, Size } from '../../../kernel/base/PositionInfo'
+import { flipPathBoth, flipPathHorizontal, flipPathVertical } from '../../../kernel/utils/paths'
 import { EMirrorType } from '../../../save-info/elements/elementPartParsers'
 import type { ShapePath } from '../records/ShapeRecord'
 import { scalePathToSize } from './outlinePaths'

@@ -1,6 +1,6 @@
 import paper from '../../../kernel/base/paper'
-import { flipPathHorizontal } from '../../../kernel/utils/paths'
 import type { Size } from '../../../kernel/base/PositionInfo'
+import { flipPathHorizontal } from '../../../kernel/utils/paths'
 import type { Adjust } from '../records/ShapeRecord'
 
 /* Outlines are path data in the element's own unturned box, whose top left corner is (0, 0). */

@@ -1,7 +1,7 @@
+import type { Rect } from '../../../kernel/base/PositionInfo'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { uuid } from '../../../kernel/utils/uuid'
 import { colorBrushCreator } from '../../../model/brushes'
-import type { Rect } from '../../../kernel/base/PositionInfo'
 import { ELineType } from '../../../save-info/values/enums'
 import { thicknessOf, type LineRecord, type ShapeGeometry, type ShapeRecord, type ShapeTextPlace } from './ShapeRecord'
 import { lineTypeOf } from './shapeTypes'

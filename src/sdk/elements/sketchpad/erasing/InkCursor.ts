@@ -1,5 +1,5 @@
-import type { EraserStyle } from '../../../kernel/ids/ISketchpadService'
 import type { Point } from '../../../kernel/base/PositionInfo'
+import type { EraserStyle } from '../../../kernel/ids/ISketchpadService'
 
 /** The eraser under the pointer. It shows only while it erases. */
 export class InkCursor {

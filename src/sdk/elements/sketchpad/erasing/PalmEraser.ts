@@ -1,7 +1,7 @@
 import { DisposableStore, type IDisposable } from '../../../kernel/base/Disposable'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { SketchpadTool, type ISketchpadService } from '../../../kernel/ids/ISketchpadService'
 import type { ISlideService } from '../../../kernel/ids/ISlideService'
-import type { Point } from '../../../kernel/base/PositionInfo'
 import type { InkCanvas } from '../ink/InkCanvas'
 import type { InkStroke } from '../ink/InkStroke'
 import type { WebInkChannel } from '../ink/WebInkChannel'

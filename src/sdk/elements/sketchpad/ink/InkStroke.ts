@@ -1,5 +1,5 @@
-import { uuid } from '../../../kernel/utils/uuid'
 import type { Point } from '../../../kernel/base/PositionInfo'
+import { uuid } from '../../../kernel/utils/uuid'
 import type { InkChunk, InkPaintType, InkStyle } from './inkRecords'
 import { paintInkChunk } from './paintInkChunk'
 

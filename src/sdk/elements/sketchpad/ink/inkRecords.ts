@@ -1,5 +1,5 @@
-import type { EraserStyle } from '../../../kernel/ids/ISketchpadService'
 import type { Point } from '../../../kernel/base/PositionInfo'
+import type { EraserStyle } from '../../../kernel/ids/ISketchpadService'
 
 /** A piece of a line. All pieces of a line stand together, in the order in which they were drawn. */
 export interface InkChunk {

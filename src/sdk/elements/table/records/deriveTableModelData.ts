@@ -1,6 +1,6 @@
 import { range } from 'lodash-es'
-import { uuid } from '../../../kernel/utils/uuid'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import { uuid } from '../../../kernel/utils/uuid'
 import { createRemarkSaveInfo, hideUnattachedRemark } from '../../remark/remarkRecords'
 import { newCell, newCellId, newRowId } from '../grid/cells'
 import { isCovered, markMerge, mergesOf, resetMergeFlags, wholeTable } from '../grid/merges'

@@ -6,9 +6,9 @@ import { ElementsSaveInfoParser } from '../../../save-info/elements/ElementsSave
 import { registerSaveInfoParsers } from '../../../startup/registerSaveInfoParsers'
 import { testKernel } from '../../../testing/testKernel'
 import { RemarkComponent } from '../../remark/RemarkComponent'
-import { drawGrid } from '../testing/gridFixture'
 import { TableComponent } from '../TableComponent'
 import type { TableModel } from '../TableModel'
+import { drawGrid } from '../testing/gridFixture'
 import { TableLineType } from './tableRecords'
 
 function openTable(stored: object) {

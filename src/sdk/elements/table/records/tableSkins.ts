@@ -1,6 +1,6 @@
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { ahexFormat } from '../../../kernel/utils/colors'
 import { colorBrushCreator } from '../../../model/brushes'
-import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { invisibleStroke, TableLineType, TableSkinKey, type TableCell, type TableSkin } from './tableRecords'
 
 type SkinLook = Pick<

@@ -1,7 +1,7 @@
 import { sum } from 'lodash-es'
+import type { Point } from '../../../kernel/base/PositionInfo'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { uuid } from '../../../kernel/utils/uuid'
-import type { Point } from '../../../kernel/base/PositionInfo'
 import { createRemark } from '../../remark/createRemark'
 import type { RemarkModel } from '../../remark/RemarkModel'
 import { createRemarkSaveInfo, remarkDefaultData, type RemarkRecord } from '../../remark/remarkRecords'

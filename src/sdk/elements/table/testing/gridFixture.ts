@@ -1,8 +1,8 @@
 import { range } from 'lodash-es'
 import { richTextSaveInfoCreator } from '../../../text-layer/richTextSaveInfoCreator'
-import type { TableGrid } from '../records/tableRecords'
 import { newCell, newRowId } from '../grid/cells'
 import { findMergeMain, markMerge } from '../grid/merges'
+import type { TableGrid } from '../records/tableRecords'
 
 /** A grid drawn as text: each letter is the text of a cell, and cells of the same letter are merged. A dot is empty. */
 export function gridOf(...lines: string[]): TableGrid {

@@ -1,6 +1,6 @@
-import type { DataOperator } from '../../../kernel/ids/ComponentDescriptor'
-import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
+import type { DataOperator } from '../../../kernel/ids/ComponentDescriptor'
 import type { RelationNode, SummaryNode, TopicNode } from '../records/topicRecords'
 
 const mediaBelow = (node: TopicNode): SaveRecord[] => [...node.contents, ...node.children.flatMap(mediaBelow)]

@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import type { ParseOptions } from '../../../kernel/ids/ISaveInfoService'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import type { ParseOptions } from '../../../kernel/ids/ISaveInfoService'
 import { parseArraySafely } from '../../../save-info/conversions'
 import { ElementSaveInfoParser } from '../../../save-info/elements/ElementSaveInfoParser'
 import { ElementsSaveInfoParser } from '../../../save-info/elements/ElementsSaveInfoParser'

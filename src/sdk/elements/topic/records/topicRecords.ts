@@ -1,6 +1,6 @@
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { ColorBrush } from '../../../model/brushes'
 import type { StoredPoint } from '../../../model/ElementData'
-import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { RichText } from '../../../text-layer/RichText'
 
 /** Which layout draws the map. */

@@ -1,5 +1,5 @@
-import { centerOf } from '../../../kernel/utils/rectangles'
 import type { Point, Rect } from '../../../kernel/base/PositionInfo'
+import { centerOf } from '../../../kernel/utils/rectangles'
 import { polyline } from '../lines/paths'
 import { pathRectIntersection, pointInRect, type RelationCurve } from './relationGeometry'
 

@@ -1,9 +1,9 @@
 import { maxBy, minBy, range } from 'lodash-es'
 import paper from '../../../kernel/base/paper'
 import { getPointDistance } from '../../../kernel/base/paperGeometry'
+import type { Point, Rect } from '../../../kernel/base/PositionInfo'
 import { centerOf } from '../../../kernel/utils/rectangles'
 import { radians2degree, rotatePoint } from '../../../kernel/utils/rotation'
-import type { Point, Rect } from '../../../kernel/base/PositionInfo'
 import { at, type NodeBox } from '../lines/paths'
 
 /** Start, first and second control point, and end of a relation line, from the centre of the root. */

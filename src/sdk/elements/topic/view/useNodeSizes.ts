@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { flushSync } from 'react-dom'
-import { updateBatcher } from '../../../kernel/container/updateBatcher'
 import type { Size } from '../../../kernel/base/PositionInfo'
+import { updateBatcher } from '../../../kernel/container/updateBatcher'
 import type { TopicController } from '../TopicController'
 
 /** Begins to measure a node's box, and gives the way to stop. */

@@ -1,6 +1,6 @@
+import { uuid } from '../../../kernel/utils/uuid'
 import { BaseModal } from '../../../ui/BaseModal'
 import { PageDialog } from '../../../ui/tool-window/PageDialog'
-import { uuid } from '../../../kernel/utils/uuid'
 import type { WordCardPayload } from '../wordContent'
 import { EnglishDictionaryPanel } from './EnglishDictionaryPanel'
 

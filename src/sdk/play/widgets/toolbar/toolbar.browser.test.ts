@@ -1,12 +1,12 @@
 import { afterEach, expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { IElementService } from '../../../kernel/ids/IElementService'
 import { IHistoryService } from '../../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
 import { IStageService } from '../../../kernel/ids/IStageService'
 import { IWidgetService } from '../../../kernel/ids/IWidgetService'
-import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { pointer } from '../../../testing/pointer'
 import { pointerStage } from '../../../testing/pointerStage'
 

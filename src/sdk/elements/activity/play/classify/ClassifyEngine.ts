@@ -1,5 +1,5 @@
-import { centerOf } from '../../../../kernel/utils/rectangles'
 import type { Point } from '../../../../kernel/base/PositionInfo'
+import { centerOf } from '../../../../kernel/utils/rectangles'
 import type { ActivityModel } from '../../ActivityModel'
 import type { ActivityItemModel } from '../../item/ActivityItemModel'
 import type { Classify, ClassifyConfig } from '../../records/activityRecords'

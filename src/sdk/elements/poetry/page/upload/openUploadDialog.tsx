@@ -1,9 +1,9 @@
 import { Button, Input } from 'antd'
 import { useEffect, useState } from 'react'
-import { BaseModal } from '../../../../ui/BaseModal'
 import { serviceAccessor } from '../../../../kernel/di/serviceAccessor'
-import { PageDialog } from '../../../../ui/tool-window/PageDialog'
 import { uuid } from '../../../../kernel/utils/uuid'
+import { BaseModal } from '../../../../ui/BaseModal'
+import { PageDialog } from '../../../../ui/tool-window/PageDialog'
 
 interface UploadDialogProps {
   /** Proposed for the poem. */

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
+import type { Rect } from '../../../../kernel/base/PositionInfo'
 import { useService } from '../../../../kernel/di/useService'
 import { ISelectionService } from '../../../../kernel/ids/ISelectionService'
-import type { Rect } from '../../../../kernel/base/PositionInfo'
 import { bottomOf, hasPlace, rightOf, type NodeBox } from '../../lines/paths'
 import { relationLabelBox } from '../../relations/relationBoxes'
 import { pointInRect } from '../../relations/relationGeometry'
