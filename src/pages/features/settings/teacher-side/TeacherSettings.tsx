@@ -1,12 +1,12 @@
 import { GlobalStore } from '../../../stores/global'
 import { autoStart, SettingsStore } from '../../../stores/settings'
-import { StudentDownloadDirSetting } from '../../../stores/settings/StudentDownloadDirSetting'
 import { Checkbox, Radio, RadioGroup } from '../../../ui-kit'
 import { SettingsBlock, SettingsRow } from '../SettingsRow'
 import { AutoUpdateSetting } from './AutoUpdateSetting'
 import { endDiscussion } from './endDiscussion'
 import { HomeworkDirSetting } from './HomeworkDirSetting'
 import { RemoteControlSettings } from './RemoteControlSettings'
+import { StudentDownloadDirSetting } from './StudentDownloadDirSetting'
 import styles from './TeacherSettings.module.css'
 import { ThumbnailSettings } from './ThumbnailSettings'
 

@@ -1,5 +1,4 @@
-import { StudentDirType, studentDirChoices } from './studentDirChoices'
-import type { StudentDownloadDir } from './types'
+import { studentDirChoices, StudentDirType, type StudentDownloadDir } from '@pages/stores/settings'
 
 const isCustom = (dir: StudentDownloadDir | undefined) => dir?.dirType === StudentDirType.custom
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { NormalStudentConfigSender, SettingsStore } from '@pages/stores/settings'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
-import { NormalStudentConfigSender, SettingsStore } from '.'
 import { customDir, isNewDir } from './downloadDirChoice'
 import { StudentDownloadDirSetting } from './StudentDownloadDirSetting'
 

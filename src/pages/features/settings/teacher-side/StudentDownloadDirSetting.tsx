@@ -1,6 +1,13 @@
 import { useState } from 'react'
 import { FileOpenClient } from '@pages/channels'
 import {
+  NormalStudentConfigSender,
+  SettingsStore,
+  StudentConfigType,
+  studentDirChoices,
+  type StudentDownloadDir,
+} from '@pages/stores/settings'
+import {
   Button,
   CheckIcon,
   CloseIcon,
@@ -9,11 +16,8 @@ import {
   MoreHorizontalIcon,
   TextInput,
 } from '@pages/ui-kit'
-import { NormalStudentConfigSender, SettingsStore, StudentConfigType } from '.'
 import { customDir, isNewDir, nameOfDir } from './downloadDirChoice'
 import styles from './StudentDownloadDirSetting.module.css'
-import { studentDirChoices } from './studentDirChoices'
-import type { StudentDownloadDir } from './types'
 
 /** Where student devices store the files they are sent. */
 export function StudentDownloadDirSetting() {
