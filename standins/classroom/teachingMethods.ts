@@ -39,11 +39,9 @@ const recordedOnly = [
   'base.uninstall.setPassword',
 ]
 
-/** A recording without pictures: a second of the transport stream's padding packets. */
 async function startRecording(path: string) {
-  const padding = Buffer.alloc(188, 0xff)
-  padding.set([0x47, 0x1f, 0xff, 0x10])
-  await writeFile(path, Buffer.concat(Array(1000).fill(padding)), { flag: 'wx' })
+  const { recording } = await import('../media/recording')
+  await writeFile(path, recording, { flag: 'wx' })
   return {}
 }
 

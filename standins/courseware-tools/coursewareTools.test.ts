@@ -24,7 +24,8 @@ test('reports count when they are signed, and are kept as they were sent', async
 
 test('there are tool pages, and an element type to load', async () => {
   for (const [path, part] of [
-    ['/tools/experiment', 'InsertExperiment'],
+    ['/extend/videoList', '水的循环'],
+    ['/media/films/water.mp4', 'ftyp'],
     ['/embedpc3/simulation?type=1', '单摆'],
     ['/embedpc3/drawing?lines=1,2 3,4', 'PNG'],
     ['/extensions/question-bank', 'InsertQuestionsAsync'],

@@ -1,7 +1,9 @@
-import { film, wordReading } from '../courseware/demoMedia'
+import { wordReading } from '../courseware/demoMedia'
+import { byteRange } from '../frame/byteRange'
 import { Control } from '../frame/control'
-import { Reply, type Routes } from '../frame/routes'
+import { type Call, Reply, type Routes } from '../frame/routes'
 import { StandIn } from '../frame/standIn'
+import { films } from '../media/films'
 import { activityPage } from './activityPage'
 import { contestPage } from './contestPage'
 import { dictationPage } from './dictationPage'
@@ -9,7 +11,7 @@ import { drawingPage, drawingPicture } from './drawingPage'
 import { experimentListPage, experimentPage, experimentPicture } from './experimentPages'
 import { questionBankPage } from './questionBankPage'
 import { remoteEntries, remotePart } from './remoteComponent'
-import { toolPage } from './toolPage'
+import { videoListPage } from './videoListPage'
 
 const emptyPicture = Buffer.from('R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==', 'base64')
 
@@ -20,6 +22,20 @@ const answerWith = (type: string, text: string) => () =>
 async function png(svg: string) {
   const { default: sharp } = await import('sharp')
   return new Reply(200, await sharp(Buffer.from(svg)).png().toBuffer(), { 'content-type': 'image/png' })
+}
+
+/** In parts, so that players can go to any place. */
+function filmReply({ params, request }: Call) {
+  const id = params.file.replace(/\.mp4$/, '')
+  if (!Object.hasOwn(films, id)) return new Reply(404)
+  const { bytes } = films[id as keyof typeof films]
+  const { from, to, isPart, isMissing } = byteRange(request, bytes.length)
+  if (isMissing) return new Reply(416, undefined, { 'content-range': `bytes */${bytes.length}` })
+  return new Reply(isPart ? 206 : 200, bytes.subarray(from, to + 1), {
+    'content-type': 'video/mp4',
+    'accept-ranges': 'bytes',
+    ...(isPart && { 'content-range': `bytes ${from}-${to}/${bytes.length}` }),
+  })
 }
 
 interface Options {
@@ -42,9 +58,8 @@ export function createCoursewareTools({ salt = '', multiplier = 31 }: Options = 
     )
 
   const routes: Routes = {
-    'GET /tools/:page': answerWith('text/html', toolPage),
     'GET /extend/dictationVChinese': answerWith('text/html', dictationPage),
-    'GET /extend/:page': answerWith('text/html', toolPage),
+    'GET /extend/videoList': answerWith('text/html', videoListPage),
     'GET /embedpc3/simulation': answerWith('text/html', experimentListPage),
     'GET /embedpc3/experiments/:name': ({ params }) => answerWith('text/html', experimentPage(params.name))(),
     'GET /embedpc3/pictures/:name': ({ params }) => png(experimentPicture(params.name)),
@@ -57,7 +72,7 @@ export function createCoursewareTools({ salt = '', multiplier = 31 }: Options = 
       const page = contestPage(params.id)
       return page ? answerWith('text/html', page)() : new Reply(404)
     },
-    'GET /media/film.webm': () => new Reply(200, film.bytes, { 'content-type': 'video/webm' }),
+    'GET /media/films/:file': filmReply,
     'GET /media/readings/:voice/:word': ({ params }) =>
       new Reply(200, Buffer.from(wordReading(params.word, params.voice)), { 'content-type': 'audio/wav' }),
     'GET /components/:form/remoteEntry.js': ({ params }) =>

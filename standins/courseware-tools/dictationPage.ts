@@ -1,4 +1,4 @@
-import { htmlPage } from './htmlPage'
+import { choices, htmlPage } from './htmlPage'
 
 /** Word, how it is spoken, meaning. */
 type ListedWord = [word: string, phoneticSymbol: string, meaning: string]
@@ -49,14 +49,13 @@ const selects = Object.entries(settings).map(([name, { label, options }]) => {
 /** Teachers tick units of a textbook. The page opens on the words of a card that is shown again. */
 export const dictationPage = htmlPage(
   '听写',
-  `<form>
-  <p class="row">
-    <label>科目 <select name="language"><option value="english">英语</option><option value="chinese">语文</option></select></label>
-    ${selects.join('\n')}
-  </p>
-  <div id="units"></div>
-  <button>插入听写</button>
-  </form>`,
+  `<form style="flex:1;display:flex;flex-direction:column"><main>
+    ${choices('language', { english: '英语', chinese: '语文' })}
+    <h1 style="margin:16px 0 12px"></h1>
+    <div class="cards" id="units"></div>
+    <div class="row" style="margin-top:16px">${selects.join('\n')}</div>
+  </main>
+  <footer><span class="hint"></span><button class="main">插入听写</button></footer></form>`,
   `const courses = ${JSON.stringify(courses)}
   const form = document.querySelector('form')
   const field = (name) => form.elements[name]
@@ -73,21 +72,29 @@ export const dictationPage = htmlPage(
       const unitCode = 'u' + (index + 1)
       return { title, unitCode, words: wordsOf(unitCode, list) }
     })
+    document.querySelector('h1').textContent = course.versionName
     document.querySelector('#units').innerHTML = units.map(({ title, words }, index) =>
-      '<p><label><input type="checkbox" value="' + index + '"' + (chosen.includes(title) ? ' checked' : '') + '> ' +
-      title + '（' + words.map(({ word }) => word).join('、') + '）</label></p>').join('')
+      '<label class="card"><strong><input type="checkbox" value="' + index + '"' + (chosen.includes(title) ? ' checked' : '') +
+      '> ' + title + '</strong><span>' + words.map(({ word }) => word).join('、') + '</span></label>').join('')
+    count()
   }
-  field('language').onchange = () => show([])
+  const ticked = () => [...document.querySelectorAll('#units :checked')].map(({ value }) => units[value])
+  const countWords = (chosen) => chosen.reduce((sum, { words }) => sum + words.length, 0)
+  function count() {
+    document.querySelector('footer .hint').textContent = '已选 ' + countWords(ticked()) + ' 个词'
+    document.querySelector('footer button').disabled = ticked().length === 0
+  }
+  form.onchange = ({ target }) => target.name === 'language' ? show([]) : count()
   show([])
 
   form.onsubmit = (event) => {
     event.preventDefault()
-    const chosen = [...document.querySelectorAll(':checked[type=checkbox]')].map(({ value }) => units[value])
+    const chosen = ticked()
     if (chosen.length === 0) return
     const language = field('language').value
     const dictation = {
       language,
-      count: chosen.reduce((sum, { words }) => sum + words.length, 0),
+      count: countWords(chosen),
       setting: { soundEffect: field('soundEffect').value, mode: field('mode').value,
         time: Number(field('time').value), interval: Number(field('interval').value) },
       user: { gradeName: '三年级', stageName: '小学', versionName: courses[language].versionName },

@@ -31,14 +31,15 @@ function activityItem(
   }
 }
 
-const materialSize = { width: 267, height: 67 }
+/** Four of them are as wide as the boxes above. */
+const materialSize = { width: 256, height: 67 }
 
 /** In rows of four at the bottom of the slide, above the player's tools. */
 const materials = (texts: Record<string, string>, top = 492) =>
   Object.entries(texts).map(([id, text], index) =>
     activityItem('Material', richText(text, { align: 'Center' }), {
       id,
-      x: 56 + (index % 4) * 290,
+      x: 56 + (index % 4) * 288,
       y: top + Math.floor(index / 4) * 82,
       ...materialSize,
     }),

@@ -13,6 +13,7 @@ import { readFile, rename, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
+import { byteRange } from '../../frame/byteRange'
 import { type Call, Reply, type Routes, streaming } from '../../frame/routes'
 
 /** The cloud's object storage: bytes by key, served with ranges so that media can be sought. */
@@ -68,23 +69,16 @@ export class ObjectStorage {
     const path = this.pathOf(params.key)
     if (!path || !existsSync(path)) return new Reply(404)
     const { size } = statSync(path)
-    const range = /^bytes=(\d*)-(\d*)$/.exec(request.headers.range ?? '')
-    const [from, to] = range ? byteRange(range[1], range[2], size) : [0, size - 1]
-    if (range && (from > to || from >= size)) return new Reply(416, undefined, { 'content-range': `bytes */${size}` })
+    const { from, to, isPart, isMissing } = byteRange(request, size)
+    if (isMissing) return new Reply(416, undefined, { 'content-range': `bytes */${size}` })
 
-    response.writeHead(range ? 206 : 200, {
+    response.writeHead(isPart ? 206 : 200, {
       'content-type': query.type ?? 'application/octet-stream',
       'content-length': to - from + 1,
       'accept-ranges': 'bytes',
-      ...(range && { 'content-range': `bytes ${from}-${to}/${size}` }),
+      ...(isPart && { 'content-range': `bytes ${from}-${to}/${size}` }),
     })
     if (size === 0) return response.end()
     await pipeline(createReadStream(path, { start: from, end: to }), response)
   }
-}
-
-/** `-500` asks for the last 500 bytes, `500-` for all from there on. */
-function byteRange(first: string, last: string, size: number) {
-  if (first === '') return [Math.max(0, size - Number(last)), size - 1]
-  return [Number(first), last === '' ? size - 1 : Math.min(Number(last), size - 1)]
 }
