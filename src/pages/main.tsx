@@ -3,8 +3,8 @@ import { createRoot } from 'react-dom/client'
 import { ErrorBoundary } from 'react-error-boundary'
 // The port to the desktop process comes when the page has loaded; code that is loaded later would miss it.
 import { LoggerClient } from './channels'
+import { PageFailure } from './PageFailure'
 import { findRoute } from './routes'
-import { PageFailure } from './window-system/frame/PageFailure'
 import { markWindowKey } from './window-system/windowKey'
 
 async function loadPage(windowKey: string | undefined): Promise<ComponentType> {

@@ -1,8 +1,8 @@
-import { Button } from '../../ui-kit/button/Button'
-import { useCloseRequest } from '../closeRequests'
-import { CssDragArea } from './CssDragArea'
-import { useCurrentWindow } from './useCurrentWindow'
-import { WindowFrame } from './WindowFrame'
+import { Button } from './ui-kit/button/Button'
+import { useCloseRequest } from './window-system/closeRequests'
+import { CssDragArea } from './window-system/frame/CssDragArea'
+import { useCurrentWindow } from './window-system/frame/useCurrentWindow'
+import { WindowFrame } from './window-system/frame/WindowFrame'
 
 /** Stands in for a page that can't be drawn. Its window still gets its size, so that the user sees what happened. */
 export function PageFailure() {
