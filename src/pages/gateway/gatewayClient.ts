@@ -73,7 +73,7 @@ export function createGatewayClient(tools: GatewayTools): GatewayClient {
       method,
       url: baseUrl + path,
       [method === 'get' ? 'params' : 'data']: { ...data },
-      timeout: limitMs,
+      timeout: options.limitMs ?? limitMs,
       withCredentials: true,
       headers: { ...ownHeaders(traceId), ...options.headers },
     })

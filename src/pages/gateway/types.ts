@@ -24,6 +24,8 @@ export interface GatewayRequestOptions {
   /** An invalid user token is an ordinary error: nobody is signed out. */
   noCheckToken?: boolean
   headers?: Record<string, string>
+  /** For whom can go on without the answer. */
+  limitMs?: number
 }
 
 type GatewayRequest = <Data = unknown>(

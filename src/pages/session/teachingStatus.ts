@@ -7,6 +7,9 @@ export interface TeachingStatusResult {
   teachingClientId: string
 }
 
+/** The teacher waits for it at the door of the app or of a class. */
+const limitMs = 8000
+
 const teaching = '/quendal-gateway/room/teaching/v1'
 
 /** Asks the cloud who teaches where. */
@@ -15,7 +18,7 @@ export function createTeachingStatus({ store, gateway }: Pick<SessionTools, 'sto
     gateway.get<TeachingStatusResult>(
       `${teaching}/${path}/teaching/status`,
       { clientId: store.get().device.deviceId },
-      { expects: 'record' },
+      { expects: 'record', limitMs },
     )
   const inBackground = { isBackground: true }
   return {

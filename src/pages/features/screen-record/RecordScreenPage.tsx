@@ -1,10 +1,10 @@
 import { useEffect, useRef } from 'react'
 import { globalMessageClient } from '@pages/features/global-message'
+import { openFolder } from '@pages/features/shared/openOutside'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { Confirm } from '@pages/ui-kit'
 import { useCurrentWindow, withWindowProvider } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'
-import { openRecordFolder } from './openRecordFolder'
 import styles from './RecordScreenPage.module.css'
 import { ScreenRecordService } from './screenRecordService'
 
@@ -31,7 +31,7 @@ function RecordScreenPage() {
       duration: messageMs,
       position: { top: 108 },
       showMore: true,
-      onMore: () => path && openRecordFolder(path),
+      onMore: () => path && void openFolder(path),
     })
     return false
   }

@@ -1,9 +1,9 @@
 import { FileOpenClient, WsClient } from '@pages/channels'
 import { globalMessageClient } from '@pages/features/global-message'
+import { openFolder } from '@pages/features/shared/openOutside'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { Confirm } from '@pages/ui-kit'
 import { createScreenRecordService } from './createScreenRecordService'
-import { openRecordFolder } from './openRecordFolder'
 
 let failureNotice: ReturnType<typeof Confirm.info> | undefined
 
@@ -18,7 +18,7 @@ export const ScreenRecordService = createScreenRecordService({
   joinPath: (...parts) => window.pathHelper.join(...parts),
   showStudentFailure(title, path) {
     failureNotice?.destroy()
-    failureNotice = Confirm.info({ title, okText: '查 看', onOk: () => openRecordFolder(path) })
+    failureNotice = Confirm.info({ title, okText: '查 看', onOk: () => openFolder(path) })
   },
   showTeacherFailure: (text) => globalMessageClient.message(text, { type: 'warning', closable: true }),
 })

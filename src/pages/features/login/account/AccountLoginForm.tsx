@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { AppEnvConfig } from '@pages/gateway'
-import { LoggerClient, MervikClient, SystemClient } from '../../../channels'
+import { LoggerClient, MervikClient } from '../../../channels'
+import { openWebPage } from '../../shared/openOutside'
 import { GlobalStore } from '../../../stores/global'
 import { Button, Checkbox, showMessage, TextInput } from '../../../ui-kit'
 import type { LoginWayProps } from '../loginWay'
@@ -67,11 +68,7 @@ function AgreementLink({ path, children }: { path: string; children: string }) {
   )
 }
 
-function openAccountPage(path: string) {
-  SystemClient.openWebUrl(AppEnvConfig.servers.account.url + path).catch((error: unknown) =>
-    LoggerClient.error('[login]', 'the page was not opened', path, error),
-  )
-}
+const openAccountPage = (path: string) => void openWebPage(AppEnvConfig.servers.account.url + path)
 
 function useAccountForm({ oriSys, onSuccess }: LoginWayProps) {
   const { accountLogin, showCaptcha, resetCaptcha, isNeedCaptcha, captchaProps } = useAccountLogin({ appCode: oriSys })
@@ -103,7 +100,7 @@ function useAccountForm({ oriSys, onSuccess }: LoginWayProps) {
     try {
       await signIn()
     } catch (error) {
-      // Without an answer the form stays as it was, and the teacher tries again.
+      showMessage({ type: 'error', msg: '登录服务暂时无法连接，请检查网络后重试', top: 48 })
       LoggerClient.error('[login]', 'the account service gave no answer', error instanceof Error ? error.message : '')
     } finally {
       setSubmitting(false)

@@ -71,6 +71,25 @@ test('a refused login says so until the teacher types again', async () => {
   expect(onSuccess).not.toHaveBeenCalled()
 })
 
+for (const [name, answer] of [
+  ['no answer', { drop: true }],
+  ['the sign-in page of a Wi-Fi', { text: '<h1>Wi-Fi</h1>' }],
+] as const) {
+  test(`a login with ${name} says what to do, and can be repeated`, async () => {
+    await cloud.set({ answers: { [auth]: answer } })
+    const onSuccess = openForm()
+    fillIn('teach123')
+    click('已阅读并同意')
+    click('登 录')
+    await vi.waitFor(() => expect(screen()).toContain('请检查网络后重试'))
+    expect(screen()).not.toContain(refused)
+    await vi.waitFor(() => {
+      click('登 录')
+      expect(onSuccess).toHaveBeenCalledOnce()
+    })
+  })
+}
+
 test('a captcha that was passed goes with every later login', async () => {
   await cloud.set({ answers: { [auth]: { body: { statusCode: 40002 } } } })
   const onSuccess = openForm()

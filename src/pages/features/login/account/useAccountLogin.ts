@@ -13,6 +13,9 @@ export enum AccountLoginCode {
   serverError = 50000,
 }
 
+/** The form rests while it waits. */
+const limitMs = 8000
+
 interface AuthReply {
   statusCode: AccountLoginCode
   data?: { token: string } | null
@@ -34,8 +37,10 @@ export function useAccountLogin({ appCode }: { appCode: string }) {
     const { data: result } = await axios.post<AuthReply>(
       `${AppEnvConfig.servers.default.url}/webos/server/dravo-account/api/v1/auth`,
       { username, password: md5(password), captcha: passedCaptcha.current },
-      { headers: { 'x-auth-app': appCode } },
+      { headers: { 'x-auth-app': appCode }, timeout: limitMs },
     )
+    // The sign-in page of a Wi-Fi knows nothing of the password.
+    if (typeof result?.statusCode !== 'number') throw new Error('Something else than the account service has answered.')
     return {
       isSuccess: result.statusCode === AccountLoginCode.success,
       isAccountError: result.statusCode === AccountLoginCode.accountError,

@@ -1,11 +1,12 @@
 import { lazy, Suspense, useRef } from 'react'
+import { AccNodeClient } from '../../../channels'
 import { noLoginMode } from '../../../session'
+import { checkLanTeachingPeers } from '../../../session/checkLanTeachingPeers'
 import { GlobalStore } from '../../../stores/global'
 import { Button, Confirm, Layout } from '../../../ui-kit'
 import styles from './NoLoginRoomPage.module.css'
 import { localRoomDialogStore } from '../local-rooms/localRoomDialogStore'
 import { RoomSelect } from './RoomSelect'
-import { isRoomTaught } from './useRoomChoice'
 
 /** Few teachers set up rooms, and the dialog brings the tables with it. */
 const LocalRoomDialog = lazy(() => import('../local-rooms/LocalRoomDialog'))
@@ -19,7 +20,7 @@ export function NoLoginRoomPage({ onBack }: { onBack: () => void }) {
   async function enter() {
     if (!room || isChecking.current) return
     isChecking.current = true
-    const isTaught = await isRoomTaught(room.groupUid)
+    const { existGroup: isTaught } = await checkLanTeachingPeers(AccNodeClient, { groupUid: room.groupUid })
     isChecking.current = false
     if (!isTaught) return noLoginMode.enterNoLoginMode(true)
     Confirm.info({

@@ -1,10 +1,7 @@
 import { useEffect } from 'react'
 import { type GroupInfo, GroupOrigin } from '@pages/classroom'
-import { AccNodeClient, LoggerClient } from '../../../channels'
 import { CrossTeachingStore } from '../../../stores/cross-teaching'
 import { GlobalStore } from '../../../stores/global'
-import { uuid } from '@shared/registry'
-import { appCode } from '../loginWay'
 
 const noRooms: never[] = []
 
@@ -35,17 +32,4 @@ export function useRoomChoice() {
   }, [selected?.groupUid, selected?.groupOrigin])
 
   return { rooms: [...cloudRooms, ...localRooms], selected }
-}
-
-/** Whether another teacher's computer on this network says that it teaches in the room. */
-export async function isRoomTaught(groupUid: string): Promise<boolean> {
-  try {
-    const { peerNodeInfos = [] } = await AccNodeClient.listNode({ taskId: uuid(), metaData: { appCode } })
-    return peerNodeInfos.some(
-      ({ appMetaData: { teaching, inClassInfo } }) => teaching && inClassInfo?.groupUid === groupUid,
-    )
-  } catch (error) {
-    LoggerClient.info('[login]', 'the local network gives no answer, so the room counts as free', error)
-    return false
-  }
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react'
-import { MervikClient, SystemClient } from '@pages/channels'
+import { MervikClient } from '@pages/channels'
+import { openWebPage } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
 import { IconImg, joinClasses, type NavIconName } from '@pages/ui-kit'
 import { useFollowingState } from '@pages/ui-kit/useFollowingState'
@@ -30,7 +31,7 @@ export function MainTabMenu({ items, activeKey, onActiveChange }: MainTabMenuPro
   function open({ key, type, mervikKey }: MainTab) {
     if (mervikKey) MervikClient.push(mervikKey, { VX_file_number: GlobalStore.get().userHasVxFile === true })
     if (type === 'window') return ChildWindowManager.getInstance().show(key)
-    if (type === 'link') return void SystemClient.openWebUrl(key)
+    if (type === 'link') return void openWebPage(key)
     setActive(key)
     onActiveChange(key)
   }

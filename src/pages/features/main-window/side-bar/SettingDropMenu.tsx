@@ -1,12 +1,11 @@
 import { WindowKey } from '@shared/window-keys'
-import { SystemClient } from '@pages/channels'
-import { webPages } from '@pages/features/shared'
+import { openWebPage, webPages } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
 import { Button, Dropdown, ToolIcon } from '@pages/ui-kit'
 import { ChildWindowManager } from '@pages/window-system'
 import styles from './SettingDropMenu.module.css'
 
-const openPage = (url: string) => () => void SystemClient.openWebUrl(url)
+const openPage = (url: string) => () => void openWebPage(url)
 
 const entries: Record<string, () => void> = {
   Brenthal管理平台: openPage(webPages.deviceManagementPlatformUrl),

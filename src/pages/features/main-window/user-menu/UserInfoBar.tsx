@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react'
 import { WindowKey } from '@shared/window-keys'
-import { SystemClient } from '@pages/channels'
-import { webPages } from '@pages/features/shared'
+import { openWebPage, webPages } from '@pages/features/shared'
 import { endTeaching, logout, noLoginMode } from '@pages/session'
 import { GlobalStore, maskPhone } from '@pages/stores/global'
 import { Button, Confirm, EllipsisText, ToolIcon } from '@pages/ui-kit'
@@ -15,7 +14,7 @@ export function UserInfoBar({ onOpenChange }: { onOpenChange: (open: boolean) =>
   return (
     <div className={styles.bar} onClick={() => onOpenChange(false)}>
       <UserBaseInfo />
-      {!isNoLoginMode && <Cell title="账号管理" onClick={() => void SystemClient.openWebUrl(webPages.account)} />}
+      {!isNoLoginMode && <Cell title="账号管理" onClick={() => void openWebPage(webPages.account)} />}
       <AboutCell />
       {isNoLoginMode ? (
         <Button type="primary" size="small" className={styles.login} onClick={() => void goToLogin()}>

@@ -1,5 +1,4 @@
-import { SystemClient } from '@pages/channels'
-import { webPages } from '@pages/features/shared'
+import { openWebPage, webPages } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
 import { Button, Empty, EmptyImage } from '@pages/ui-kit'
 import { useManagerName } from './useManagerName'
@@ -16,14 +15,14 @@ export function NoClassInfo() {
   const tutorial = (
     <>
       请进行班级信息录入，
-      <Button type="link" style={{ padding: 0 }} onClick={() => void SystemClient.openWebUrl(webPages.helpDocUrl)}>
+      <Button type="link" style={{ padding: 0 }} onClick={() => void openWebPage(webPages.helpDocUrl)}>
         查看教程
       </Button>
     </>
   )
   return (
     <Empty image={EmptyImage.classEmpty} title="暂无班级信息" desc={tutorial}>
-      <Button type="primary" onClick={() => void SystemClient.openWebUrl(webPages.orgCenterUrl)}>
+      <Button type="primary" onClick={() => void openWebPage(webPages.orgCenterUrl)}>
         前往录入
       </Button>
     </Empty>

@@ -10,7 +10,7 @@ import {
   WsClient,
   YkrClient,
 } from '@pages/channels'
-import { askTeacher } from '@pages/features/shared'
+import { askTeacher, openFolder } from '@pages/features/shared'
 import { GatewayClient } from '@pages/gateway'
 import { teachingConfigCacheStorage } from '@pages/session'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
@@ -35,7 +35,7 @@ export const deviceTools: DeviceTools = {
   accWs: AccWsClient,
   accNode: AccNodeClient,
   accDownload: AccDownloadClient,
-  fileOpen: FileOpenClient,
+  fileOpen: { getPath: (name) => FileOpenClient.getPath(name), openLocation: openFolder },
   system: SystemClient,
   mervik: MervikClient,
   logger: LoggerClient,

@@ -1,7 +1,7 @@
 import type { ClassStudent, GroupInfo, WorkspaceClass } from '@pages/classroom'
 import { webPages } from '@pages/features/shared/webPages'
 import type { GatewayResponse } from '@pages/gateway'
-import { checkLanTeachingPeers } from './checkLanTeachingPeers'
+import { checkLanTeachingPeers } from '@pages/session/checkLanTeachingPeers'
 import { ask, type TeachingTools } from './teachingTools'
 
 const roomWithoutDevices = '050001'
@@ -14,7 +14,10 @@ export function createClassStart(tools: TeachingTools) {
 
   /** What can't be helped by going on is said; the teacher decides about the rest. */
   async function mayStart(clazz: WorkspaceClass, room: GroupInfo): Promise<boolean> {
-    const { existClass, existGroup } = await checkLanTeachingPeers(tools.accNode, clazz.classUid, room.groupUid)
+    const { existClass, existGroup } = await checkLanTeachingPeers(tools.accNode, {
+      classUid: clazz.classUid,
+      groupUid: room.groupUid,
+    })
     if (existGroup) {
       void ask(tools, {
         title: '该机房设备已在授课中',

@@ -1,4 +1,5 @@
 import { AccNodeClient, IotClient, LoggerClient, MervikClient, SystemClient } from '@pages/channels'
+import { openWebPage } from '@pages/features/shared/openOutside'
 import { GatewayClient } from '@pages/gateway'
 import * as session from '@pages/session'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
@@ -13,7 +14,7 @@ export const pageTools: TeachingTools = {
   gateway: GatewayClient,
   accNode: AccNodeClient,
   iot: IotClient,
-  system: SystemClient,
+  system: { openWebUrl: openWebPage, quitApp: () => SystemClient.quitApp() },
   mervik: MervikClient,
   logger: LoggerClient,
   devicesOfRoom: (groupUid) => CrossTeachingStore.get().wakeupDeviceMap[groupUid] ?? [],

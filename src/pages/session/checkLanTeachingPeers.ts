@@ -13,15 +13,14 @@ const giveUp = () =>
 /** Whether another teacher's computer on this network teaches the class, or in the room. */
 export async function checkLanTeachingPeers(
   accNode: Pick<AccNodeCommands, 'listNode'>,
-  classUid: string,
-  groupUid: string,
+  { classUid, groupUid }: { classUid?: string; groupUid: string },
 ): Promise<{ existClass: boolean; existGroup: boolean }> {
   try {
     const search = accNode.listNode({ taskId: uuid(), metaData: { appCode: AppName.dare } })
     const { peerNodeInfos = [] } = await Promise.race([search, giveUp()])
     const classes = peerNodeInfos.flatMap(({ appMetaData }) => (appMetaData?.teaching ? [appMetaData.inClassInfo] : []))
     return {
-      existClass: classes.some((taught) => taught?.classUid === classUid),
+      existClass: classUid !== undefined && classes.some((taught) => taught?.classUid === classUid),
       existGroup: classes.some((taught) => taught?.groupUid === groupUid),
     }
   } catch {

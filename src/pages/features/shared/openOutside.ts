@@ -1,0 +1,31 @@
+import { FileOpenClient, LoggerClient, SystemClient } from '@pages/channels'
+import type { PathArgument } from '@shared/channels/fileOpen'
+import { showMessage } from '@pages/ui-kit'
+
+/** Long enough to copy an address. */
+const readableMs = 10_000
+
+/** Opens the page in the system's browser. On a machine without one the teacher gets its address. */
+export async function openWebPage(url: string): Promise<void> {
+  try {
+    await SystemClient.openWebUrl(url)
+  } catch (error) {
+    LoggerClient.warn('openWebPage', url, error)
+    showMessage({ msg: `无法打开浏览器，请自行访问：${url}`, type: 'warning', duration: readableMs, closable: true })
+  }
+}
+
+/** Shows the file in its folder, or says where it lies. */
+export async function openFolder(path: PathArgument): Promise<void> {
+  try {
+    await FileOpenClient.openLocation(path)
+  } catch (error) {
+    LoggerClient.warn('openFolder', path, error)
+    showMessage({
+      msg: `无法打开文件夹，文件位于：${[path].flat().join('/')}`,
+      type: 'warning',
+      duration: readableMs,
+      closable: true,
+    })
+  }
+}
