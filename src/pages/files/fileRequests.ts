@@ -52,45 +52,59 @@ type WayFromRoot = { dirUidPath: string[]; dirPath: string[] }
 
 // The gateway client tells the teacher of every request that fails.
 
+const aList = { expects: 'list' } as const
+const aRecord = { expects: 'record' } as const
+const aText = { expects: 'text' } as const
+
 /** What is in a folder. */
 export const fetchFileAndDirInfo = (listing: Listing) =>
-  GatewayClient.post<CloudFileRecord[]>(`${files}/v1/file/and/dir/info`, listing)
+  GatewayClient.post<CloudFileRecord[]>(`${files}/v1/file/and/dir/info`, listing, aList)
 
 export const getDirInfo = (dirUid: string) =>
-  GatewayClient.get<CloudDirInfo & WayFromRoot>(`${files}/dir/v1/dir/${dirUid}`)
+  GatewayClient.get<CloudDirInfo & WayFromRoot>(`${files}/dir/v1/dir/${dirUid}`, null, aRecord)
 
 /** The folders in a folder. `dirCount`: how many each holds. */
 export const getSubDirs = (dirUid: string) =>
   GatewayClient.get<{ dirUid: string; dirName: string; dirCount: number }[]>(
     `${files}/dir/v1/dir/${dirUid}/subdir/info`,
     { dirUid },
+    aList,
   )
 
 /** The first hundred entries of a folder of the courseware; of the top level without `parentId`. */
 export const listVxFiles = (listing: { parentId: string; searchKey?: string }) =>
-  GatewayClient.post<{ content?: CloudFileRecord[] }>('/quendal-gateway/teaching/vx/file/v1/file/info', {
-    index: 1,
-    pageSize: 100,
-    ...listing,
-  })
+  GatewayClient.post<{ content?: CloudFileRecord[] }>(
+    '/quendal-gateway/teaching/vx/file/v1/file/info',
+    {
+      index: 1,
+      pageSize: 100,
+      ...listing,
+    },
+    aRecord,
+  )
 
 /** A file with the address of its bytes. */
 export const getFileInfo = (fileUid: string) =>
-  GatewayClient.get<CloudFileInfo & WayFromRoot & { fileUrl: string }>(`${files}/v1/file/${fileUid}/info`)
+  GatewayClient.get<CloudFileInfo & WayFromRoot & { fileUrl: string }>(
+    `${files}/v1/file/${fileUid}/info`,
+    null,
+    aRecord,
+  )
 
 /** The page that shows a document. */
 export const getFilePreviewUrl = (fileUid: string) =>
-  GatewayClient.get<string>(`${files}/v1/file/preview/url`, { useHD: false, fileUid })
+  GatewayClient.get<string>(`${files}/v1/file/preview/url`, { useHD: false, fileUid }, aText)
 
 /** All files below a folder, at any depth. */
-export const getDirAllFiles = (dirUid: string) => GatewayClient.get<FolderFile[]>(`${files}/v1/dir/${dirUid}/file/all`)
+export const getDirAllFiles = (dirUid: string) =>
+  GatewayClient.get<FolderFile[]>(`${files}/v1/dir/${dirUid}/file/all`, null, aList)
 
 export const fetchDirsFiles = (dirUids: string[]) =>
-  GatewayClient.post<FolderFile[]>(`${files}/v1/dirs/file`, { dirUids })
+  GatewayClient.post<FolderFile[]>(`${files}/v1/dirs/file`, { dirUids }, aList)
 
 /** The folder that a class's homework is collected in. */
 export const getClassWorkDir = (query: { storageUid: string; classUid: string }) =>
-  GatewayClient.get<{ dirUid: string }>('/quendal-gateway/room/teaching/v1/class/work/dir', query)
+  GatewayClient.get<{ dirUid: string }>('/quendal-gateway/room/teaching/v1/class/work/dir', query, aRecord)
 
 /** `storageFileSize`: the bytes to add, in decimal. */
 export const checkStorageEnough = (upload: { storageUid: string; storageFileSize: string }) =>
@@ -98,7 +112,7 @@ export const checkStorageEnough = (upload: { storageUid: string; storageFileSize
 
 /** What already has one of the names in that folder. */
 export const checkChildNames = (names: { fileNames: string[]; dirNames?: string[]; dirUid: string }) =>
-  GatewayClient.post<CloudFileRecord[]>(`${files}/v1/dir/child/name/check`, names)
+  GatewayClient.post<CloudFileRecord[]>(`${files}/v1/dir/child/name/check`, names, aList)
 
 export const createDir = (folder: { parentDirUid: string; dirName: string; rootDirUid: string; storageUid: string }) =>
   GatewayClient.post(`${files}/dir/v1/dir`, folder)

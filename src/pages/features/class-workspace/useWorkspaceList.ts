@@ -25,6 +25,7 @@ export function useWorkspaceList<Item extends CloudFileItem>(options: WorkspaceL
   /** The way to the folder whose rows are shown. */
   const shownWay = useRef(breadcrumbs)
   const [loadedUid, setLoadedUid] = useState<string>()
+  const [hasFailed, setFailed] = useState(false)
   const dirUid = breadcrumbs.at(-1)?.key ?? ''
 
   useEffect(() => void (way.current = breadcrumbs), [breadcrumbs])
@@ -35,10 +36,15 @@ export function useWorkspaceList<Item extends CloudFileItem>(options: WorkspaceL
       .then((found) => {
         if (!isCurrent) return
         shownWay.current = way.current
+        setFailed(false)
         setItems(found)
       })
       // The client has told the teacher, who stays with the rows.
-      .catch(() => isCurrent && setBreadcrumb(shownWay.current))
+      .catch(() => {
+        if (!isCurrent) return
+        setFailed(true)
+        setBreadcrumb(shownWay.current)
+      })
       .finally(() => isCurrent && setLoadedUid(dirUid))
     return () => void (isCurrent = false)
   }, [setBreadcrumb, dirUid, fetchItems, clearSelection, refreshKey])
@@ -52,6 +58,8 @@ export function useWorkspaceList<Item extends CloudFileItem>(options: WorkspaceL
     setBreadcrumb,
     items,
     loading: loadedUid !== dirUid,
+    /** Nothing is known of the folder. */
+    hasFailed: hasFailed && items.length === 0,
     /** Opens a folder of the list. */
     next(uid: string) {
       const folder = items.find((item) => item.uid === uid)

@@ -12,7 +12,8 @@ import {
   useMyFileActions,
   useOpenLimit,
 } from '@pages/features/cloud-files'
-import { FileItemType, type HomeworkItem, RootDirType } from '@pages/files'
+import { LoadErrorEmpty } from '@pages/features/shared'
+import { classWorkspaceStore, FileItemType, type HomeworkItem, RootDirType } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { Empty, FileKind, FileNameLabel, Spin, ToolIcon } from '@pages/ui-kit'
 import { deleteHomework } from './deleteHomework'
@@ -28,12 +29,13 @@ interface WorkspaceHomeworkTableProps {
 }
 
 export function WorkspaceHomeworkTable({ homework, rootDirType }: WorkspaceHomeworkTableProps) {
-  const { resourceTableProps, selectedResources, breadcrumbs, searchKey, loading } = homework
+  const { resourceTableProps, selectedResources, breadcrumbs, searchKey, loading, hasFailed } = homework
   const timeTitle = rootDirType === RootDirType.Staging ? '更新时间' : '收取时间'
   const time = useTimeColumn(timeTitle, breadcrumbs.length === 1)
   const open = useOpenHomework(homework)
   const rows = resourceTableProps.dataSource
   if (loading) return <Spin />
+  if (hasFailed) return <LoadErrorEmpty onClick={classWorkspaceStore.get().refreshHomeworkResources} />
   if (rows.length === 0) {
     return searchKey ? (
       <Empty image="searchEmpty" desc="没有找到相应的内容" />

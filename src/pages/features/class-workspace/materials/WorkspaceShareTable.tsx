@@ -10,7 +10,8 @@ import {
   useMyFileActions,
   useOpenLimit,
 } from '@pages/features/cloud-files'
-import { CloudFileType, FileItemType } from '@pages/files'
+import { LoadErrorEmpty } from '@pages/features/shared'
+import { classWorkspaceStore, CloudFileType, FileItemType } from '@pages/files'
 import { Empty, FileNameLabel, Spin, ToolIcon } from '@pages/ui-kit'
 import { useShareRecordActions } from './useShareRecordActions'
 import type { SharedItem, useWorkspaceShareList } from './useWorkspaceShareList'
@@ -18,11 +19,12 @@ import type { SharedItem, useWorkspaceShareList } from './useWorkspaceShareList'
 const width = '18%'
 
 export function WorkspaceShareTable({ materials }: { materials: ReturnType<typeof useWorkspaceShareList> }) {
-  const { resourceTableProps, selectedResources, loading, next } = materials
+  const { resourceTableProps, selectedResources, loading, hasFailed, next } = materials
   const { previewFile } = useFilePreview()
   const limited = useOpenLimit()
   const rows = resourceTableProps.dataSource
   if (loading) return <Spin />
+  if (hasFailed) return <LoadErrorEmpty onClick={classWorkspaceStore.get().refreshShareResources} />
   if (rows.length === 0) return <Empty image="fileEmpty" desc="暂无资料" />
 
   const open = (item: SharedItem) => (item.type === FileItemType.folder ? next(item.uid) : void previewFile(item))

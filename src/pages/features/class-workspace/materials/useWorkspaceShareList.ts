@@ -21,6 +21,7 @@ const getClassShareRecords = (query: { classUid: string; rootDirUid: string }) =
   GatewayClient.get<(CloudFileRecord & { shareRecordUid: string })[]>(
     '/quendal-gateway/teaching/file/share/v1/class/share/record',
     query,
+    { expects: 'list' },
   )
 
 async function fetchMaterials(dirUid: string): Promise<SharedItem[]> {

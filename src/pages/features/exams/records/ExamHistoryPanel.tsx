@@ -1,20 +1,21 @@
 import dayjs from 'dayjs'
+import { LoadErrorEmpty } from '@pages/features/shared'
 import { Button, EllipsisText, Empty, Spin } from '@pages/ui-kit'
 import styles from './ExamHistoryPanel.module.css'
 import { type ExamRecord, examRatingStore } from './examRatingStore'
 import { useExamRecords } from './useExamRecords'
 
 export function ExamHistoryPanel() {
-  const { resources, loading } = useExamRecords()
+  const { resources, hasFailed, load } = useExamRecords()
   return (
     <div className={styles.panel}>
-      <ExamRecordList data={resources} loading={loading} />
+      {!resources && hasFailed ? <LoadErrorEmpty onClick={() => void load()} /> : <ExamRecordList data={resources} />}
     </div>
   )
 }
 
-function ExamRecordList({ data, loading }: { data: ExamRecord[]; loading: boolean }) {
-  if (loading) {
+function ExamRecordList({ data }: { data?: ExamRecord[] }) {
+  if (!data) {
     return (
       <div className={styles.loading}>
         <Spin />

@@ -26,7 +26,7 @@ test('a past exam opens on its scores, which are read three times', async () => 
 
   get.mockRejectedValueOnce(new Error('offline')).mockResolvedValue([row])
   click('查 看')
-  await shows('暂无答题情况')
+  await shows('加载失败')
   vi.advanceTimersByTime(30_000)
   await shows('陈一诺')
   expect(get).toHaveBeenCalledTimes(4)

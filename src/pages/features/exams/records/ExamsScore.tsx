@@ -1,6 +1,7 @@
 import { NoticeCarousel } from '@pages/features/shared'
-import { DataTable, Empty, fileTableStyles, joinClasses } from '@pages/ui-kit'
+import { DataTable, fileTableStyles, joinClasses } from '@pages/ui-kit'
 import styles from './ExamsScore.module.css'
+import { NoExamAnswers } from './NoExamAnswers'
 import { rankExamResults } from './rankExamResults'
 import { useExamAnswers } from './useExamAnswers'
 
@@ -25,7 +26,7 @@ const columns = [
 ]
 
 export function ExamsScore({ examUid }: { examUid: string }) {
-  const answers = useExamAnswers(examUid, lateAnswers)
+  const { answers, hasFailed } = useExamAnswers(examUid, lateAnswers)
   return (
     <div className={styles.scores}>
       <NoticeCarousel data={examRatingNotices} onClose={() => {}} />
@@ -39,7 +40,7 @@ export function ExamsScore({ examUid }: { examUid: string }) {
           sticky
         />
       ) : (
-        <Empty image="fileEmpty" desc="暂无答题情况" />
+        <NoExamAnswers hasFailed={hasFailed} />
       )}
     </div>
   )

@@ -11,11 +11,16 @@ export interface StudentExamAnswer {
 }
 
 const getExamAnswerInfo = (examUid: string) =>
-  GatewayClient.get<StudentExamAnswer[]>(`/quendal-gateway/teaching/exam/v1/exam/${examUid}/student/answer/info`)
+  GatewayClient.get<StudentExamAnswer[]>(
+    `/quendal-gateway/teaching/exam/v1/exam/${examUid}/student/answer/info`,
+    null,
+    { expects: 'list', isBackground: true },
+  )
 
 /** The answers now, and read again after each gap until all reads are done. */
 export function useExamAnswers(examUid: string, { gapMs, reads = Infinity }: { gapMs: number; reads?: number }) {
   const [answers, setAnswers] = useState<StudentExamAnswer[]>([])
+  const [hasFailed, setFailed] = useState(false)
   useEffect(() => {
     let isShown = true
     let readsLeft = reads
@@ -23,9 +28,11 @@ export function useExamAnswers(examUid: string, { gapMs, reads = Infinity }: { g
       if (--readsLeft === 0) clearInterval(timer)
       try {
         const next = await getExamAnswerInfo(examUid)
-        if (isShown) setAnswers(next)
+        if (!isShown) return
+        setAnswers(next)
+        setFailed(false)
       } catch {
-        // The client has told the teacher; the rows stay.
+        if (isShown) setFailed(true)
       }
     }
     const timer = setInterval(read, gapMs)
@@ -35,5 +42,5 @@ export function useExamAnswers(examUid: string, { gapMs, reads = Infinity }: { g
       clearInterval(timer)
     }
   }, [examUid, gapMs, reads])
-  return answers
+  return { answers, hasFailed }
 }

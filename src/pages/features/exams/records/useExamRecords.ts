@@ -1,13 +1,19 @@
-import { useEffect, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { GatewayClient } from '@pages/gateway'
 import type { ExamRecord } from './examRatingStore'
 
+/** All exams so far; nothing while they are loading. */
 export function useExamRecords() {
-  const [state, setState] = useState<{ resources: ExamRecord[]; loading: boolean }>({ resources: [], loading: true })
-  useEffect(() => {
-    const show = (resources: ExamRecord[]) => setState({ resources, loading: false })
-    // The client tells the teacher of a failure.
-    GatewayClient.get<ExamRecord[]>('/quendal-gateway/teaching/exam/v1/exam/all').then(show, () => show([]))
-  }, [])
-  return state
+  const [resources, setResources] = useState<ExamRecord[]>()
+  const [hasFailed, setFailed] = useState(false)
+  const load = useCallback(
+    () =>
+      GatewayClient.get<ExamRecord[]>('/quendal-gateway/teaching/exam/v1/exam/all', null, { expects: 'list' }).then(
+        setResources,
+        () => setFailed(true),
+      ),
+    [],
+  )
+  useEffect(() => void load(), [load])
+  return { resources, hasFailed, load }
 }

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { useEffect, useState, type ReactNode } from 'react'
-import { Button, DataTable, Empty, fileTableStyles, joinClasses } from '@pages/ui-kit'
+import { Button, DataTable, fileTableStyles, joinClasses } from '@pages/ui-kit'
+import { NoExamAnswers } from '../records/NoExamAnswers'
 import { type StudentExamAnswer, useExamAnswers } from '../records/useExamAnswers'
 import styles from './ExamProgressPanel.module.css'
 import { coreEndExams, endExamsWithConfirm } from './examRun'
@@ -28,7 +29,7 @@ function formatProgress({ answeredNum, quesNum }: StudentExamAnswer['studentExam
 
 /** The running exam, which ends here when its time is over. */
 export function ExamProgressPanel({ exam }: { exam: ExamInfo }) {
-  const answers = useExamAnswers(exam.examUid, { gapMs: 10_000 })
+  const { answers, hasFailed } = useExamAnswers(exam.examUid, { gapMs: 10_000 })
   return (
     <div className={styles.panel}>
       <ExamFacts exam={exam} studentCount={answers.length} />
@@ -43,7 +44,7 @@ export function ExamProgressPanel({ exam }: { exam: ExamInfo }) {
             sticky
           />
         ) : (
-          <Empty image="fileEmpty" desc="暂无答题情况" />
+          <NoExamAnswers hasFailed={hasFailed} />
         )}
       </div>
       <footer className={styles.footer}>

@@ -43,9 +43,7 @@ const PaperNameField = ({ paper }: { paper: ExamPaper }) => (
     autoSelect
     initialValue={paper.paperName}
     maxLength={255}
-    onKeyUp={({ key, nativeEvent, currentTarget }) =>
-      key === 'Enter' && !nativeEvent.isComposing && currentTarget.blur()
-    }
+    onEnter={({ currentTarget }) => currentTarget.blur()}
     onBlur={({ target }) => updateExamsPaperName(paper, target.value)}
   />
 )

@@ -1,6 +1,7 @@
 import type { TableColumnsType } from 'antd'
 import dayjs from 'dayjs'
 import { useEffect, useState } from 'react'
+import { LoadErrorEmpty } from '@pages/features/shared'
 import { GatewayClient } from '@pages/gateway'
 import { Button, DataTable, Empty, fileTableStyles, joinClasses, Spin } from '@pages/ui-kit'
 import type { ExamPaper } from '../paper/examQuestion'
@@ -32,8 +33,17 @@ function formatUpdateTime(seconds?: number) {
 export function PaperTable() {
   const papers = startExamsCacheStorage((state) => state.resources)
   const chosen = startExamsCacheStorage((state) => state.examsFormInfo?.paperUid)
-  const isLoading = usePaperLoader()
-  if (papers.length === 0) return <div className={styles.papers}>{isLoading ? <Spin /> : <NoPapers />}</div>
+  const { isLoading, hasFailed } = usePaperLoader()
+  if (papers.length === 0) {
+    const instead = hasFailed ? (
+      <LoadErrorEmpty onClick={startExamsCacheStorage.get().refreshResource} />
+    ) : isLoading ? (
+      <Spin />
+    ) : (
+      <NoPapers />
+    )
+    return <div className={styles.papers}>{instead}</div>
+  }
   return (
     <div className={styles.papers}>
       <DataTable
@@ -60,17 +70,22 @@ export function PaperTable() {
 function usePaperLoader() {
   const refreshTag = startExamsCacheStorage((state) => state.refreshTag)
   const [loadedTag, setLoadedTag] = useState<number>()
+  const [hasFailed, setFailed] = useState(false)
   useEffect(() => {
     let isCurrent = true
-    GatewayClient.get<ExamPaper[]>('/quendal-gateway/teaching/exam/v1/papers')
-      .then((resources) => isCurrent && startExamsCacheStorage.set({ resources }))
-      .catch(() => {}) // The client has told the teacher; the list stays.
+    GatewayClient.get<ExamPaper[]>('/quendal-gateway/teaching/exam/v1/papers', null, { expects: 'list' })
+      .then((resources) => {
+        if (!isCurrent) return
+        startExamsCacheStorage.set({ resources })
+        setFailed(false)
+      })
+      .catch(() => isCurrent && setFailed(true))
       .finally(() => isCurrent && setLoadedTag(refreshTag))
     return () => {
       isCurrent = false
     }
   }, [refreshTag])
-  return loadedTag !== refreshTag
+  return { isLoading: loadedTag !== refreshTag, hasFailed }
 }
 
 const createPaper = () => {

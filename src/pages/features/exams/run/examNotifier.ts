@@ -1,4 +1,5 @@
 import { YkrClient } from '@pages/channels'
+import { showMessage } from '@pages/ui-kit'
 import { startExamsCacheStorage } from './startExamsCacheStorage'
 
 /** Tells student devices of the running exam, if there is one. */
@@ -11,7 +12,8 @@ export const examNotifier = {
     try {
       await YkrClient.forwardToStudent('student.exams.notifyStart', teachingDeviceUids, exam)
     } catch {
-      // The link has logged it, and the exam runs all the same.
+      // The exam runs all the same, and the papers can still be opened by hand.
+      showMessage({ msg: '考试已开始，但未能通知学生设备', type: 'error' })
     }
   },
   async notifyEnd(teachingDeviceUids: string[]) {

@@ -31,7 +31,7 @@ export async function startExams() {
     const startTime = nowInSeconds()
     const endTime = startTime + duration
     const exam = { teachingUid, classUid, paperUid, startTime, endTime }
-    const examUid = await GatewayClient.post<string>(examPath, exam)
+    const examUid = await GatewayClient.post<string>(examPath, exam, { expects: 'text' })
     startExamsCacheStorage.set({
       examsFormInfo: null,
       examsInfo: { ...exam, examUid, paperName, duration, className, studentNum },

@@ -7,7 +7,8 @@ import {
   useMyFileActions,
   useOpenLimit,
 } from '@pages/features/cloud-files'
-import { type CloudFileItem, FileItemType } from '@pages/files'
+import { LoadErrorEmpty } from '@pages/features/shared'
+import { type CloudFileItem, cloudFilesStore, FileItemType } from '@pages/files'
 import { Empty, FileNameLabel, Spin, ToolIcon } from '@pages/ui-kit'
 import type { useVxFileList } from './useVxFileList'
 
@@ -18,6 +19,7 @@ interface VxFileTableProps {
 /** The teacher's courseware. */
 export function VxFileTable({ files }: VxFileTableProps) {
   if (files.loading) return <Spin />
+  if (files.hasFailed) return <LoadErrorEmpty onClick={cloudFilesStore.get().refreshVxResources} />
   if (files.resourceTableProps.dataSource.length > 0) return <VxFileRows files={files} />
   if (files.searchOptions.searchKey) return <Empty image="searchEmpty" desc="没有找到相应内容" />
   return <Empty image="fileEmpty" desc="暂无文件" />

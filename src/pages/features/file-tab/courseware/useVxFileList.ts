@@ -23,6 +23,7 @@ export function useVxFileList() {
   }))
   const [breadcrumbs, setBreadcrumbs] = useState([root])
   const [files, setFiles] = useState<CloudFileItem[]>()
+  const [hasFailed, setFailed] = useState(false)
   /** The way to the folder whose rows are shown. */
   const shownWay = useRef(breadcrumbs)
   const parentId = breadcrumbs.at(-1)!.key
@@ -35,11 +36,13 @@ export function useVxFileList() {
       ({ content }) => {
         if (!isCurrent) return
         shownWay.current = breadcrumbs
+        setFailed(false)
         setFiles(toCloudFileItems(content ?? []))
       },
       () => {
         if (!isCurrent) return
         // The client has told the teacher, who stays with the rows.
+        setFailed(true)
         setBreadcrumbs(shownWay.current)
         setFiles((shown = []) => shown)
       },
@@ -57,6 +60,8 @@ export function useVxFileList() {
     searchOptions,
     selectedResources,
     loading: !files,
+    /** Nothing is known of the folder. */
+    hasFailed: hasFailed && !files?.length,
     /** Opens a folder of the list. */
     next(uid: string) {
       const folder = files?.find((item) => item.uid === uid)

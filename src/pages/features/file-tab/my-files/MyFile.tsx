@@ -58,6 +58,7 @@ export function MyFile() {
                   selectNum={files.selectedResources.length}
                   searchKey={files.searchOptions.searchKey}
                   loading={files.loading}
+                  hasFailed={files.hasFailed}
                   deepLevel={files.breadcrumbs.length}
                 />
               </FilePane>

@@ -8,8 +8,9 @@ import {
   useMyFileActions,
   useOpenLimit,
 } from '@pages/features/cloud-files'
+import { LoadErrorEmpty } from '@pages/features/shared'
 import { TransferNotice } from '@pages/features/transfers'
-import { type CloudFileItem, FileItemType, showFileToast } from '@pages/files'
+import { type CloudFileItem, cloudFilesStore, FileItemType, showFileToast } from '@pages/files'
 import { Empty, FileKind, FileNameLabel, Spin } from '@pages/ui-kit'
 import { FileDragArea } from './FileDragArea'
 import { MyFileEmpty } from './MyFileEmpty'
@@ -24,6 +25,7 @@ interface MyFileTableProps {
   selectNum: number
   searchKey?: string
   loading: boolean
+  hasFailed: boolean
   /** 1: the root folder. */
   deepLevel: number
 }
@@ -42,8 +44,9 @@ export function MyFileTable(props: MyFileTableProps) {
 }
 
 function Content(props: MyFileTableProps) {
-  const { tableProps, searchKey, loading, deepLevel } = props
+  const { tableProps, searchKey, loading, hasFailed, deepLevel } = props
   if (loading) return <Spin />
+  if (hasFailed) return <LoadErrorEmpty onClick={cloudFilesStore.get().refreshResources} />
   if (tableProps.dataSource?.length)
     return (
       <>

@@ -30,7 +30,8 @@ export function useMyFileList() {
   )
   useUploadSuccess(refreshResources)
   const [loading, setLoading] = useState(false)
-  const { load, ...ways } = useMemo(() => createFileList(setLoading), [])
+  const [hasFailed, setFailed] = useState(false)
+  const { load, ...ways } = useMemo(() => createFileList(setLoading, setFailed), [])
 
   // Whoever shows where a file is hands over the way to its folder.
   useEffect(() => {
@@ -48,6 +49,8 @@ export function useMyFileList() {
     searchOptions,
     selectedResources,
     loading,
+    /** Nothing is known of the folder. */
+    hasFailed: hasFailed && resources.length === 0,
     resourceTableProps: {
       dataSource: resources,
       rowSelection: {
@@ -58,7 +61,7 @@ export function useMyFileList() {
   }
 }
 
-function createFileList(setLoading: (isLoading: boolean) => void) {
+function createFileList(setLoading: (isLoading: boolean) => void, setFailed: (hasFailed: boolean) => void) {
   let lastRequest = 0
   /** The way to the folder whose rows are shown. */
   let shownWay: Breadcrumb[] | undefined
@@ -79,11 +82,14 @@ function createFileList(setLoading: (isLoading: boolean) => void) {
       // The teacher may be in another folder by now.
       if (request !== lastRequest) return
       shownWay = breadcrumbs
+      setFailed(false)
       const items = toCloudFileItems(records)
       cloudFilesStore.set({ resources: items.filter(({ ext }) => ext !== FileKind.vxCloud) })
     } catch {
       // The client has told the teacher, who stays with the rows.
-      if (request === lastRequest && shownWay) cloudFilesStore.set({ breadcrumbs: shownWay })
+      if (request !== lastRequest) return
+      setFailed(true)
+      if (shownWay) cloudFilesStore.set({ breadcrumbs: shownWay })
     } finally {
       if (request === lastRequest) setLoading(false)
     }

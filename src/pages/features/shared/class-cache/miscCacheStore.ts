@@ -8,11 +8,14 @@ interface MiscCache {
   allClasses: WorkspaceClass[]
   /** The same classes by school stage. */
   groupingClassList: ClassStageGroup[]
-  fetchGroupingClassList(): Promise<void>
+  /** Tells whether they could be loaded; otherwise those known so far stay. */
+  fetchGroupingClassList(): Promise<boolean>
 }
 
 export const fetchUserAuthClasses = ({ unitId }: { unitId: string }) =>
-  GatewayClient.get<WorkspaceClass[]>(`/quendal-gateway/unit/common/v1/unit/${unitId}/user/auth/class`)
+  GatewayClient.get<WorkspaceClass[]>(`/quendal-gateway/unit/common/v1/unit/${unitId}/user/auth/class`, null, {
+    expects: 'list',
+  })
 
 /** What the main window has fetched since it opened. */
 export const miscCacheStore = bindStore<MiscCache>(
@@ -23,12 +26,13 @@ export const miscCacheStore = bindStore<MiscCache>(
 
     async fetchGroupingClassList() {
       const unitId = GlobalStore.get().deviceBindInfo?.unitId
-      if (!unitId) return
+      if (!unitId) return false
       try {
         const allClasses = await fetchUserAuthClasses({ unitId })
         store.set({ allClasses, groupingClassList: groupClassesBySchoolStage(allClasses) })
+        return true
       } catch {
-        // The client has told the teacher; the classes known so far stay.
+        return false
       }
     },
   })),

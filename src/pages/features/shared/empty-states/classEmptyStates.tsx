@@ -9,14 +9,6 @@ export const NoClassEmpty = () => (
   </Empty>
 )
 
-export const LoadErrorEmpty = ({ msg, onClick }: { msg: string; onClick: () => void }) => (
-  <Empty image={EmptyImage.networkError} desc={msg}>
-    <Button type="primary" onClick={onClick}>
-      重新加载
-    </Button>
-  </Empty>
-)
-
 const nothingFound = '没有找到相应班级'
 
 export const ClassSearchEmpty = () => <Empty image={EmptyImage.classSearchEmpty} desc={nothingFound} />

@@ -10,13 +10,14 @@ import { useConfigurationPageData } from './useConfigurationPageData'
 /** The way into a class: bind this computer once, then choose a room and a class. */
 export function Configuration() {
   const { fetchPageData, errorMsg } = useConfigurationPageData()
-  const { deviceId, isBound, unitId, roomUid, isLoginMode, isMemberKnown } = GlobalStore((state) => ({
+  const { deviceId, isBound, unitId, roomUid, isLoginMode, isMember, hasClasses } = GlobalStore((state) => ({
     deviceId: state.device.deviceId,
     isBound: state.deviceIsBind(),
     unitId: state.deviceBindInfo?.unitId,
     roomUid: state.selectedGroupInfo?.groupUid,
     isLoginMode: state.isLoginMode(),
-    isMemberKnown: state.userPermissionInfo.isUserInBindingShool !== undefined,
+    isMember: state.userPermissionInfo.isUserInBindingShool,
+    hasClasses: state.workspaceClasses.length > 0,
   }))
   // Once bound, the guide stays until the teacher has read it to the end.
   const [isGuided, setGuided] = useState(!isBound)
@@ -32,11 +33,13 @@ export function Configuration() {
     if (roomUid) void CrossTeachingStore.get().fetchWakeUpDevices(roomUid)
   }, [roomUid])
 
-  if (errorMsg && isLoginMode) {
+  // What is known can be used; the toast has told that it isn't the newest.
+  const isKnown = isBound && (hasClasses || isMember === false)
+  if (errorMsg && isLoginMode && !isKnown) {
     return <LoadErrorEmpty msg={errorMsg} onClick={() => void fetchPageData({ showToast: true, withClass: true })} />
   }
   if (isGuided) return <InitialSetting onFinish={() => setGuided(false)} />
   // Nobody is told to ask for access before it is known whether they have it.
-  if (!hasLoaded && !isMemberKnown) return <ClassChoiceSkeleton />
+  if (!hasLoaded && isMember === undefined) return <ClassChoiceSkeleton />
   return <TeachingClasses refreshPageData={fetchPageData} />
 }

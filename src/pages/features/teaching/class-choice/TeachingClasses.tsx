@@ -28,7 +28,7 @@ export function TeachingClasses({ refreshPageData }: TeachingClassesProps) {
   const selectedClazz = useSelectedClass()
   const [searchKey, setSearchKey] = useState('')
 
-  if (!isUserInBindingShool) return <NotUnitTeacherTip />
+  if (isUserInBindingShool === false) return <NotUnitTeacherTip />
   if (workspaceClasses.length === 0 && !hasSchoolClasses) return <NoClassInfo />
 
   const shown = filterClassGroups(groupWorkspaceClasses, searchKey)

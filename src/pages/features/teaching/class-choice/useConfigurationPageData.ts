@@ -22,12 +22,11 @@ export function useConfigurationPageData() {
       return
     }
     if (isNoLoginMode()) return
-    try {
-      await fetchTeacherAndSchool(withClass)
+    if (await fetchTeacherAndSchool(withClass)) {
       setErrorMsg('')
       if (showToast) showMessage({ msg: '更新成功', type: 'success' })
-    } catch (error) {
-      setErrorMsg((error as Partial<Error> | undefined)?.message ? '网络异常，请稍后重试' : '未知错误')
+    } else {
+      setErrorMsg('网络异常，请稍后重试')
       if (showToast) showMessage({ msg: '更新失败', type: 'error' })
     }
   }
@@ -35,19 +34,30 @@ export function useConfigurationPageData() {
   return { fetchPageData, errorMsg }
 }
 
-async function fetchTeacherAndSchool(withClass: boolean) {
+/** Tells whether everything could be loaded. */
+async function fetchTeacherAndSchool(withClass: boolean): Promise<boolean> {
   const store = GlobalStore.get()
   void store.fetchUserIsManager()
-  await store.fetchUserInfo(store.userInfo?.token ?? '')
-  const binding = await store.fetchBindingUnitInfo()
-  if (!binding) throw new Error('The cloud has not told which school this computer belongs to.')
-  if (!binding.unitId) return store.clearUserPermissionInfo()
+  const [account, binding] = await Promise.all([
+    store.fetchUserInfo(store.userInfo?.token ?? '').then(
+      () => true,
+      () => false,
+    ),
+    store.fetchBindingUnitInfo(),
+  ])
+  if (!binding) return false
+  if (!binding.unitId) {
+    store.clearUserPermissionInfo()
+    return account
+  }
 
-  await Promise.all([
+  const loaded = await Promise.all([
+    account,
     store.fetchUserPermissionInfo(binding.unitId),
     store.fetchGroupInfo(),
     store.selectedGroupInfo && CrossTeachingStore.get().fetchWakeUpDevices(store.selectedGroupInfo.groupUid),
     withClass && store.fetchWorkspaceClasses(),
     withClass && miscCacheStore.get().fetchGroupingClassList(),
   ])
+  return !loaded.includes(false)
 }
