@@ -6,6 +6,7 @@ import { autoStart } from '../../stores/settings'
 import { ChildWindowManager, windowMessageChannel } from '../../window-system'
 import { DiscussionService } from '../discussion'
 import { InteractionStore } from '../interaction'
+import { quitApp } from '../shared/quitApp'
 import { fileStoragePaths } from './fileStoragePaths'
 import { loadTeacherData } from './loadTeacherData'
 
@@ -31,6 +32,7 @@ export function startForUser(): () => void {
     windowMessageChannel.on('click-tray', () => clickApp()),
     windowMessageChannel.on('login-success', () => void loadTeacherData().then(awaitPhones)),
   ]
+  windowMessageChannel.handle('click-quit', askBeforeQuitting)
   void leaveLastRun()
     .finally(clickApp)
     .then(() => fileStoragePaths.init())
@@ -40,6 +42,15 @@ export function startForUser(): () => void {
   manager.on('show', ({ key }) => LoggerClient.info('ChildWindowManager', 'window show', key))
   manager.on('close', ({ key }) => LoggerClient.info('ChildWindowManager', 'window close', key))
   return () => stopListening.forEach((stop) => stop())
+}
+
+/** False: no class is running, and the app may end at once. */
+function askBeforeQuitting(): boolean {
+  if (!GlobalStore.get().isTeaching()) return false
+  clickApp()
+  // Without a page that can ask, what the teacher wanted is done.
+  windowMessageChannel.invoke('quit-in-class').catch(quitApp)
+  return true
 }
 
 /** The first window needn't wait for what phones need. */

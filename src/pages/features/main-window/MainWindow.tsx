@@ -6,6 +6,7 @@ import { withWindowProvider } from '@pages/window-system'
 import { MainLayout } from './MainLayout'
 import { useClassServices } from './useClassServices'
 import { useDeviceLogoutListener } from './useDeviceLogoutListener'
+import { useQuitQuestion } from './useQuitQuestion'
 import { useProcessViolationRecorder } from './violations/useProcessViolationRecorder'
 
 /** Mounted once for as long as the app runs: closing the window only hides it, so that a class goes on. */
@@ -14,6 +15,7 @@ function MainWindowRoot() {
   useDeviceLogoutListener()
   useTakeOverRequestListener()
   useProcessViolationRecorder()
+  useQuitQuestion()
   useTransferRecordAutoSync()
   return (
     <HashRouter>

@@ -3,7 +3,7 @@ import { globalMessageClient } from '@pages/features/global-message'
 import { openFolder } from '@pages/features/shared/openOutside'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { Confirm } from '@pages/ui-kit'
-import { useCurrentWindow, withWindowProvider } from '@pages/window-system'
+import { useCloseRequest, useCurrentWindow, withWindowProvider } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'
 import styles from './RecordScreenPage.module.css'
 import { ScreenRecordService } from './screenRecordService'
@@ -19,6 +19,9 @@ function RecordScreenPage() {
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined)
   // Asked again while it is only hidden, the window stays.
   useEffect(() => currentWindow?.on('show', () => clearTimeout(closing.current)), [currentWindow])
+
+  const goOn = () => currentWindow?.close()
+  useCloseRequest(goOn)
 
   async function endRecording() {
     const path = CrossTeachingStore.get().screenRecordInfo?.path
@@ -48,7 +51,7 @@ function RecordScreenPage() {
       okText="确 认"
       cancelText="取 消"
       onOk={endRecording}
-      onCancel={() => currentWindow?.close()}
+      onCancel={goOn}
     />
   )
 }

@@ -13,7 +13,7 @@ import { ActivityProxy } from '@pages/features/teaching/activities/ActivityProxy
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { joinClasses, ToolIcon } from '@pages/ui-kit'
-import { ChildWindowManager, withWindowProvider } from '@pages/window-system'
+import { ChildWindowManager, useCloseRequest, withWindowProvider } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'
 import styles from './TeachingToolbar.module.css'
 import { ToolbarButton } from './ToolbarButton'
@@ -26,6 +26,8 @@ const { fullscreen, normal } = BroadcastDisplayMode
 /** Stays on the teacher's desktop, in place of the main window, while the students see that desktop. */
 function TeachingToolbarWindow() {
   const { isFolded, fold, unfold } = useToolbarFolding()
+  // Without it nothing on the screen would say that the broadcast goes on.
+  useCloseRequest(() => void fold())
   return (
     <div className={joinClasses(styles.window, !isLinux() && !isFolded && styles.tall)}>
       {isFolded ? (

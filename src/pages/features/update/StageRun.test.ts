@@ -64,6 +64,23 @@ test('a request that fails leads back to the question, so that nobody is left wi
   expect(questions).toHaveLength(2)
 })
 
+test('a minute without news counts as a failure, until news comes again', async () => {
+  const { run, download, questions, view } = startRun()
+  run.begin()
+  await vi.advanceTimersByTimeAsync(59_000)
+  download(40)
+  await vi.advanceTimersByTimeAsync(59_999)
+  expect(questions).toHaveLength(0)
+  await vi.advanceTimersByTimeAsync(1)
+  expect(questions).toHaveLength(1)
+  download(41)
+  expect(questions[0].destroy).toHaveBeenCalledOnce()
+  expect(view).toEqual({ percent: 41, isRunning: true })
+  download(100)
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect(questions).toHaveLength(1)
+})
+
 test('news of the next stage moves on, and an open question goes with the view', () => {
   const { run, download, onOtherStage, questions } = startRun()
   download(10, 'disk full')

@@ -24,34 +24,62 @@ export interface UpdateStage {
   logTags: { finish: string; restart: string }
 }
 
-/** Follows the news of one stage. The classroom service repeats its news; each try ends only once. */
+/** The classroom service tells of its progress every few seconds. */
+const longestSilenceMs = 60_000
+
+/** Follows the news of one stage. The classroom service repeats its news; each try ends only once, and
+ * one of which nothing is heard any more has failed. */
 export class StageRun {
   private hasEnded = false
   private pause: ReturnType<typeof setTimeout> | undefined
   private question: { destroy: () => void } | undefined
+  private patience: ReturnType<typeof setTimeout> | undefined
+  /** That is why the question is asked. */
+  private isMissingNews = false
 
   constructor(
     private readonly stage: UpdateStage,
     private readonly show: (view: StageView) => void,
   ) {}
 
+  /** From now on news is expected. */
+  begin() {
+    clearTimeout(this.patience)
+    this.patience = setTimeout(this.missNews, longestSilenceMs)
+  }
+
   follow = (news?: UpdateProgress) => {
     const { name, onOtherStage, pauseMs } = this.stage
     const isOtherStage = news?.stage !== name
     if (!news || (isOtherStage && !onOtherStage)) return
+    if (!this.hasEnded) this.begin()
     if (news.errorMessage) return this.fail()
     if (isOtherStage) return onOtherStage?.()
+    if (this.isMissingNews) this.takeQuestionBack()
 
     this.show({ percent: news.progress, isRunning: !this.question })
     if (news.progress !== 100 || this.hasEnded) return
     this.hasEnded = true
+    clearTimeout(this.patience)
     if (pauseMs) this.pause = setTimeout(this.finish, pauseMs)
     else void this.finish()
   }
 
   dispose() {
     clearTimeout(this.pause)
+    clearTimeout(this.patience)
     this.question?.destroy()
+  }
+
+  private missNews = () => {
+    this.isMissingNews = true
+    this.fail()
+  }
+
+  private takeQuestionBack() {
+    this.isMissingNews = false
+    this.question?.destroy()
+    this.question = undefined
   }
 
   private finish = async () => {
@@ -67,13 +95,16 @@ export class StageRun {
     if (this.question) return
     clearTimeout(this.pause)
     this.show({ percent: 0, isRunning: false })
-    this.question = this.stage.askToRetry(this.retry)
+    // The question closes at once; the answer to the request may take its time.
+    this.question = this.stage.askToRetry(() => void this.retry())
   }
 
   private retry = async () => {
     this.question = undefined
+    this.isMissingNews = false
     this.hasEnded = false
     this.show({ percent: 0, isRunning: true })
+    this.begin()
     try {
       await this.stage.restart()
     } catch (error) {

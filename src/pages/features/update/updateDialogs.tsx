@@ -1,6 +1,7 @@
 import type { UpdateCheckResult } from '@shared/update'
 import { AppUpdaterClient, LoggerClient, SystemClient } from '../../channels'
 import { Confirm, showMessage, type ConfirmHandle, type ConfirmProps, type ConfirmTexts } from '../../ui-kit'
+import { quitApp } from '../shared/quitApp'
 import { relaunchAfterUpdate } from './relaunchAfterUpdate'
 import styles from './updateDialogs.module.css'
 
@@ -26,12 +27,12 @@ export function showUpdatePrompt(
 
   function fetchInstaller() {
     const opening = SystemClient.openWebUrl(downloadUrl).catch((error) => LoggerClient.warn('openWebUrl error', error))
-    if (isForced) void SystemClient.quitApp()
+    if (isForced) void quitApp()
     else void opening.then(onFinished)
   }
 
   async function putOff() {
-    if (isForced) return SystemClient.quitApp()
+    if (isForced) return quitApp()
     void AppUpdaterClient.disableCurrentLatestVersionNotification()
     onFinished?.()
   }

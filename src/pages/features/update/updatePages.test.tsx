@@ -60,6 +60,7 @@ test('a forced update without a download of ours opens the page of the installer
 test('the update window fits itself to a failure, goes on after a retry and asks for the restart in the end', async () => {
   const { asked, pushProgress } = playUpdates()
   const { currentWindow } = openWindow(WindowKey.manualUpdate)
+  const show = vi.spyOn(currentWindow, 'show')
   const size = () => [currentWindow.getRect().width, currentWindow.getRect().height]
   draw(<ManualUpdatePage />)
   await shows('版本下载中...')
@@ -75,6 +76,7 @@ test('the update window fits itself to a failure, goes on after a retry and asks
   pushProgress({ stage: 'setup', progress: 100 })
   await shows('安装完成，是否重启并应用新版本。')
   expect(size()).toEqual([420, 170])
+  expect(show).toHaveBeenCalledTimes(2)
   click('立即重启')
   await vi.waitFor(() => expect(asked.manualRelaunch).toHaveBeenCalledOnce())
 })

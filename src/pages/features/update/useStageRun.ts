@@ -8,6 +8,7 @@ export function useStageRun(stage: UpdateStage, { asksAtStart = false } = {}): S
   const [run] = useState(() => new StageRun(stage, setView))
 
   useEffect(() => {
+    run.begin()
     const stopListening = AppUpdaterClient.onProgress(run.follow)
     if (asksAtStart) {
       // Without an answer the bar waits for the next news.

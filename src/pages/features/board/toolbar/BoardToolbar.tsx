@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { BoardMode } from '@pages/classroom'
 import { GlobalStore } from '@pages/stores/global'
-import { useCurrentWindow } from '@pages/window-system'
+import { useCloseRequest, useCurrentWindow } from '@pages/window-system'
 import { getBoardController } from '../controller'
 import styles from './BoardToolbar.module.css'
 import { Icon, type BoardIconName } from './Icon'
@@ -11,6 +11,8 @@ import { Pager } from './Pager'
 /** The tools of the board that is open. It shows the board as the store holds it and keeps nothing itself. */
 export function BoardToolbar() {
   useMenuClosesAtBlur()
+  const fold = () => void getBoardController().hide()
+  useCloseRequest(fold)
   return (
     <div className={styles.toolbar}>
       <Menu />
@@ -19,7 +21,7 @@ export function BoardToolbar() {
         <ModeButton mode={BoardMode.ERASER} icon="eraser" text="橡皮" />
         <ToolButton icon="undo" text="撤销" onClick={() => getBoardController().undo()} />
         <i className={styles.divider} />
-        <ToolButton icon="pack" text="收起" onClick={() => void getBoardController().hide()} />
+        <ToolButton icon="pack" text="收起" onClick={fold} />
         <Pager />
       </div>
     </div>

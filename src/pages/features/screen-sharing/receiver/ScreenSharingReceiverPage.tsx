@@ -4,6 +4,7 @@ import {
   DragArea,
   getCurrentWindow,
   NoDragArea,
+  useCloseRequest,
   useCurrentWindow,
   windowMessageChannel,
   withWindowProvider,
@@ -57,6 +58,7 @@ function ScreenSharingReceiverPage() {
     void windowMessageChannel.invoke(ScreenSharingChannelEvent.bye)
     currentWindow?.close()
   }
+  useCloseRequest(stop)
 
   return (
     <DragArea disabled={isFullScreen} className={styles.stage} style={{ opacity: isShown ? 1 : 0 }}>

@@ -1,6 +1,7 @@
 import { useState } from 'react'
-import { AppUpdaterClient, SystemClient } from '../../../channels'
+import { AppUpdaterClient } from '../../../channels'
 import { Confirm, Modal } from '../../../ui-kit'
+import { quitApp } from '../../shared/quitApp'
 import { relaunchAfterUpdate } from '../relaunchAfterUpdate'
 import type { StageView } from '../StageRun'
 import { UpdateProgressView } from '../UpdateProgressView'
@@ -21,7 +22,7 @@ const askToRetry = (title: string, content: string) => (retry: () => void) =>
     okText: '重 试',
     cancelText: '关闭软件',
     onOk: retry,
-    onCancel: () => void SystemClient.quitApp(),
+    onCancel: () => void quitApp(),
   })
 
 function ForceDownloadView({ onInstalling }: { onInstalling: () => void }) {

@@ -1,36 +1,31 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { AppUpdaterClient } from '../../../channels'
 import { useCurrentWindow, withWindowProvider, type ChildWindowObject } from '../../../window-system'
-import { manualUpdateWindowKey, updateHintTexts } from '../manualUpdateWindow'
+import { manualUpdateWindowKey } from '../manualUpdateWindow'
 import { showRestartPrompt } from '../updateDialogs'
 import { UpdateProgressView } from '../UpdateProgressView'
 import { useStageRun } from '../useStageRun'
 import { askInSmallWindow, fillingWindow } from './askInSmallWindow'
 import { ManualUpdateFrame } from './ManualUpdateFrame'
 
+/** "About us" is where a hidden window is found again. */
+const hint = '可最小化至后台，进度可在“关于我们”处查看，下载并安装完成后，会提示重启。'
+
 interface StageProps {
   currentWindow: ChildWindowObject
-  hint: string
 }
 
 /** The small window of an update that the user may put into the background. */
 function ManualUpdatePage() {
   const { currentWindow } = useCurrentWindow()
   const [isInstalling, setInstalling] = useState(false)
-  const [hints, setHints] = useState({ download: '', install: '' })
-  useEffect(() => {
-    // Without an answer the line stays empty.
-    updateHintTexts().then(setHints, () => {})
-  }, [])
 
   if (!currentWindow) return null
-  if (isInstalling) return <ManualInstallView currentWindow={currentWindow} hint={hints.install} />
-  return (
-    <ManualDownloadView currentWindow={currentWindow} hint={hints.download} onInstalling={() => setInstalling(true)} />
-  )
+  if (isInstalling) return <ManualInstallView currentWindow={currentWindow} />
+  return <ManualDownloadView currentWindow={currentWindow} onInstalling={() => setInstalling(true)} />
 }
 
-function ManualDownloadView({ currentWindow, hint, onInstalling }: StageProps & { onInstalling: () => void }) {
+function ManualDownloadView({ currentWindow, onInstalling }: StageProps & { onInstalling: () => void }) {
   const { percent, isRunning } = useStageRun(
     {
       name: 'download',
@@ -57,7 +52,7 @@ function ManualDownloadView({ currentWindow, hint, onInstalling }: StageProps & 
   )
 }
 
-function ManualInstallView({ currentWindow, hint }: StageProps) {
+function ManualInstallView({ currentWindow }: StageProps) {
   const [isInstalled, setInstalled] = useState(false)
   const { percent, isRunning } = useStageRun({
     name: 'setup',
@@ -65,6 +60,8 @@ function ManualInstallView({ currentWindow, hint }: StageProps) {
     async finish() {
       setInstalled(true)
       await currentWindow.setSize(420, 170)
+      // The update may have gone on in the background.
+      currentWindow.show()
       const close = () => currentWindow.close()
       showRestartPrompt({ ...fillingWindow, onOk: close, onCancel: close })
     },

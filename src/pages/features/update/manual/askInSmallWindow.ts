@@ -28,6 +28,8 @@ export function askInSmallWindow(currentWindow: ChildWindowObject, { height, tit
 
   void currentWindow.setSize(420, height).then(() => {
     if (isTakenBack) return
+    // The update may have gone on in the background.
+    currentWindow.show()
     dialog = Confirm.warn({
       ...fillingWindow,
       title,

@@ -4,6 +4,7 @@ import { buildDeviceMenu, getShownTeachingType } from '@pages/features/teaching/
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { joinClasses } from '@pages/ui-kit'
+import { useCloseRequest } from '@pages/window-system'
 import barStyles from './FullscreenControlBar.module.css'
 import { FullscreenControlBar } from './FullscreenControlBar'
 import { pressEscape } from './leaving'
@@ -16,6 +17,7 @@ export function ThumbnailScreensView() {
   const screens = GlobalStore((state) => state.thumbnailScreens)
   const isOpen = screens.length > 0
   useEscape()
+  useCloseRequest(isOpen ? pressEscape : undefined)
   if (!isOpen) return null
 
   const hasSeveral = screens.length > 1
