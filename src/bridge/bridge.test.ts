@@ -21,9 +21,12 @@ let page: ShellWindow
 let foreign: Server
 
 beforeAll(async () => {
-  foreign = createServer((_, response) => {
-    const report = `parent.postMessage([typeof __shell, typeof pathHelper, typeof GLOBAL_VARS, typeof _sendMessage_], '*')`
-    response.writeHead(200, { 'content-type': 'text/html' }).end(`<script>${report}</script>`)
+  foreign = createServer(({ url }, response) => {
+    const said = {
+      '/report': `parent.postMessage([typeof __shell, typeof pathHelper, typeof GLOBAL_VARS, typeof _sendMessage_], '*')`,
+      '/port': `parent.postMessage('main_connect_brower_ipc', '*', [new MessageChannel().port1])`,
+    }[url!]
+    response.writeHead(200, { 'content-type': 'text/html' }).end(`<script>${said}</script>`)
   }).listen(0, '127.0.0.1')
   const contract: ChannelContract<{ say(...args: unknown[]): Promise<unknown[]> }> = {
     name: 'test-echo',
@@ -67,11 +70,12 @@ test('what a page logs stands in the log of the app', async () => {
   await expect.poll(log).toMatch(/\[info\] \(renderer\) lesson begins [^]*\[warn\] \(renderer\) lesson Error: no chalk/)
 })
 
+const foreignAddress = () => `http://127.0.0.1:${(foreign.address() as AddressInfo).port}`
+
 test('an embedded page of another site sees nothing of the bridge', async () => {
-  const { port } = foreign.address() as AddressInfo
   const seen = page.eval(`new Promise((resolve) => {
     addEventListener('message', ({ data, source }) => source === window || resolve(data))
-    document.body.append(Object.assign(document.createElement('iframe'), { src: 'http://127.0.0.1:${port}/' }))
+    document.body.append(Object.assign(document.createElement('iframe'), { src: '${foreignAddress()}/report' }))
   })`)
   expect(await seen).toEqual(['undefined', 'undefined', 'undefined', 'undefined'])
 })
@@ -79,7 +83,7 @@ test('an embedded page of another site sees nothing of the bridge', async () => 
 test('an embedded page cannot hand the page a port', async () => {
   await page.eval(`new Promise((resolve) => {
     const frame = document.createElement('iframe')
-    frame.srcdoc = "<script>parent.postMessage('main_connect_brower_ipc', '*', [new MessageChannel().port1])</scr" + 'ipt>'
+    frame.src = '${foreignAddress()}/port'
     addEventListener('message', () => resolve(), { once: true })
     document.body.append(frame)
   })`)

@@ -31,8 +31,7 @@ export function launch(options: LaunchOptions): Shell {
 
 const restartsAMinute = 3
 
-const fileDialogPage = async () =>
-  `<!doctype html><meta charset="utf-8"><body><script>${await readPageScript('file-dialog')}</script>`
+const fileDialogPage = { html: '<body>', script: () => readPageScript('file-dialog') }
 
 /**
  * The shell on top of the installed Chromium. Two ways lead to a page: over the control link the browser opens, changes

@@ -5,6 +5,7 @@ import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 import { createCoursewareService } from '../../../standins/courseware/coursewareService'
 import { startStandIn } from '../../../standins/testing'
+import { withScriptFiles } from '@shell/testing/startShell'
 import { startPages } from '../testing/startPages'
 import { addPlatformRules } from './platformRequests'
 
@@ -34,7 +35,8 @@ const hostPage = `
 test('the courseware player reaches the courseware service from its own host', async () => {
   const player = await mkdtemp(join(tmpdir(), 'player-'))
   onTestFinished(() => rm(player, { recursive: true, force: true }))
-  await writeFile(join(player, 'index.html'), playerPage)
+  for (const [name, text] of Object.entries(withScriptFiles({ 'index.html': playerPage })))
+    await writeFile(join(player, name), text)
   await mkdir(join(player, 'orvu-cloud_assets'))
   await writeFile(join(player, 'orvu-cloud_assets', 'sign'), '✓')
   const service = await startStandIn(createCoursewareService())

@@ -148,8 +148,9 @@ test('the icon docks into the tray of a panel that starts later, and opens its m
     menu: [{ label: '退出', click: () => clicked.push('退出') }],
   })
   const standIn = [...shell.windows.values()].find(({ name }) => name === 'tray-icon')!
+  const closed = heard('closed', standIn)
   const icon = await startPanel()
-  await heard('closed', standIn)
+  await closed
   await user.click(icon.x, icon.y)
   await expect.poll(() => clicked).toEqual(['icon'])
 

@@ -8,12 +8,19 @@ import { WebSocketServer, type WebSocket } from 'ws'
 import { deferred } from '../deferred.ts'
 import { decode, encode } from '../port/codec.ts'
 import type { ShellServer } from '../types.ts'
+import { appPolicy, embeddedPolicy, filePolicy } from './contentPolicy.ts'
 import { sendFile } from './sendFile.ts'
 
 /** What windows of the app ask for; only they know the secret. */
 export interface Clients {
   sync(windowId: string, name: string, args: unknown[]): Promise<unknown>
   connect(windowId: string, port: { name: string; id: string }, socket: WebSocket): void
+}
+
+/** Its script runs when the page stands. */
+export interface OwnPage {
+  html: string
+  script: string | (() => Promise<string>)
 }
 
 export const appHost = 'app.localhost'
@@ -44,7 +51,7 @@ export class AppServer implements ShellServer {
   private readonly http: Server
   private readonly sockets = new WebSocketServer({ noServer: true, perMessageDeflate: false, maxPayload: 1 << 30 })
   private readonly folders: Map<string, string>
-  private readonly ownPages = new Map<string, () => string | Promise<string>>()
+  private readonly ownPages = new Map<string, OwnPage>()
   private readonly gate = deferred()
 
   constructor(
@@ -81,9 +88,9 @@ export class AppServer implements ShellServer {
     this.http.closeAllConnections()
   }
 
-  /** A page of the shell itself, such as a menu. Gives its address. */
-  addPage(name: string, html: () => string | Promise<string>): string {
-    this.ownPages.set(`/__shell/pages/${name}`, html)
+  /** A page of the shell itself, such as a menu. Gives its address. Every program of this machine can read it. */
+  addPage(name: string, page: OwnPage): string {
+    this.ownPages.set(name, page)
     return `${appOrigin}/__shell/pages/${name}`
   }
 
@@ -92,7 +99,8 @@ export class AppServer implements ShellServer {
   }
 
   private async answer(request: IncomingMessage, response: ServerResponse) {
-    const folder = this.folders.get(request.headers.host ?? '')
+    const { host = '' } = request.headers
+    const folder = this.folders.get(host)
     if (!folder) return void response.writeHead(404).end()
 
     const { pathname } = targetOf(request)
@@ -101,7 +109,12 @@ export class AppServer implements ShellServer {
     if (request.method !== 'GET' && request.method !== 'HEAD') return void response.writeHead(405).end()
     const path = decodeURIComponent(pathname)
     const file = join(folder, normalize(path.endsWith('/') ? `${path}index.html` : path))
-    if (file.endsWith('.html')) await this.gate.promise
+    if (file.endsWith('.html')) {
+      await this.gate.promise
+      response.setHeader('Content-Security-Policy', host === appHost ? appPolicy : embeddedPolicy(appOrigin))
+      // Otherwise the browser may go on with the policy of an earlier version.
+      delete request.headers['if-modified-since']
+    }
     await sendFile(file, request, response, pathname.startsWith('/assets/') ? forGood : undefined)
   }
 
@@ -110,16 +123,14 @@ export class AppServer implements ShellServer {
     if (pathname === rootPath)
       return void response.writeHead(200, { 'Content-Type': 'text/html' }).end('<!doctype html><title> </title>')
 
-    const page = this.ownPages.get(pathname)
-    if (page) {
-      await this.gate.promise
-      return void response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(await page())
-    }
+    const [, ownPage, ending] = /^\/__shell\/pages\/([\w-]+)(\.js)?$/.exec(pathname) ?? []
+    if (this.ownPages.has(ownPage)) return this.sendOwnPage(ownPage, ending === '.js', response)
 
     if (pathname.startsWith('/__shell/file/')) {
       const [, , , key, path] = pathname.split('/')
       // Other origins may not even embed a file of this machine.
       const isOurs = isSame(key, this.fileKey) && request.headers['sec-fetch-site'] === 'same-origin'
+      response.setHeader('Content-Security-Policy', filePolicy)
       return isOurs ? sendFile(decodeURIComponent(path), request, response) : void response.writeHead(403).end()
     }
 
@@ -131,6 +142,17 @@ export class AppServer implements ShellServer {
       (error: unknown) => encode({ error: error instanceof Error ? error.message : String(error) }),
     )
     response.writeHead(200, { 'Content-Type': 'text/plain; charset=utf-8' }).end(answer)
+  }
+
+  private async sendOwnPage(name: string, isScript: boolean, response: ServerResponse) {
+    const { html, script } = this.ownPages.get(name)!
+    if (isScript) {
+      const text = typeof script === 'string' ? script : await script()
+      return void response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8' }).end(text)
+    }
+    await this.gate.promise
+    response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8', 'Content-Security-Policy': appPolicy })
+    response.end(`<!doctype html><meta charset="utf-8">${html}<script src="/__shell/pages/${name}.js"></script>`)
   }
 
   private upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {

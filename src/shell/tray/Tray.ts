@@ -51,7 +51,7 @@ export class Tray implements ShellTray {
 
   private async openPanel(icon: TrayIcon) {
     const { workArea } = this.shell.screen.primary()
-    const url = this.pages.addPage('panel', () => panelPage(this.pages.fileAddress(icon.icon), icon.tooltip))
+    const url = this.pages.addPage('panel', panelPage(icon.icon, icon.tooltip))
     const panel = await this.openSmall('tray-icon', url, {
       x: workArea.x + workArea.width - panelPx - panelInsetPx,
       y: workArea.y + workArea.height - panelPx - panelInsetPx,
@@ -73,7 +73,7 @@ export class Tray implements ShellTray {
 
   private async openMenu({ menu: entries }: TrayIcon, at: Point) {
     await this.menu?.destroy()
-    const url = this.pages.addPage('menu', () => menuPage(entries.map((entry) => entry.label)))
+    const url = this.pages.addPage('menu', menuPage(entries.map((entry) => entry.label)))
     const size = { width: menuWidthPx, height: menuHeightPx(entries.length) }
     const { workArea } = this.shell.screen.matching({ ...at, width: 1, height: 1 })
     // Towards the middle of the screen, wherever the panel is.

@@ -1,3 +1,5 @@
+import type { OwnPage } from '../origin/AppServer.ts'
+
 const rowPx = 32
 const paddingPx = 5
 export const menuWidthPx = 160
@@ -14,29 +16,33 @@ const style = `
 const escape = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 /** Tells which entry was chosen by "shell:menu"; none when the user leaves it by Escape. */
-export function menuPage(labels: string[]) {
+export function menuPage(labels: string[]): OwnPage {
   const rows = labels.map((label) => `<button>${escape(label)}</button>`).join('')
-  return `<!doctype html><meta charset="utf-8"><title>${escape(labels[0] ?? '')}</title><style>${style}</style>${rows}
-<script>
-  const rows = [...document.querySelectorAll('button')]
-  rows.forEach((row, index) => row.addEventListener('click', () => __shell.send('shell:menu', index)))
-  addEventListener('keydown', ({ key }) => {
-    if (key === 'Escape') __shell.send('shell:menu')
-    const step = { ArrowDown: 1, ArrowUp: -1 }[key]
-    if (step) rows.at((rows.indexOf(document.activeElement) + step) % rows.length).focus()
-  })
-</script>`
+  return {
+    html: `<title>${escape(labels[0] ?? '')}</title><style>${style}</style><body>${rows}`,
+    script: `
+      const rows = [...document.querySelectorAll('button')]
+      rows.forEach((row, index) => row.addEventListener('click', () => __shell.send('shell:menu', index)))
+      addEventListener('keydown', ({ key }) => {
+        if (key === 'Escape') __shell.send('shell:menu')
+        const step = { ArrowDown: 1, ArrowUp: -1 }[key]
+        if (step) rows.at((rows.indexOf(document.activeElement) + step) % rows.length).focus()
+      })`,
+  }
 }
 
 /** The icon as a small window, for desktops without a tray. Tells clicks by "shell:panel". */
-export function panelPage(iconAddress: string, tooltip: string) {
-  return `<!doctype html><meta charset="utf-8"><title>${escape(tooltip)}</title><style>${style} body { padding: 4px }</style>
-<img src="${escape(iconAddress)}" title="${escape(tooltip)}" draggable="false">
-<script>
-  addEventListener('click', () => __shell.send('shell:panel', 'click'))
-  addEventListener('contextmenu', (event) => {
-    event.preventDefault()
-    __shell.send('shell:panel', 'menu', { x: event.screenX, y: event.screenY })
-  })
-</script>`
+export function panelPage(icon: string, tooltip: string): OwnPage {
+  return {
+    html: `<title>${escape(tooltip)}</title><style>${style} body { padding: 4px }</style>
+      <body><img title="${escape(tooltip)}" draggable="false">`,
+    // The address opens every file of this machine, and other programs can read this page: only the bridge knows it.
+    script: `
+      document.images[0].src = __shell.fileAddress(${JSON.stringify(icon)})
+      addEventListener('click', () => __shell.send('shell:panel', 'click'))
+      addEventListener('contextmenu', (event) => {
+        event.preventDefault()
+        __shell.send('shell:panel', 'menu', { x: event.screenX, y: event.screenY })
+      })`,
+  }
 }
