@@ -46,6 +46,7 @@ export function createClassListEdit({ store, gateway, openWorkspace, ask, showMe
     try {
       await gateway.post(classListUrl, { classUids: classes.map(({ classUid }) => classUid), unitId })
       showMessage({ msg: '更新班级成功', type: 'success' })
+      store.get().toggleWorkspaceClassesEditModalVisible(false)
       await store.get().fetchWorkspaceClasses()
       if (isFirstChoice) openFirstClass()
     } catch {

@@ -41,8 +41,8 @@ export function InClassPage() {
       <main className={styles.wall}>
         {isEmpty ? (
           <NoDevices />
-        ) : firstError ? (
-          <LoadErrorEmpty msg="网络异常，请稍后重试" onClick={retryFetch} />
+        ) : firstError && devices.length === 0 ? (
+          <LoadErrorEmpty onClick={retryFetch} />
         ) : (
           <ScreenWall ref={wall} data={devices} />
         )}

@@ -75,11 +75,12 @@ export function createDeviceList(tools: DeviceTools, run: ClassRun, events: Devi
   }> {
     const { inClassInfo } = store.get()
     const path = `/quendal-gateway/room/teaching/v1/teaching/${inClassInfo?.teachingUid}/device`
-    const reply = (await gateway.get<CloudDevice[] | null>(path)) ?? []
+    const reply = await gateway.get<CloudDevice[]>(path, null, { expects: 'list', isBackground: retries > 0 })
     const students = studentsOfClass()
 
     let listed: ListedDevice[] = reply.map((device) => ({
       ...device,
+      netInfos: device.netInfos ?? [],
       deviceCode: device.seatCode || String(device.deviceCode ?? ''),
     }))
     if (settings().forTeacherSetting.autoBindDevice || inClassInfo?.classInfo.defaultClass) {
