@@ -54,7 +54,7 @@ export interface ClassServices {
   activityManager?: { clear(): void }
   discussionService?: { clear(): void; end(): void }
   boardController?: { close(): void }
-  interactionStore?: { clearInteration(): void }
+  interactionStore?: { clearInteration(): void; hasBegun(): boolean }
   /** Leaves the large view of student screens. */
   closeFullscreenPreview?(): void
   /** Forgets what the cloud files show of the teacher. */

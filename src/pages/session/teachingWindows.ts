@@ -17,11 +17,13 @@ export function createTeachingWindows({ store, windows, logger, services }: Sess
       windows.show(WindowKey.teachingToolbar)
       if (!keepMain) windows.hide(WindowKey.main)
     },
-    closeTeachingWindows() {
+    /** After a broadcast a question to the class goes on, after the class it doesn't. */
+    closeTeachingWindows({ keepsQuestion = false } = {}) {
       windows.close(WindowKey.teachingToolbar)
-      windows.close(WindowKey.interaction)
       clickApp()
       services.boardController?.close()
+      if (keepsQuestion && services.interactionStore?.hasBegun()) return
+      windows.close(WindowKey.interaction)
       services.interactionStore?.clearInteration()
     },
   }

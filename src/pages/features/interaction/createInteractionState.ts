@@ -41,6 +41,8 @@ export interface InteractionStoreState {
   /** Nothing once the interaction has ended. */
   updateInteraction(changes: Partial<InteractionInfo>): void
   clearInteration(): void
+  /** The students have the card, or the teacher looks at what they answered. */
+  hasBegun(): boolean
 }
 
 export const createInteractionState: StoreCreator<InteractionStoreState> = (store) => ({
@@ -61,5 +63,6 @@ export const createInteractionState: StoreCreator<InteractionStoreState> = (stor
     const { interactionInfo } = store.get()
     if (interactionInfo) store.set({ interactionInfo: { ...interactionInfo, ...changes } })
   },
+  hasBegun: () => (store.get().interactionInfo?.status ?? InteractionStatus.pending) !== InteractionStatus.pending,
   clearInteration: () => store.set({ interactionInfo: null }),
 })

@@ -47,6 +47,6 @@ export interface ActivityTools {
   mainWindow(): Pick<ChildWindowObject, 'isFullScreen' | 'minimize'> | undefined
   closeFullscreenPreview(): void
   showTeachingToolbar(keepMain?: boolean): void
-  closeTeachingWindows(): void
+  closeTeachingWindows(options: { keepsQuestion: boolean }): void
   clearScreenRecords(): void
 }
