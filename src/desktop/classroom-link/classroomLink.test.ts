@@ -90,6 +90,17 @@ test('secrets stay out of the log', async () => {
   expect(link.logged().join('\n')).not.toMatch(/T0P|S3C|P4S/)
 })
 
+test('what is typed and copied stays out of the log, whoever does it', async () => {
+  const copied = (by: string) => ({ method: `${by}.remoteControl.clipboard.receive`, params: { text: 'S3cret' } })
+  await link.ws.call('teacher.remoteControl.keyboardMouse', { key: 'S3cret' }).catch(() => {})
+  await link.ws.call('generic.forward.teacherRequest', { students: [], data: copied('teacher') }).catch(() => {})
+  const push = { method: 'generic.forward.studentRequest.notify', param: { data: copied('student') } }
+  await link.service.post('/control/push', push)
+  await expect.poll(() => link.logged().join('\n')).toContain('student.remoteControl.clipboard.receive')
+  expect(link.logged().join('\n')).toContain('teacher.remoteControl.keyboardMouse')
+  expect(link.logged().join('\n')).not.toContain('S3cret')
+})
+
 test('a listener that throws stops neither the others nor the link', async () => {
   const heard = vi.fn()
   link.ws.on('Message', () => {
