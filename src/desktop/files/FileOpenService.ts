@@ -5,12 +5,16 @@ import {
   type FileOpenCommands,
   type PathArgument,
 } from '@shared/channels/fileOpen'
+import type { Settings } from '@shared/settings'
 import type { Shell, UserFolder } from '@shell/types'
 import { execFile } from 'node:child_process'
 import { existsSync } from 'node:fs'
+import { realpath } from 'node:fs/promises'
 import { resolve, sep } from 'node:path'
 import { serveChannel } from '../channels'
+import { injectSettings } from '../startup/desktopSettings'
 import { injectShell } from '../startup/desktopShell'
+import { isProgram } from './isProgram'
 
 const folderDialog: FileDialogOptions = {
   title: 'Choose a folder',
@@ -28,13 +32,25 @@ const pictureDialog: FileDialogOptions = {
 
 /** Shows the user's files in their own programs, and lets the user choose some. */
 @injectShell
+@injectSettings
 export class FileOpenService implements Served<FileOpenCommands> {
-  constructor(private readonly shell: Pick<Shell, 'app' | 'dialogs' | 'opener'>) {
+  private readonly companionFolder: string
+
+  constructor(
+    private readonly shell: Pick<Shell, 'app' | 'dialogs' | 'opener'>,
+    { companionFolder }: Pick<Settings, 'companionFolder'>,
+  ) {
+    this.companionFolder = companionFolder
     serveChannel(fileOpenChannel, this)
   }
 
+  /** Files come from students, colleagues and the cloud, so one that would run is shown in its folder instead. */
   async open(path: PathArgument) {
     const existing = existingPath(path)
+    if (isProgram(existing)) {
+      await this.shell.opener.showInFolder(existing)
+      return ''
+    }
     try {
       await this.shell.opener.path(existing)
     } catch (error) {
@@ -56,9 +72,13 @@ export class FileOpenService implements Served<FileOpenCommands> {
     return paths.map((path) => this.existsSync(path))
   }
 
-  execPath(path: string) {
-    return new Promise<void>((settle, reject) => {
-      execFile(path, (error) => (error ? reject() : settle()))
+  /** Starts a companion program. Pages may not start any other. */
+  async execPath(path: string) {
+    // A link may lead out of the folder.
+    const [program, folder] = await Promise.all([realpath(path), realpath(this.companionFolder)])
+    if (!program.startsWith(folder + sep)) throw new Error(`“${path}” is no program that comes with the app.`)
+    await new Promise<void>((settle, reject) => {
+      execFile(program, (error) => (error ? reject() : settle()))
     })
   }
 

@@ -13,7 +13,7 @@ let files: FileOpenService
 beforeEach(async () => {
   folder = await mkdtemp(join(tmpdir(), 'files-'))
   shell = new FakeShell()
-  files = new FileOpenService(shell)
+  files = new FileOpenService(shell, { companionFolder: join(folder, 'companions') })
   await mkdir(join(folder, 'a/b'), { recursive: true })
   await writeFile(join(folder, 'a/b/note.txt'), 'x')
 })
@@ -29,6 +29,23 @@ test('a file opens by its path or by the pieces of it', async () => {
     await expect(files.openLocation(missing)).rejects.toThrow('file not exist')
   }
   expect(files.batchExistSync([path, join(folder, 'none')])).toEqual([true, false])
+})
+
+test('a program that was received is shown in its folder, and only companion programs are started', async () => {
+  const received = join(folder, 'a/作业.EXE')
+  await writeFile(received, '')
+  const shown: string[] = []
+  shell.opener.showInFolder = async (path) => void shown.push(path)
+  await files.open(received)
+  expect([shell.opener.opened, shown]).toEqual([[], [received]])
+
+  const program = '#!/bin/sh\n'
+  await mkdir(join(folder, 'companions'))
+  for (const name of ['a/stranger', 'companions/own']) await writeFile(join(folder, name), program, { mode: 0o755 })
+  await symlink(join(folder, 'a/stranger'), join(folder, 'companions/link'))
+  await files.execPath(join(folder, 'companions/own'))
+  for (const path of ['a/stranger', 'companions/../a/stranger', 'companions/link'])
+    await expect(files.execPath(join(folder, path))).rejects.toThrow('no program that comes with the app')
 })
 
 test('choosing a folder gives its path, or the empty text when nothing is chosen', async () => {

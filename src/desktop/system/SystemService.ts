@@ -1,5 +1,6 @@
 import type { Served } from '@shared/channels/channelContract'
 import { type BoardInfo, type LinuxDistro, systemChannel, type SystemCommands } from '@shared/channels/system'
+import { webAddress } from '@shared/judgeAddress'
 import type { Logger } from '@shared/logger'
 import { createDecorator } from '@shared/registry'
 import type { Shell } from '@shell/types'
@@ -64,8 +65,9 @@ export class SystemService implements Served<SystemCommands> {
   }
 
   async openWebUrl(url: string) {
-    if (!/^https?:/i.test(url)) throw new Error(`Only web addresses are opened, not “${url}”.`)
-    await this.shell.opener.url(url)
+    const address = webAddress(url)
+    if (!address) throw new Error(`Only web addresses are opened, not “${url}”.`)
+    await this.shell.opener.url(address)
   }
 
   // The machine

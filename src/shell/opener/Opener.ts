@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process'
 import { access } from 'node:fs/promises'
 import { dirname, resolve } from 'node:path'
+import { judgeAddress } from '../../shared/judgeAddress.ts'
 import type { ShellOpener } from '../types.ts'
 
 const startWithinMs = 500
@@ -42,9 +43,10 @@ export class Opener implements ShellOpener {
 
 /** Other kinds of addresses reach local files or run something. */
 export function checkedAddress(address: string): string {
-  const url = new URL(address)
-  if (!['http:', 'https:', 'mailto:'].includes(url.protocol))
-    throw new Error(`“${url.protocol}” addresses are not opened; only web and mail addresses are.`)
+  const { kind, href } = judgeAddress(address)
+  if (kind === 'nothing' || kind === 'media')
+    throw new Error(`“${address.slice(0, 100)}” is not opened; only web and mail addresses are.`)
+  const url = new URL(href)
   // It would attach a file of this machine to the mail.
   for (const name of new Set(url.searchParams.keys())) if (/^attach/i.test(name)) url.searchParams.delete(name)
   return url.href
