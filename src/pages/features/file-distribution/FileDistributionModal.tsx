@@ -5,6 +5,7 @@ import { useFileDrop } from '@pages/features/cloud-files'
 import { RootDirType } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { Button, ChevronDownSmallIcon, Dropdown, InfoCircleIcon, Modal } from '@pages/ui-kit'
+import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
 import { DistributionRecordTable } from './DistributionRecordTable'
 import { distributionStore } from './distributionStore'
 import styles from './FileDistributionModal.module.css'
@@ -21,10 +22,21 @@ function clearDistribution() {
   AccUploadClient.clearRecords(RootDirType.fileDistribution)
 }
 
+const isUnderWay = ({ status }: TransferRecord) =>
+  status === FileTransferStatus.ing || status === FileTransferStatus.pending
+
+const stopQuestion = {
+  title: '文件仍在下发中，确认关闭？',
+  content: '关闭后，尚未送达的文件将停止下发',
+  stayText: '继续下发',
+  leaveText: '停止下发',
+}
+
 /** A distribution lasts as long as this dialog. */
 export function FileDistributionModal({ getSelectedDevices, onClose }: FileDistributionModalProps) {
   const [{ length: selectedLength }] = useState(getSelectedDevices)
   const distribution = useFileDistribution(getSelectedDevices)
+  const isRunning = distributionStore(({ resources }) => resources.some(isUnderWay))
   const { setContainer } = useFileDrop(distribution.dragUploadFiles)
   useEffect(() => {
     clearDistribution()
@@ -33,7 +45,7 @@ export function FileDistributionModal({ getSelectedDevices, onClose }: FileDistr
 
   const title = selectedLength > 0 ? `${selectedLength}台学生设备将收到下发的资料` : '下发资料'
   return (
-    <Modal open border width={548} title={title} onClose={onClose}>
+    <Modal open border width={548} title={title} hasChanges={isRunning} leaveQuestion={stopQuestion} onClose={onClose}>
       <div ref={setContainer} className={styles.body}>
         <div className={styles.tools}>
           <DistributionTip />

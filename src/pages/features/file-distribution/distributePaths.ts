@@ -1,8 +1,14 @@
 import { AccUploadClient } from '@pages/channels'
-import { checkFiles, describeUploadFailure, UploadRefusal } from '@pages/features/cloud-files'
+import {
+  checkFiles,
+  describeUploadFailure,
+  flattenDirFiles,
+  tellLeftOut,
+  UploadRefusal,
+} from '@pages/features/cloud-files'
 import { RootDirType } from '@pages/files'
 import { showMessage } from '@pages/ui-kit'
-import type { FileInfo } from '@shared/exposed'
+import type { FileInfo, FileTree } from '@shared/exposed'
 import { normalizeFileName } from '@shared/fileNames'
 import { uuid } from '@shared/registry'
 import { distributedFolders, distributionStore } from './distributionStore'
@@ -15,6 +21,7 @@ const group = { groupId: RootDirType.fileDistribution, noCloud: true }
 
 interface PickedFolder {
   path: string
+  tree: FileTree
   files: FileInfo[]
 }
 
@@ -22,9 +29,10 @@ interface PickedFolder {
 function readFolders(paths: string[], fileCount: number): PickedFolder[] {
   let room = maxFiles - fileCount
   return paths.flatMap((path) => {
-    const files = window.pathHelper.getDirAllFileInfo(path, room).filter(({ fileSize }) => fileSize > 0)
+    const tree = window.pathHelper.getDirAllTreeFileInfo(path, room)
+    const files = flattenDirFiles(tree).filter(({ fileSize }) => fileSize > 0)
     room -= files.length
-    return files.length ? { path, files } : []
+    return files.length ? { path, tree, files } : []
   })
 }
 
@@ -56,6 +64,7 @@ async function upload(folderPaths: string[], filePaths: string[]) {
     distributedFolders.set(taskUid, { path: folder.path, name: freeName(dirName) })
     await AccUploadClient.uploadDir({ ...group, taskUid, totalSize: 0, dirName, files: folder.files.map(toUpload) })
   }
+  tellLeftOut(folders.map(({ tree }) => tree))
 }
 
 /** Hands files and folders of this machine to the storage driver, from which the students fetch them. */

@@ -62,16 +62,19 @@ function openStorageDriver() {
 }
 
 let files: FileInfo[]
+let leftOut: string[]
 beforeEach(() => {
   files = []
+  leftOut = []
   const inside = (folder: string) => files.filter(({ filePath }) => filePath.startsWith(`${folder}/`))
   const pathHelper: Partial<PathHelper> = {
     baseName: (path) => baseName('/', path),
     getDirArray: (path) => folderPieces('/', path),
     getFileInfoByFilePath: (paths) => files.filter(({ filePath }) => paths.includes(filePath)),
-    getDirAllFileInfo(folder, maxCount) {
+    getDirAllTreeFileInfo(folder, maxCount) {
       if (inside(folder).length > maxCount) throw new Error('maxCount error')
-      return inside(folder)
+      const children = inside(folder).map((file) => ({ ...file, fileUid: file.filePath }))
+      return { ...local(folder), fileUid: folder, children, leftOut }
     },
   }
   Object.assign(globalThis, { pathHelper })
@@ -137,6 +140,16 @@ for (const [what, picked, folders, refusal] of [
     expect(driver.records()).toEqual([])
   })
 }
+
+test("what can't be read stays away and is named; the rest goes", async () => {
+  const driver = openStorageDriver()
+  onTestFinished(() => void vi.restoreAllMocks())
+  files = [local('/d/a.txt')]
+  leftOut = ['broken', 'locked']
+  await distributePaths(['/d'], [])
+  expect(driver.records()).toHaveLength(1)
+  await vi.waitFor(() => expect(toast()).toContain('“d/broken”等2项无法读取，已跳过'))
+})
 
 for (const [selected, opens] of [
   [[], true],

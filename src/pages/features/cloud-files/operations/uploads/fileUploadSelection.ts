@@ -4,6 +4,7 @@ import type { FileTree } from '@shared/exposed'
 import { checkUpload, refuseLargeItems, type UploadItem } from './checkUpload'
 import { splitFolders } from './localFiles'
 import { targetOf, uploadFiles, uploadFolder, type UploadOptions } from './startUploads'
+import { tellLeftOut } from './tellLeftOut'
 import { describeUploadFailure, UploadRefusal } from './UploadRefusal'
 
 /** In one selection that holds folders. */
@@ -37,6 +38,7 @@ async function uploadPaths(folderPaths: string[], filePaths: string[], options: 
   const target = { ...options, parentDirUid, takenNames: await checkUpload(items, parentDirUid) }
   await uploadFiles(files, target)
   for (const folder of folders) await uploadFolder(folder, target)
+  tellLeftOut(folders)
 }
 
 async function upload(folderPaths: string[], filePaths: string[], options: UploadOptions = {}) {

@@ -56,7 +56,8 @@ function startFiles(files: FileInfo[], options: Omit<CheckedUpload, 'takenNames'
   })
 }
 
-const flattenDirFiles = ({ children = [] }: FileTree): FileTree[] =>
+/** All files below a folder. */
+export const flattenDirFiles = ({ children = [] }: FileTree): FileTree[] =>
   children.flatMap((child) => (child.isDir ? flattenDirFiles(child) : child))
 
 /** The cloud's folders are made from `dirInfo` once the files are there. */
