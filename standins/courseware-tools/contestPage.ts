@@ -40,6 +40,7 @@ const style = `
   button { margin: 4px; padding: 8px 24px; border: 0; border-radius: 8px; background: #fff; color: #191d26; font: inherit }
   button:disabled { opacity: .4 }
   main > button { background: #1764e0; color: #fff }
+  #end { position: fixed; top: 16px; right: 16px; z-index: 1; font-size: 16px }
   .falling { position: absolute; top: -80px; animation: fall linear forwards }
   .falling button { background: #fff; color: #191d26 }
   .falling img { display: block; height: 48px; margin: auto }
@@ -53,7 +54,7 @@ const script = `
   const html = (cell) => cell.type ? cell.val : Object.assign(document.createElement('p'), { textContent: cell.val }).innerHTML
   const main = $('main')
   const sides = [...document.querySelectorAll('footer')]
-  let content, players, scores, timer
+  let content, players, scores, timer, pause
 
   onmessage = ({ source, data }) => {
     if (source !== parent || !data.transfer) return
@@ -73,11 +74,16 @@ const script = `
 
   function start() {
     scores = [0, 0]
+    $('#end').hidden = false
     tell('gameStart')
     ids.game === 'catch' ? rain() : ask(questions())
   }
 
+  /** Also in the middle of a game: the player's tools are hidden until then. */
   function finish() {
+    clearInterval(timer)
+    clearTimeout(pause)
+    $('#end').hidden = true
     const [one, other] = scores
     main.textContent = one === other ? '平局！' : players[one > other ? 0 : 1] + '获胜！'
     sides.forEach((_, side) => show(side))
@@ -115,7 +121,7 @@ const script = `
     const next = (verdict) => {
       clearInterval(timer)
       main.textContent = verdict
-      setTimeout(() => ask(others), 800)
+      pause = setTimeout(() => ask(others), 800)
     }
     const answer = (side, option) => {
       if (!open.delete(side)) return
@@ -160,17 +166,18 @@ const script = `
         (index * fallMs) / 4 + 'ms'
       place.onanimationend = () => {
         place.remove()
-        if (!$('.falling')) finish()
+        if (!$('.falling') && !$('#end').hidden) finish()
       }
       place.append(option)
       main.append(place)
     }))
-    const pause = button({ val: '暂停' }, () => {
+    main.classList.remove('paused')
+    const pauseButton = button({ val: '暂停' }, () => {
       const isPaused = main.classList.toggle('paused')
-      pause.textContent = isPaused ? '继续' : '暂停'
+      pauseButton.textContent = isPaused ? '继续' : '暂停'
       tell(isPaused ? 'activityPause' : 'activityContinue')
     })
-    main.prepend(pause)
+    main.prepend(pauseButton)
   }`
 
 /** Plays a slide's activity for two sides. Nothing for an id that no page has. */
@@ -178,5 +185,6 @@ export function contestPage(id: string): string | undefined {
   if (!Object.hasOwn(pages, id)) return undefined
   const ids = JSON.stringify(pages[id as keyof typeof pages])
   return `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><title>课堂活动</title><style>${style}</style>
-<body><h1></h1><main></main><footer></footer><footer></footer><script>const ids = ${ids};${script}</script></body></html>`
+<body><h1></h1><button id="end" hidden>结束</button><main></main><footer></footer><footer></footer><script>const ids = ${ids};${script}
+  $('#end').onclick = finish</script></body></html>`
 }

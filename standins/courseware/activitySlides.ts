@@ -1,5 +1,5 @@
 import type { PartRecord } from './makePackage'
-import { brush, position, richText, type Box } from './slideElements'
+import { brush, position, rectangle, richText, shapeElement, type Box } from './slideElements'
 
 interface ItemLook {
   color?: string
@@ -150,11 +150,27 @@ function gapFillingSlide(name: string, text: string, answers: Record<string, str
   })
 }
 
-/** What skins call the place of a slot, for pictures that are half as large again. */
-const slotOffset = 660 / 0.6680161943319838
+/** From the left edge of a container to the right edge of its answer. */
+const answerRight = 660
+/** What skins call that place, for pictures that are half as large again. */
+const slotOffset = answerRight / 0.6680161943319838
+
+/** Shows where a container takes its answer, a little larger than that. */
+const slotFrame = (container: Box) => {
+  const width = materialSize.width + 12
+  const box = { x: container.x + answerRight + 6 - width, y: container.y + 4, width, height: container.height - 8 }
+  return shapeElement('Rectangle', rectangle(box.width, box.height), {
+    id: `${container.id}-slot`,
+    ...box,
+    color: '#FFFFFFFF',
+    stroke: '#FF9DC0F5',
+  })
+}
 
 function textMatchSlide(name: string, pairs: [container: string, material: string][], wrong: string[]): PartRecord {
   const materialId = (index: number) => `material-${index}`
+  // Below them the player shows the button that checks the answers.
+  const boxOf = ([id]: [string, string], index: number) => ({ id, x: 276, y: 24 + index * 92, width: 680, height: 82 })
   const texts = [...pairs.map(([, material]) => material), ...wrong]
   return activitySlide({
     name,
@@ -171,14 +187,10 @@ function textMatchSlide(name: string, pairs: [container: string, material: strin
       },
     },
     elements: [
-      ...pairs.map(([container], index) =>
-        activityItem(
-          'Container',
-          richText(container, { fontSize: 36 }),
-          { id: container, x: 276, y: 60 + index * 110, width: 680, height: 87 },
-          blue,
-        ),
+      ...pairs.map((pair, index) =>
+        activityItem('Container', richText(pair[0], { fontSize: 36 }), boxOf(pair, index), blue),
       ),
+      ...pairs.map((pair, index) => slotFrame(boxOf(pair, index))),
       ...materials(Object.fromEntries(texts.map((text, index) => [materialId(index), text]))),
     ],
   })

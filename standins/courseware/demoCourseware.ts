@@ -13,6 +13,7 @@ import {
   fadeIn,
   outlined,
   pictureElement,
+  rectangle,
   ruledPaperElement,
   shapeElement,
   tableElement,
@@ -25,8 +26,6 @@ const title = (text: string) =>
   textElement(text, { id: 'title', x: 80, y: 60, width: 1120, height: 80, fontSize: 56, color: '#FF1F4E8C' })
 
 const body = (text: string) => textElement(text, { id: 'body', x: 80, y: 180, width: 560, height: 320, fontSize: 36 })
-
-const rectangle = (width: number, height: number) => `M0 0L${width} 0L${width} ${height}L0 ${height}Z`
 
 /** A bar cut into equal parts; the first ones are coloured, and the last of these appears at a click. */
 const fractionBar = (coloured: number, parts: number) => {

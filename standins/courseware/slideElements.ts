@@ -168,6 +168,9 @@ export function tableElement({
   }
 }
 
+/** The outline of a rectangle. */
+export const rectangle = (width: number, height: number) => `M0 0L${width} 0L${width} ${height}L0 ${height}Z`
+
 interface ShapeLook {
   color?: string
   /** As the fill, unless given. */
