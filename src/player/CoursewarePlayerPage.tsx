@@ -93,6 +93,7 @@ function startPlayer(container: HTMLElement, target: PackageRequest, onShown: ()
         },
       },
       activityPageHost: activity,
+      extensionPagesUrl: tools,
       // Without an address nothing is reported.
       analyticsReport: {},
     },

@@ -54,6 +54,15 @@ for (const [address, kind, href = address] of [
     expect(judgeAddress(address, { base: page, platform })).toEqual({ kind, href }))
 }
 
+test('outside of pages an address has to name its server', () => {
+  expect(['//files.example/1', 'files/1', '/files/1'].map((address) => webAddress(address))).toEqual([
+    'https://files.example/1',
+    undefined,
+    undefined,
+  ])
+  expect(webAddress('//10.0.0.5:5173/1', 'http://10.0.0.5:5173/')).toBe('http://10.0.0.5:5173/1')
+})
+
 test('frames get pages, pictures also what an address holds itself, and styles nothing beside it', () => {
   expect([webAddress('https://a.example/'), webAddress('blob:https://a.example/1')]).toEqual([
     'https://a.example/',

@@ -84,6 +84,9 @@ export function cssPicture(address: string | null | undefined, base?: string): s
 
 const nothing: JudgedAddress = { kind: 'nothing', href: '' }
 
+/** Stands for the page, to see whether an address needs one. */
+const nowhere = 'https://nowhere.invalid'
+
 const isWeb = ({ protocol }: URL) => protocol === 'http:' || protocol === 'https:'
 
 /** Only pages have one. */
@@ -91,10 +94,12 @@ const pageAddress = () => (globalThis as { document?: { baseURI: string } }).doc
 
 function parse(address: string, base?: string): URL | undefined {
   if (URL.canParse(address)) return new URL(address)
-  if (!URL.canParse(address, base)) return undefined
-  const url = new URL(address, base)
-  const isElsewhere = isWeb(url) && url.host !== new URL(base!).host
-  if (isElsewhere && !isOnThisMachine(url)) url.protocol = 'https:'
+  const page = base && URL.canParse(base) ? new URL(base) : undefined
+  const url = URL.canParse(address, nowhere) ? new URL(address, nowhere) : undefined
+  if (!url || url.origin === nowhere) return page && URL.canParse(address, base) ? new URL(address, base) : undefined
+  // It names a server and leaves out the scheme.
+  if (url.host === page?.host) url.protocol = page.protocol
+  else if (isOnThisMachine(url)) url.protocol = 'http:'
   return url
 }
 

@@ -1,11 +1,11 @@
 import { openPhysicalGraphPage } from '../../elements/physical-graph/openPhysicalGraphEditor'
 import { injectable, type ServiceId } from '../../kernel/di/container'
+import { extensionPageUrl } from '../../ui/tool-window/toolPageUrl'
 import { addElement } from './addElement'
 
 export const IEditPhysicalGraph: ServiceId<V2EditPhysicalGraphAdapter> = Symbol('IEditPhysicalGraph')
 
-/** Always beside the player's page, wherever the other tools are. */
-const velloraxUrl = '/extensions/physical-map/preparing'
+const editorUrl = () => extensionPageUrl('/extensions/physical-map/preparing')
 
 /** As the page hands a diagram over. */
 interface DrawnGraph {
@@ -19,7 +19,7 @@ interface DrawnGraph {
 @injectable()
 export class V2EditPhysicalGraphAdapter {
   open() {
-    openPhysicalGraphPage(velloraxUrl, (graph) => addElement('PhysicalGraph', graph))
+    openPhysicalGraphPage(editorUrl(), (graph) => addElement('PhysicalGraph', graph))
   }
 
   add({ EditUrl: editUrl, DisplayUrl: displayUrl, thumbUrl }: DrawnGraph) {
@@ -27,6 +27,6 @@ export class V2EditPhysicalGraphAdapter {
   }
 
   getVelloraxUrl() {
-    return { velloraxUrl }
+    return { velloraxUrl: editorUrl() }
   }
 }

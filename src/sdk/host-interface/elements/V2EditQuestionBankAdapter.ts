@@ -16,6 +16,6 @@ export class V2EditQuestionBankAdapter {
   }
 
   getVelloraxUrl() {
-    return { velloraxUrl: questionBankUrl }
+    return { velloraxUrl: questionBankUrl() }
   }
 }

@@ -107,6 +107,8 @@ export interface SdkOptions {
   remoteComponentUrl?: string
   /** Host, with its port, of the pages that play some kinds of activities; by default that of the SDK's page. */
   activityPageHost?: string
+  /** Base address of the question bank and of the editor for physics diagrams; by default that of the SDK's page. */
+  extensionPagesUrl?: string
   /** Where the desktop application's resources are on the web. */
   staticResourceUrl?: string
   /** Address of an online encyclopaedia's articles, to which their titles are appended. */

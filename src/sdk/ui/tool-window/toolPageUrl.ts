@@ -5,3 +5,8 @@ import { IConfigService } from '../../kernel/ids/IConfigService'
 export function toolPageUrl(path: string): string {
   return (orvuDepsContainer.get(IConfigService).getThirdResourceUrl() ?? '') + path
 }
+
+/** The question bank and the editor for physics diagrams have a server of their own, wherever the other tools are. */
+export function extensionPageUrl(path: string): string {
+  return (orvuDepsContainer.get(IConfigService).config.options?.extensionPagesUrl ?? '') + path
+}

@@ -7,7 +7,7 @@ test('a choice is played by a page on the host that the settings name', () => {
   testKernel({ config: { options: { activityPageHost: 'play.school' } } })
   const page = '/create/preview/d65844ca6cbd47a49a460c5378cce9aa'
   const query = 'mode=transfer&channel=orvuv3-old&themeId=ca99ba22065847488799493a45f2e8f0'
-  expect(getActivityTemplate('Choice')?.url).toBe(`//play.school${page}?${query}`)
+  expect(getActivityTemplate('Choice')?.url).toBe(`https://play.school${page}?${query}`)
   expect(['Classify', 'choice', undefined].map(getActivityTemplate)).toEqual([null, null, null])
   expect(isTemplateActivity('Classify')).toBe(false)
 })

@@ -4,10 +4,10 @@ import { ILogService } from '../../../kernel/ids/ILogService'
 import { downloadProgress } from '../../../ui/tool-window/downloadProgress'
 import { openIframeModal } from '../../../ui/tool-window/openIframeModal'
 import { readMessage } from '../../../ui/tool-window/toolPageMessages'
+import { extensionPageUrl } from '../../../ui/tool-window/toolPageUrl'
 import { insertQuestions, type BankQuestion } from './insertQuestions'
 
-/** Always beside the player's page, wherever the other tools are. */
-export const questionBankUrl = '/extensions/question-bank'
+export const questionBankUrl = () => extensionPageUrl('/extensions/question-bank')
 
 export const questionBankTitle = '题库'
 const PROGRESS_ENDS_AFTER_MS = 200
@@ -18,7 +18,7 @@ export function openQuestionBank() {
     title: questionBankTitle,
     iconUrl: 'orvu_images_questionCard_questionBank',
     wrapperId: 'orvu_questionBank_id',
-    velloraxUrl: questionBankUrl,
+    velloraxUrl: questionBankUrl(),
     feedBack: { origin: questionBankTitle, customTitle: '【题库】反馈', placeholder: '【题库】反馈：' },
     onMessage: { isRaw: true, getMessageData: receive },
   })
