@@ -19,6 +19,22 @@ export interface ModalProps extends DialogProps {
   titleClassName?: string
   /** Whether leaving would lose something. Absent: once a text field holds something new. */
   hasChanges?: boolean
+  leaveQuestion?: LeaveQuestion
+}
+
+/** What leaving would cost. */
+export interface LeaveQuestion {
+  title: string
+  content: string
+  stayText: string
+  leaveText: string
+}
+
+const discardQuestion: LeaveQuestion = {
+  title: '放弃修改？',
+  content: '已填写的内容不会保存',
+  stayText: '继续编辑',
+  leaveText: '放 弃',
 }
 
 export interface ModalHandle {
@@ -75,9 +91,10 @@ export const Modal = forwardRef<ModalHandle, ModalProps>(function Modal(props, r
 })
 
 /** Asks before something is lost. The question goes with the modal. */
-function useLeaveQuestion({ container }: ModalProps) {
+function useLeaveQuestion({ container, leaveQuestion = discardQuestion }: ModalProps) {
   const question = useRef<ConfirmHandle>(undefined)
-  useEffect(() => () => question.current?.destroy(), [])
+  // Not while the page is being drawn.
+  useEffect(() => () => queueMicrotask(() => question.current?.destroy()), [])
 
   return (leave: () => void) => {
     question.current?.destroy()
@@ -87,11 +104,11 @@ function useLeaveQuestion({ container }: ModalProps) {
     }
     question.current = openConfirm('warning', {
       container,
-      title: '放弃修改？',
-      content: '已填写的内容不会保存',
-      okText: '继续编辑',
+      title: leaveQuestion.title,
+      content: leaveQuestion.content,
+      okText: leaveQuestion.stayText,
       showCancel: false,
-      extraButtonComponent: <Button onClick={discard}>放 弃</Button>,
+      extraButtonComponent: <Button onClick={discard}>{leaveQuestion.leaveText}</Button>,
     })
   }
 }

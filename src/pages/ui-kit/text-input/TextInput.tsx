@@ -8,7 +8,6 @@ import {
   type CSSProperties,
   type FocusEvent,
   type KeyboardEvent,
-  type KeyboardEventHandler,
 } from 'react'
 import { CloseCircleIcon, PasswordHiddenIcon, PasswordShownIcon, SearchIcon } from '../icons/kitIcons'
 import { joinClasses } from '../joinClasses'
@@ -22,7 +21,6 @@ export interface TextInputProps {
   onChange?: (event: Pick<ChangeEvent<HTMLInputElement>, 'target'>) => void
   onBlur?: (event: FocusEvent<HTMLInputElement>) => void
   onFocus?: (event: FocusEvent<HTMLInputElement>) => void
-  onKeyUp?: KeyboardEventHandler<HTMLInputElement>
   /** Not for the Enter that ends a composition. */
   onEnter?: (event: KeyboardEvent<HTMLInputElement>) => void
   placeholder?: string
@@ -131,7 +129,6 @@ export const TextInput = forwardRef<TextInputHandle, TextInputProps>(function Te
           }}
           onBlur={props.onBlur}
           onKeyDown={pressKey}
-          onKeyUp={props.onKeyUp}
         />
         {allowClear && text && !disabled && (
           <button type="button" className={styles.tool} title="清空" tabIndex={-1} onClick={clearByIcon}>

@@ -10,9 +10,10 @@ const close = () => examQuestionStore.set({ editAndPreviewModalVisible: false, e
 /** Changes a stored paper. */
 export function ExamEditModal() {
   const [title] = useState(examQuestionStore.get().examsBaseInfo?.title)
+  const isEdited = examQuestionStore(({ questions, openedQuestions }) => questions !== openedQuestions)
   return (
-    <Modal open title={<EllipsisText text={title} ellipsis />} width={960} onClose={close}>
-      <ExamPaperEditor onCancel={close} onSave={savePaper} />
+    <Modal open title={<EllipsisText text={title} ellipsis />} width={960} hasChanges={isEdited} onClose={close}>
+      <ExamPaperEditor onSave={savePaper} />
     </Modal>
   )
 }

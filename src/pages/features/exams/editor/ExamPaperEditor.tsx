@@ -1,19 +1,15 @@
 import { type UIEvent, useEffect, useRef } from 'react'
-import { Button } from '@pages/ui-kit'
+import { Button, useLeaveModal } from '@pages/ui-kit'
 import { examQuestionStore } from '../paper/examQuestionStore'
 import { Edit } from './Edit'
 import styles from './ExamPaperEditor.module.css'
 import { Preview } from './Preview'
 
-interface ExamPaperEditorProps {
-  onCancel: () => void
-  onSave: () => void
-}
-
 const scrollableHeight = ({ scrollHeight, clientHeight }: Element) => scrollHeight - clientHeight
 
 /** Corrects the questions of the open paper, beside what the students will see. */
-export function ExamPaperEditor({ onCancel, onSave }: ExamPaperEditorProps) {
+export function ExamPaperEditor({ onSave }: { onSave: () => void }) {
+  const leave = useLeaveModal()
   const questions = examQuestionStore((state) => state.questions)
   const preview = useRef<HTMLDivElement>(null)
   useEffect(() => examQuestionStore.get().init(examQuestionStore.get().examsBaseInfo?.questions), [])
@@ -28,7 +24,7 @@ export function ExamPaperEditor({ onCancel, onSave }: ExamPaperEditorProps) {
       <Edit questions={questions} onScroll={follow} />
       <Preview questions={questions} ref={preview} />
       <footer className={styles.footer}>
-        <Button onClick={onCancel}>取 消</Button>
+        <Button onClick={() => leave()}>取 消</Button>
         <Button type="primary" onClick={onSave}>
           保 存
         </Button>

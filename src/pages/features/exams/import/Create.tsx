@@ -39,8 +39,8 @@ export function Create() {
     )
   }
   return (
-    <Modal open title={<BackTitle text={title} onBack={importAgain} />} width={960} onClose={close}>
-      <ExamPaperEditor onCancel={close} onSave={savePaper} />
+    <Modal open title={<BackTitle text={title} onBack={importAgain} />} width={960} hasChanges onClose={close}>
+      <ExamPaperEditor onSave={savePaper} />
     </Modal>
   )
 }

@@ -72,5 +72,7 @@ test('a Word file that could not be read can be replaced by one with questions',
   await shows('成功识别1题')
   await shows('1、3 × 7 = ?A.21')
   click('返回')
+  await shows('放弃修改？')
+  click('放 弃')
   await shows('批量导入习题')
 })

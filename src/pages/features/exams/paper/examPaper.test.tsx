@@ -1,7 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { GatewayClient } from '@pages/gateway'
+import { click, draw, press } from '@pages/ui-kit/testing/draw'
 import type { LoadedQuestion, StoredQuestion } from './examQuestion'
 import { examQuestionStore } from './examQuestionStore'
+import { ExamEditModal } from '../editor/ExamEditModal'
 import { saveExamPaper } from './saveExamPaper'
 import { toOptionTextAnswers } from './toOptionTextAnswers'
 
@@ -127,4 +129,23 @@ test('a paper with a faulty question, or with none, is not sent', async () => {
   store.deleteQuestion(first().quesUid)
   expect(await saveExamPaper()).toEqual({ success: false })
   expect(post).not.toHaveBeenCalled()
+})
+
+test('a paper that was changed is closed only once the teacher agrees', async () => {
+  const isOpen = () => examQuestionStore.get().editAndPreviewModalVisible
+  const openEditor = () => {
+    open(question(['x', 'y'], ['A']))
+    examQuestionStore.set({ editAndPreviewModalVisible: true })
+    return draw(<ExamEditModal />)
+  }
+  openEditor()
+  press('Escape')
+  expect(isOpen(), 'nothing was changed').toBe(false)
+
+  openEditor()
+  store.updateQuestionTitle(first().quesUid, '新的题目')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('新的题目'))
+  press('Escape')
+  await vi.waitFor(() => click('放 弃'))
+  expect(isOpen()).toBe(false)
 })

@@ -12,6 +12,8 @@ import { toEditableQuestions } from './toEditableQuestions'
 
 interface ExamQuestionState {
   questions: ExamQuestion[]
+  /** The same list until the teacher changes something. */
+  openedQuestions: ExamQuestion[]
   examsBaseInfo: ExamPaperBase | null
   /** The dialog that makes a paper from a Word file. */
   importModalVisible: boolean
@@ -54,12 +56,16 @@ export const examQuestionStore = bindStore<ExamQuestionState & ExamQuestionActio
 
     return {
       questions: [],
+      openedQuestions: [],
       examsBaseInfo: null,
       importModalVisible: false,
       editAndPreviewModalVisible: false,
 
-      init: (questions = []) => store.set({ questions: checkExamQuestions(toEditableQuestions(questions)).data }),
-      clear: () => store.set({ questions: [], examsBaseInfo: null }),
+      init(loaded = []) {
+        const questions = checkExamQuestions(toEditableQuestions(loaded)).data
+        store.set({ questions, openedQuestions: questions })
+      },
+      clear: () => store.set({ questions: [], openedQuestions: [], examsBaseInfo: null }),
       deleteQuestion: (quesUid) =>
         store.set(({ questions }) => ({ questions: questions.filter((question) => question.quesUid !== quesUid) })),
       updateQuestionTitle: (quesUid, text) => edit(quesUid, (question) => void (question.quesContent = text)),

@@ -1,4 +1,5 @@
 import { GatewayClient } from '@pages/gateway'
+import { showMessage } from '@pages/ui-kit'
 import { checkExamQuestions } from './checkExamQuestions'
 import { examQuestionStore } from './examQuestionStore'
 import { toQuestionDtos } from './toQuestionDtos'
@@ -16,8 +17,9 @@ export async function saveExamPaper(): Promise<{ success: boolean }> {
   const { success, data } = checkExamQuestions(questions)
   examQuestionStore.set({ questions: data })
   if (!success) {
-    const faulty = data.find(({ checkSuccess }) => !checkSuccess)!
-    document.getElementById(faulty.quesUid)?.scrollIntoView()
+    const faulty = data.filter(({ checkSuccess }) => !checkSuccess)
+    document.getElementById(faulty[0].quesUid)?.scrollIntoView()
+    showMessage({ msg: `还有${faulty.length}题需要调整`, type: 'warning' })
     return { success }
   }
   isSaving = true

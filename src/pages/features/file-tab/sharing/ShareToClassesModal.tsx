@@ -55,7 +55,7 @@ export function ShareToClassesModal() {
   }
 
   return (
-    <Modal open title="下发资料" width={548} closable={false}>
+    <Modal open title="下发资料" width={548} closable={false} onClose={close}>
       <div className={styles.classes}>
         <ShareClassSelect
           defaultShareData={classScope}

@@ -1,5 +1,6 @@
-import { useEffect } from 'react'
-import { Button, CloseIcon, Modal } from '../../../ui-kit'
+import { isEqual } from 'lodash-es'
+import { useEffect, useState } from 'react'
+import { Button, CloseIcon, Modal, useLeaveModal } from '../../../ui-kit'
 import { DeviceCountLabel } from './DeviceCountLabel'
 import { IpRangeSearchBar } from './IpRangeSearchBar'
 import { LanDeviceTable } from './LanDeviceTable'
@@ -15,6 +16,8 @@ export default function LocalRoomDialog() {
   const search = useLocalDeviceSearch()
   const { resourceTableProps, selectedResources, startSearchTask } = search
   const isNew = !room.groupUid
+  const [opened] = useState({ name: room.groupName, devices: selectedResources })
+  const isChanged = room.groupName !== opened.name || !isEqual(selectedResources, opened.devices)
   const canConfirm = Boolean(room.groupName) && selectedResources.length > 0
 
   useEffect(() => {
@@ -25,14 +28,13 @@ export default function LocalRoomDialog() {
     <Modal
       open
       width={600}
+      hasChanges={isChanged}
       onClose={localRoomDialog.close}
       contentClassName={styles.content}
       header={
         <header className={styles.header}>
           <RoomNameEditor />
-          <Button type="text" title="关闭" onClick={localRoomDialog.close}>
-            <CloseIcon />
-          </Button>
+          <CloseButton />
         </header>
       }
     >
@@ -51,5 +53,14 @@ export default function LocalRoomDialog() {
         </Button>
       </footer>
     </Modal>
+  )
+}
+
+function CloseButton() {
+  const leave = useLeaveModal()
+  return (
+    <Button type="text" title="关闭" onClick={() => leave()}>
+      <CloseIcon />
+    </Button>
   )
 }

@@ -21,7 +21,7 @@ export function RoomNameEditor() {
         maxLength={20}
         className={styles.input}
         onBlur={({ target }) => finish(target)}
-        onKeyUp={({ key, currentTarget }) => key === 'Enter' && finish(currentTarget)}
+        onEnter={({ currentTarget }) => finish(currentTarget)}
       />
     )
   return (

@@ -54,7 +54,7 @@ function PasswordEditor({ onClose }: { onClose: () => void }) {
         className={styles.field}
         value={entry}
         onChange={({ target }) => type(target.value)}
-        onKeyUp={({ key }) => key === 'Enter' && confirm()}
+        onEnter={confirm}
       />
       <Button type="text" title="取消" icon={<CloseIcon />} className={styles.tool} onClick={onClose} />
       <Button type="text" title="确认" icon={<CheckIcon />} className={styles.tool} onClick={confirm} />

@@ -24,7 +24,6 @@ export function AddClassModal(props: AddClassModalProps) {
   const [chosen, setChosen] = useState(() => GlobalStore.get().workspaceClasses.filter(isReal))
   const [searchKey, setSearchKey] = useState('')
   const filterList = searchKey ? filterClassGroups(groupingClassList, searchKey).flatMap(({ list }) => list) : []
-  useEscape(onCancel)
 
   const search = hasClasses && (
     <TextInput
@@ -109,12 +108,4 @@ function useSchoolClasses() {
       .finally(() => setLoading(false))
   }, [])
   return isLoading
-}
-
-function useEscape(leave: () => void) {
-  useEffect(() => {
-    const listen = ({ key }: KeyboardEvent) => key === 'Escape' && leave()
-    window.addEventListener('keydown', listen)
-    return () => window.removeEventListener('keydown', listen)
-  }, [leave])
 }

@@ -16,7 +16,7 @@ export function TempDeviceAddDialog({ onClose, onConfirm }: TempDeviceAddDialogP
   const isIpValid = ip !== undefined && inputPatterns.ipV4.test(ip)
   const isNameValid = name === '' || inputPatterns.deviceName.test(name)
   return (
-    <Modal open title="添加临时学生设备" width={420} closable={false}>
+    <Modal open title="添加临时学生设备" width={420} closable={false} onClose={onClose}>
       <div className={styles.form}>
         <div>
           设备IP <span className={styles.required}>*</span>

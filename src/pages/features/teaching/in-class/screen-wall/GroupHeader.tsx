@@ -56,7 +56,7 @@ function GroupNameInput({ group, onEnd }: { group: DeviceItem; onEnd: () => void
       maxLength={nameMaxLength}
       onChange={({ target }) => setName(target.value)}
       onBlur={end}
-      onKeyUp={({ key, currentTarget }) => key === 'Enter' && currentTarget.blur()}
+      onEnter={({ currentTarget }) => currentTarget.blur()}
     />
   )
 }

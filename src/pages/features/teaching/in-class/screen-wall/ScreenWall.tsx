@@ -1,6 +1,7 @@
 import { DndContext } from '@dnd-kit/core'
 import { throttle } from 'lodash-es'
 import { forwardRef, type RefObject, useEffect, useImperativeHandle, useRef, useState } from 'react'
+import { isOverArea } from '@shared/isForArea'
 import type { DeviceItem, DeviceScaleInfo, Size, TeachingDevice } from '@pages/classroom'
 import {
   bottomOf,
@@ -42,7 +43,7 @@ export const ScreenWall = forwardRef<ScreenWallHandle, { data: TeachingDevice[] 
   const { size, area } = useWallCanvas(scroller, canvas, data, scale)
   const { isDragging, context } = useWallDrag(scroller, selection)
   const isScrolled = useIsScrolled(scroller)
-  useWheelZoom()
+  useWheelZoom(scroller)
   useImperativeHandle(ref, () => ({ clearSelect: () => selection.current?.unSelectAll() }))
 
   const hasBars = isDragging || isScrolled || (area && reachesBeyond(items, area, scale))
@@ -115,7 +116,7 @@ function useIsScrolled(scroller: RefObject<HTMLElement | null>) {
 const zoomPeriodMs = 200
 
 /** Ctrl and the wheel zoom by one level at a time. */
-function useWheelZoom() {
+function useWheelZoom(wall: RefObject<HTMLElement | null>) {
   useEffect(() => {
     const zoom = throttle(
       ({ deltaY }: WheelEvent) => (deltaY < 0 ? DeviceItemManager.zoomIn() : DeviceItemManager.zoomOut()),
@@ -125,9 +126,9 @@ function useWheelZoom() {
     const turn = (event: WheelEvent) => {
       if (!event.ctrlKey) return
       event.preventDefault() // The browser would enlarge the whole page.
-      zoom(event)
+      if (isOverArea(event, wall.current!)) zoom(event)
     }
     window.addEventListener('wheel', turn, { passive: false })
     return () => window.removeEventListener('wheel', turn)
-  }, [])
+  }, [wall])
 }
