@@ -1,6 +1,6 @@
 import { Input, InputNumber } from 'antd'
 import { memo } from 'react'
-import { Button, Checkbox, joinClasses, NoticeIcon, SuccessIcon, TextInput, ToolIcon } from '@pages/ui-kit'
+import { Alert, Button, Checkbox, joinClasses, NoticeIcon, SuccessIcon, TextInput, ToolIcon } from '@pages/ui-kit'
 import { FieldLabel } from '../FieldLabel'
 import { type ExamQuestion, ExamQuestionType, examQuestionTypeTexts } from '../paper/examQuestion'
 import { examQuestionStore } from '../paper/examQuestionStore'
@@ -17,7 +17,7 @@ const store = examQuestionStore.get()
 
 /** The fields keep their own texts: the store tells of a change one turn later, which would move the caret. */
 export const EditItem = memo(function EditItem({ question, number }: EditItemProps) {
-  const { quesUid, quesType, quesContent, quesScore, checkSuccess, checkErrorText } = question
+  const { quesUid, quesType, quesContent, quesScore, doubt, checkSuccess, checkErrorText } = question
   return (
     <article id={quesUid} className={joinClasses(styles.card, !checkSuccess && styles.faulty)}>
       <header className={styles.header}>
@@ -35,6 +35,19 @@ export const EditItem = memo(function EditItem({ question, number }: EditItemPro
           <ToolIcon name="trash" fontSize={16} />
         </Button>
       </header>
+      {doubt && (
+        <Alert
+          closeable={false}
+          message={
+            <>
+              请对照原文档：{doubt}。
+              <Button type="link" size="small" onClick={() => store.settleDoubt(quesUid)}>
+                已核对
+              </Button>
+            </>
+          }
+        />
+      )}
       <FieldLabel text="题目" />
       <Input.TextArea
         placeholder="请输入题目"

@@ -17,8 +17,8 @@ export function ExamImportSteps({ examName, onParsed }: ExamImportStepsProps) {
   const [filePath, setFilePath] = useState<string>()
   return (
     <section className={styles.steps}>
-      <Steps size="small" titlePlacement="vertical" current={filePath ? 1 : 0} items={steps} />
-      {filePath ? (
+      <Steps size="small" titlePlacement="vertical" current={filePath === undefined ? 0 : 1} items={steps} />
+      {filePath !== undefined ? (
         <ExamParseStep filePath={filePath} onParsed={onParsed} onUploadAgain={() => setFilePath(undefined)} />
       ) : (
         <ExamUploadStep examName={examName} onPicked={setFilePath} />

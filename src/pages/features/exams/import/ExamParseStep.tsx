@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import type { ParsedExamQuestion } from '@shared/channels/examParse'
 import { ExamParseClient, LoggerClient } from '@pages/channels'
 import { Button } from '@pages/ui-kit'
+import styles from './ExamParseStep.module.css'
 import { ImportArea } from './ImportArea'
 
 interface ExamParseStepProps {
@@ -10,22 +11,25 @@ interface ExamParseStepProps {
   onUploadAgain: () => void
 }
 
+const noQuestions = '没有找到试题。请把题号写成“1.”，选项写成“A.”，如示例所示'
+
 export function ExamParseStep({ filePath, onParsed, onUploadAgain }: ExamParseStepProps) {
-  const [hasFailed, setFailed] = useState(false)
+  const [failure, setFailure] = useState<string>()
   const report = useRef(onParsed)
   useEffect(() => {
     report.current = onParsed
   })
   useEffect(() => {
-    function fail(error: unknown) {
+    function fail(error: unknown, reason: string) {
       LoggerClient.error('examPaser error', error)
-      setFailed(true)
+      setFailure(reason)
     }
     const stopListening = ExamParseClient.onParseFinish((error, questions) => {
-      if (error || !questions?.length) fail(error)
+      if (error) fail(error, String(error))
+      else if (!questions?.length) fail(error, noQuestions)
       else report.current(questions)
     })
-    ExamParseClient.start(filePath).catch(fail)
+    ExamParseClient.start(filePath).catch((error) => fail(error, '解析程序没有响应，请稍后重试'))
     return () => {
       stopListening()
       ExamParseClient.stop().catch(() => {}) // Nothing listens any more.
@@ -33,12 +37,15 @@ export function ExamParseStep({ filePath, onParsed, onUploadAgain }: ExamParseSt
   }, [filePath])
 
   return (
-    <ImportArea isBusy={!hasFailed}>
-      {hasFailed ? '解析错误' : '文件解析中，请稍后'}
-      {hasFailed && (
-        <Button type="link" onClick={onUploadAgain}>
-          重新上传
-        </Button>
+    <ImportArea isBusy={!failure}>
+      {failure ? '解析错误' : '文件解析中，请稍后'}
+      {failure && (
+        <>
+          <div className={styles.reason}>{failure}</div>
+          <Button type="link" onClick={onUploadAgain}>
+            重新上传
+          </Button>
+        </>
       )}
     </ImportArea>
   )

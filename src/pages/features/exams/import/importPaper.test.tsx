@@ -55,7 +55,7 @@ test('a Word file that could not be read can be replaced by one with questions',
   typeTitle('期中小测')
   await pick('/empty.docx')
   finish(null, [])
-  await shows('解析错误')
+  await shows('解析错误没有找到试题')
   click('重新上传')
   await pick('/paper.docx')
   finish(null, [

@@ -5,6 +5,7 @@ import type { LoadedQuestion, StoredQuestion } from './examQuestion'
 import { examQuestionStore } from './examQuestionStore'
 import { ExamEditModal } from '../editor/ExamEditModal'
 import { saveExamPaper } from './saveExamPaper'
+import { toQuestionDtos } from './toQuestionDtos'
 import { toOptionTextAnswers } from './toOptionTextAnswers'
 
 const store = examQuestionStore.get()
@@ -49,6 +50,21 @@ for (const [fault, faulty, text] of [
     expect([first().checkErrorText, first().checkSuccess]).toEqual([text, !text])
   })
 }
+
+test('a doubtful question is right once the teacher has compared it', () => {
+  open(question(['x'], ['A'], { doubt: '缺少第 2 题' }))
+  expect(first().checkErrorText).toBe('待核对')
+  store.settleDoubt(first().quesUid)
+  expect(first()).toMatchObject({ checkSuccess: true, checkErrorText: '' })
+})
+
+test('the text of a Word document stays text: <br> is no line break', () => {
+  open(question(['<br>', 'a < b'], ['A'], { quesBody: '#include <iostream> &lt;' }))
+  expect(first()).toMatchObject({ quesContent: '#include <iostream> &lt;', checkSuccess: true })
+  const [sent] = toQuestionDtos(examQuestionStore.get().questions)
+  expect(sent.quesBody).toBe('#include &lt;iostream> &amp;lt;')
+  expect(sent.optionDtos.map(({ optionBody }) => optionBody)).toEqual(['&lt;br>', 'a < b'])
+})
 
 test('right options follow their letters when another option is deleted', () => {
   open(question(['x', 'y', 'z'], ['A', 'C']))
@@ -105,7 +121,7 @@ test('a stored paper is replaced by what the teacher made of it', async () => {
           questionDtos: [
             {
               quesType: 2,
-              quesBody: '<p>a > $&<b></b><img src="p"></p>',
+              quesBody: '<p>a &gt; $&amp;<b></b><img src="p"></p>',
               quesScore: 2,
               correctAnswer: '["B","A"]',
               optionDtos: [
@@ -126,6 +142,8 @@ test('a paper with a faulty question, or with none, is not sent', async () => {
   store.updateQuestionScore(first().quesUid, NaN)
   expect(await saveExamPaper()).toEqual({ success: false })
   expect(first().checkErrorText).toBe('题目分值缺失')
+  store.updateQuestionScore(first().quesUid, 5)
+  expect(first().checkSuccess).toBe(true)
   store.deleteQuestion(first().quesUid)
   expect(await saveExamPaper()).toEqual({ success: false })
   expect(post).not.toHaveBeenCalled()
@@ -133,16 +151,18 @@ test('a paper with a faulty question, or with none, is not sent', async () => {
 
 test('a paper that was changed is closed only once the teacher agrees', async () => {
   const isOpen = () => examQuestionStore.get().editAndPreviewModalVisible
-  const openEditor = () => {
-    open(question(['x', 'y'], ['A']))
-    examQuestionStore.set({ editAndPreviewModalVisible: true })
-    return draw(<ExamEditModal />)
+  async function openEditor() {
+    store.clear()
+    const examsBaseInfo = { title: '小测', questions: [question(['x', 'y'], ['A'])] }
+    examQuestionStore.set({ examsBaseInfo, editAndPreviewModalVisible: true })
+    draw(<ExamEditModal />)
+    await vi.waitFor(() => expect(document.body.textContent).toContain('成功识别1题'))
   }
-  openEditor()
+  await openEditor()
   press('Escape')
   expect(isOpen(), 'nothing was changed').toBe(false)
 
-  openEditor()
+  await openEditor()
   store.updateQuestionTitle(first().quesUid, '新的题目')
   await vi.waitFor(() => expect(document.body.textContent).toContain('新的题目'))
   press('Escape')

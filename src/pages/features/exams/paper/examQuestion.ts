@@ -17,9 +17,9 @@ export interface ExamOption {
   optionUid: string
   /** Its letter. */
   option: string
-  /** As loaded: HTML or plain text. */
+  /** HTML. */
   optionBody: string
-  /** The text as the teacher has it now. */
+  /** The text in it. */
   optionsContent: string
 }
 
@@ -28,15 +28,17 @@ export interface ExamQuestion {
   /** Unique within the open paper; also the id of its card on the page. */
   quesUid: string
   quesType: ExamQuestionType
-  /** As loaded: HTML or plain text. */
+  /** HTML. */
   quesBody: string
-  /** The text as the teacher has it now. */
+  /** The text in it. */
   quesContent: string
   /** NaN while there is no valid one. */
   quesScore: number
   /** Letters of the right options, ascending. */
   correctAnswerArray: string[]
   optionDtos: ExamOption[]
+  /** What to compare with the Word document; gone once the teacher has done so. */
+  doubt?: string
   /** Both say what the last check found. */
   checkSuccess: boolean
   checkErrorText: string

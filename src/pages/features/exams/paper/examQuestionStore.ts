@@ -1,6 +1,7 @@
 import { nanoid } from 'nanoid'
 import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
-import { checkExamQuestions } from './checkExamQuestions'
+import { replaceBodyText, toBody } from './bodyText'
+import { checkExamQuestion } from './checkExamQuestion'
 import {
   type ExamOption,
   type ExamPaperBase,
@@ -33,9 +34,16 @@ interface ExamQuestionActions {
   /** The options after it move up by one letter. */
   deleteQuestionOption(quesUid: string, optionUid: string): void
   updateQuestionOptionChecked(quesUid: string, optionUid: string, checked: boolean): void
+  /** The teacher has compared the question with the document. */
+  settleDoubt(quesUid: string): void
 }
 
 const letterAt = (index: number) => String.fromCharCode('A'.charCodeAt(0) + index)
+
+function nothingOpen() {
+  const questions: ExamQuestion[] = []
+  return { questions, openedQuestions: questions, examsBaseInfo: null }
+}
 
 /** The paper that is open in the editor. */
 export const examQuestionStore = bindStore<ExamQuestionState & ExamQuestionActions>(
@@ -44,7 +52,10 @@ export const examQuestionStore = bindStore<ExamQuestionState & ExamQuestionActio
     function edit(quesUid: string, change: (question: ExamQuestion) => void) {
       store.set(({ questions }) => {
         const question = questions.find((one) => one.quesUid === quesUid)
-        if (question) change(question)
+        if (!question) return
+        change(question)
+        // A mark goes as soon as the question is right, and comes when the paper is saved.
+        if (!question.checkSuccess) Object.assign(question, checkExamQuestion(question))
       })
     }
     function editOption(quesUid: string, uid: string, change: (option: ExamOption, question: ExamQuestion) => void) {
@@ -55,29 +66,34 @@ export const examQuestionStore = bindStore<ExamQuestionState & ExamQuestionActio
     }
 
     return {
-      questions: [],
-      openedQuestions: [],
-      examsBaseInfo: null,
+      ...nothingOpen(),
       importModalVisible: false,
       editAndPreviewModalVisible: false,
 
       init(loaded = []) {
-        const questions = checkExamQuestions(toEditableQuestions(loaded)).data
+        const questions = toEditableQuestions(loaded).map(checkExamQuestion)
         store.set({ questions, openedQuestions: questions })
       },
-      clear: () => store.set({ questions: [], openedQuestions: [], examsBaseInfo: null }),
+      clear: () => store.set(nothingOpen()),
       deleteQuestion: (quesUid) =>
         store.set(({ questions }) => ({ questions: questions.filter((question) => question.quesUid !== quesUid) })),
-      updateQuestionTitle: (quesUid, text) => edit(quesUid, (question) => void (question.quesContent = text)),
+      updateQuestionTitle: (quesUid, text) =>
+        edit(quesUid, (question) => {
+          question.quesBody = replaceBodyText(question.quesBody, text)
+          question.quesContent = text
+        }),
       updateQuestionOptionContent: (quesUid, optionUid, text) =>
-        editOption(quesUid, optionUid, (option) => void (option.optionsContent = text)),
+        editOption(quesUid, optionUid, (option) => {
+          option.optionBody = replaceBodyText(option.optionBody, text)
+          option.optionsContent = text
+        }),
       updateQuestionCorrectAnswer: (quesUid, letters) =>
         edit(quesUid, (question) => void (question.correctAnswerArray = letters)),
       updateQuestionScore: (quesUid, score) => edit(quesUid, (question) => void (question.quesScore = score)),
       addQuestionOption: (quesUid, text = '') =>
         edit(quesUid, ({ optionDtos }) => {
           const option = letterAt(optionDtos.length)
-          optionDtos.push({ optionUid: nanoid(), option, optionBody: '', optionsContent: text })
+          optionDtos.push({ optionUid: nanoid(), option, optionBody: toBody(text), optionsContent: text })
         }),
       deleteQuestionOption: (quesUid, optionUid) =>
         editOption(quesUid, optionUid, (deleted, question) => {
@@ -92,11 +108,13 @@ export const examQuestionStore = bindStore<ExamQuestionState & ExamQuestionActio
             question.correctAnswerArray = checked ? [option] : []
             return
           }
-          const others = question.correctAnswerArray.filter((letter) => letter !== option)
-          question.correctAnswerArray = checked ? [...others, option].sort() : others
+          question.correctAnswerArray = question.optionDtos
+            .map((one) => one.option)
+            .filter((letter) => (letter === option ? checked : question.correctAnswerArray.includes(letter)))
           const isMultiple = question.correctAnswerArray.length > 1
           question.quesType = isMultiple ? ExamQuestionType.mult : ExamQuestionType.single
         }),
+      settleDoubt: (quesUid) => edit(quesUid, (question) => void delete question.doubt),
     }
   }),
 )

@@ -1,6 +1,6 @@
 import { GatewayClient } from '@pages/gateway'
 import { showMessage } from '@pages/ui-kit'
-import { checkExamQuestions } from './checkExamQuestions'
+import { checkExamQuestion } from './checkExamQuestion'
 import { examQuestionStore } from './examQuestionStore'
 import { toQuestionDtos } from './toQuestionDtos'
 
@@ -12,23 +12,27 @@ let isSaving = false
  */
 export async function saveExamPaper(): Promise<{ success: boolean }> {
   const { examsBaseInfo, questions } = examQuestionStore.get()
-  if (isSaving || !examsBaseInfo || questions.length === 0) return { success: false }
+  if (isSaving || !examsBaseInfo) return { success: false }
+  if (questions.length === 0) {
+    showMessage({ msg: '试卷中没有试题', type: 'warning' })
+    return { success: false }
+  }
 
-  const { success, data } = checkExamQuestions(questions)
-  examQuestionStore.set({ questions: data })
-  if (!success) {
-    const faulty = data.filter(({ checkSuccess }) => !checkSuccess)
+  const checked = questions.map(checkExamQuestion)
+  examQuestionStore.set({ questions: checked })
+  const faulty = checked.filter(({ checkSuccess }) => !checkSuccess)
+  if (faulty.length > 0) {
     document.getElementById(faulty[0].quesUid)?.scrollIntoView()
     showMessage({ msg: `还有${faulty.length}题需要调整`, type: 'warning' })
-    return { success }
+    return { success: false }
   }
   isSaving = true
   try {
     await GatewayClient.post('/quendal-gateway/teaching/exam/v1/paper', {
       needRemovePaperUid: examsBaseInfo.paperUid,
-      savePaperReqDto: { paperName: examsBaseInfo.title, questionDtos: toQuestionDtos(data) },
+      savePaperReqDto: { paperName: examsBaseInfo.title, questionDtos: toQuestionDtos(checked) },
     })
-    return { success }
+    return { success: true }
   } finally {
     isSaving = false
   }

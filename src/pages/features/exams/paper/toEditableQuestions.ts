@@ -1,20 +1,25 @@
 import { nanoid } from 'nanoid'
-import { getBodyText } from './bodyText'
+import { getBodyText, toBody } from './bodyText'
 import type { ExamQuestion, LoadedQuestion } from './examQuestion'
 import { parseTextList } from './parseTextList'
 
 export const toEditableQuestions = (questions: LoadedQuestion[]): ExamQuestion[] =>
-  questions.map((question) => ({
-    ...question,
-    quesUid: nanoid(),
-    quesContent: getBodyText(question.quesBody),
-    correctAnswerArray:
-      'correctAnswerArray' in question ? question.correctAnswerArray : parseTextList(question.correctAnswer),
-    optionDtos: question.optionDtos.map((option) => ({
-      ...option,
-      optionUid: nanoid(),
-      optionsContent: getBodyText(option.optionBody),
-    })),
-    checkSuccess: true,
-    checkErrorText: '',
-  }))
+  questions.map((question) => {
+    const isParsed = 'correctAnswerArray' in question
+    // A Word document gives plain text, the cloud HTML.
+    const readBody = isParsed ? toBody : (body: string) => body
+    const quesBody = readBody(question.quesBody)
+    return {
+      ...question,
+      quesUid: nanoid(),
+      quesBody,
+      quesContent: getBodyText(quesBody),
+      correctAnswerArray: isParsed ? question.correctAnswerArray : parseTextList(question.correctAnswer),
+      optionDtos: question.optionDtos.map((option) => {
+        const optionBody = readBody(option.optionBody)
+        return { ...option, optionUid: nanoid(), optionBody, optionsContent: getBodyText(optionBody) }
+      }),
+      checkSuccess: true,
+      checkErrorText: '',
+    }
+  })

@@ -17,8 +17,15 @@ const getExamAnswerInfo = (examUid: string) =>
     { expects: 'list', isBackground: true },
   )
 
-/** The answers now, and read again after each gap until all reads are done. */
-export function useExamAnswers(examUid: string, { gapMs, reads = Infinity }: { gapMs: number; reads?: number }) {
+interface ReadTimes {
+  /** From one read to the next, until all are done. */
+  gapMs: number
+  reads?: number
+  /** An additional read this soon after the first. */
+  soonMs?: number
+}
+
+export function useExamAnswers(examUid: string, { gapMs, reads = Infinity, soonMs }: ReadTimes) {
   const [answers, setAnswers] = useState<StudentExamAnswer[]>([])
   const [hasFailed, setFailed] = useState(false)
   useEffect(() => {
@@ -36,11 +43,13 @@ export function useExamAnswers(examUid: string, { gapMs, reads = Infinity }: { g
       }
     }
     const timer = setInterval(read, gapMs)
+    const soon = soonMs === undefined ? undefined : setTimeout(read, soonMs)
     void read()
     return () => {
       isShown = false
       clearInterval(timer)
+      clearTimeout(soon)
     }
-  }, [examUid, gapMs, reads])
+  }, [examUid, gapMs, reads, soonMs])
   return { answers, hasFailed }
 }

@@ -29,7 +29,8 @@ function formatProgress({ answeredNum, quesNum }: StudentExamAnswer['studentExam
 
 /** The running exam, which ends here when its time is over. */
 export function ExamProgressPanel({ exam }: { exam: ExamInfo }) {
-  const { answers, hasFailed } = useExamAnswers(exam.examUid, { gapMs: 10_000 })
+  // The students' devices have opened a new exam by the second read.
+  const { answers, hasFailed } = useExamAnswers(exam.examUid, { gapMs: 10_000, soonMs: 2000 })
   return (
     <div className={styles.panel}>
       <ExamFacts exam={exam} studentCount={answers.length} />
