@@ -44,7 +44,10 @@ class BrowserShell implements Shell {
   readonly server: AppServer
   readonly opener = new Opener()
   readonly screen = new Screens(() => this.help.cursor())
-  readonly requests = new RequestTable(() => this.pages.rootPage)
+  readonly requests = new RequestTable(
+    () => this.pages.rootPage,
+    () => this.server.pageCookies,
+  )
   readonly shortcuts = new Shortcuts(() => this.desktop?.server)
   readonly clipboard = new Clipboard(
     (expression) => this.pages.inRoot(expression),
@@ -165,6 +168,7 @@ class BrowserShell implements Shell {
       const pages = this.pagesOf(browser)
       await Promise.all([browser.check(), this.prepare(browser, pages)])
       this.run = { browser, pages }
+      await this.requests.setOwnCookies()
       browser.link.onClosed(() => void this.browserGone(browser, pages))
     } catch (error) {
       await browser.end()

@@ -1,7 +1,8 @@
 import { bridgeMessages } from '@shared/desktopFacts'
 import { judgeAddress, type PlatformServers } from '@shared/judgeAddress'
 import type { Settings } from '@shared/settings'
-import type { Headers, PageRequest, Shell } from '@shell/types'
+import type { Headers, Shell } from '@shell/types'
+import { forwardRequests } from './forwardRequests'
 import { playerOrigin, renamedServers } from './localHosts'
 
 /**
@@ -47,7 +48,7 @@ export function addPlatformRules(
   for (const [address, target] of renamed) {
     requests.add({
       urlPatterns: [`${address}/*`],
-      isFor: (url) => isBelow(address, url),
+      isFor: (url) => new URL(url).origin === address,
       onRequest: ({ url }) => ({ url: movedTo(target, url) }),
     })
   }
@@ -56,17 +57,9 @@ export function addPlatformRules(
   ipc.handle(bridgeMessages.setProxy, (_, rules: Record<string, { target: string }>) => {
     if (isForwarding) return
     isForwarding = true
-    for (const [prefix, { target }] of Object.entries(rules)) {
-      if (!URL.canParse(target)) continue
-      requests.add({
-        urlPatterns: [`${playerOrigin}${prefix}/*`],
-        isFor: (url) => isBelow(playerOrigin + prefix, url),
-        isAsker: isApp,
-        // A page of the service would stand in the player's own origin.
-        onRequest: ({ url, headers, isPage }: PageRequest) =>
-          isPage ? { cancel: true } : { url: movedTo(target, url), headers: withIdentity(headers) },
-      })
-    }
+    // No request rule: those get each body through the pipe to the browser, which makes large uploads ten times slower.
+    for (const [prefix, { target }] of Object.entries(rules))
+      if (URL.canParse(target)) server.route(playerOrigin + prefix, forwardRequests(target, withIdentity))
   })
 }
 
@@ -75,11 +68,6 @@ function patternsOf({ servers, platformDomains }: PlatformServers): string[] {
   const addresses = Object.values(servers).filter((address) => URL.canParse(address))
   const hosts = [...platformDomains, ...platformDomains.map((domain) => `*.${domain}`)]
   return [...new Set([...hosts, ...addresses.map((address) => new URL(address).host)])].map((host) => `*://${host}/*`)
-}
-
-function isBelow(address: string, url: string) {
-  const [{ origin, pathname }, asked] = [new URL(address), new URL(url)]
-  return asked.origin === origin && asked.pathname.startsWith(pathname.replace(/\/?$/, '/'))
 }
 
 /** The same path and query at another server. */

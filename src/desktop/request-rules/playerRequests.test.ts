@@ -1,4 +1,6 @@
 import { defaultSettings } from '@shared/settings'
+import { processesOf } from '@shell/testing/processesOf'
+import { get } from 'node:http'
 import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -49,4 +51,29 @@ test('the courseware player reaches the courseware service from its own host', a
 
   const window = await pages.open('lesson')
   await expect.poll(() => window.eval('document.title'), { timeout: 5000 }).toBe('认识分数✓')
+
+  // Every user of the machine can find the port of the local server and write any header.
+  const [{ command }] = await processesOf(pages.folder)
+  const port = /127\.0\.0\.1:(\d+)/.exec(command)![1]
+  const before = (await service.log()).length
+  const asProgram = (path: string, headers = {}) =>
+    new Promise<number | undefined>((resolve) =>
+      get({ port, path, headers: { host: 'player.localhost', ...headers } }, ({ statusCode }) => resolve(statusCode)),
+    )
+  const faked = { 'sec-fetch-site': 'same-origin', 'sec-fetch-dest': 'empty', cookie: 'shell-page=1' }
+  const tries = [
+    asProgram('/orvu/api', faked),
+    asProgram('//127.0.0.1:1/orvu/api', faked),
+    asProgram(`${service.url}/orvu/api`, faked),
+    asProgram('/orvu/api', { ...faked, host: 'app.localhost' }),
+  ]
+  expect(await Promise.all(tries)).toEqual([404, 404, 404, 404])
+
+  // Neither can a page of somebody else, and no page of the service stands in the player's own name.
+  const isShown = (src: string) =>
+    window.eval(`new Promise((resolve) => {
+      const picture = Object.assign(new Image(), { src: '${src}', onload: () => resolve(true), onerror: () => resolve(false) })
+    })`)
+  expect(await isShown('http://player.localhost/orvu/picture')).toBe(false)
+  expect(await service.log()).toHaveLength(before)
 })

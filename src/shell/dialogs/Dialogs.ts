@@ -32,6 +32,8 @@ interface OpenDialog {
 /** Dialogs in which the user picks files, folders or a place to save. Each is a window with a page of the shell. */
 export class Dialogs implements ShellDialogs {
   private readonly dialogs = new Map<ShellWindow, OpenDialog>()
+  /** Where the user has last found something. */
+  private lastFolder: string | undefined
 
   constructor(
     private readonly shell: Pick<Shell, 'app' | 'ipc' | 'screen' | 'open'>,
@@ -68,6 +70,7 @@ export class Dialogs implements ShellDialogs {
     choose: async ({ plan, finish }: OpenDialog, folder: string, names: string[], isSure: boolean) => {
       const verdict = await judgeChoice(plan.kind, { folder, names, isSure })
       if (verdict.kind !== 'done') return verdict
+      this.lastFolder = dirname(verdict.paths[0])
       finish(verdict.paths)
       return { kind: 'done' as const }
     },
@@ -106,7 +109,7 @@ export class Dialogs implements ShellDialogs {
 
   /** A folder to start in and, for saving, a name: the default path may be either or both. */
   private async startAt(path: string | undefined, isSave: boolean) {
-    if (!path) return { folder: this.shell.app.path('documents'), name: '' }
+    if (!path) return { folder: this.lastFolder ?? this.shell.app.path('documents'), name: '' }
     const full = resolve(this.shell.app.path('documents'), path)
     const isFolder = await stat(full).then(
       (found) => found.isDirectory(),

@@ -81,6 +81,15 @@ test('the user picks files with the keyboard, and leaves without a choice', asyn
   await typePath(other, join(folder, 'b.png'))
   expect(await typed).toEqual([join(folder, 'b.png')])
 
+  const third = nextWindow()
+  const several = shell.dialogs.open({ properties: ['openFile', 'multiSelections'] })
+  const last = await third
+  await expect.poll(() => last.eval(rows), 'it begins where the last one ended').toContain('b.png')
+  await last.eval(`document.activeElement.dispatchEvent(
+    new KeyboardEvent('keydown', { key: 'a', ctrlKey: true, bubbles: true }))`)
+  await press(last, 'Enter')
+  expect(await several).toHaveLength(3)
+
   const next = nextWindow()
   const saved = shell.dialogs.save({ defaultPath: join(folder, 'b.png') })
   await (await next).destroy()

@@ -7,9 +7,12 @@ import { text } from 'node:stream/consumers'
 import { WebSocketServer, type WebSocket } from 'ws'
 import { deferred } from '../deferred.ts'
 import { decode, encode } from '../port/codec.ts'
-import type { ShellServer } from '../types.ts'
+import type { Off, ShellServer } from '../types.ts'
 import { appPolicy, embeddedPolicy, filePolicy } from './contentPolicy.ts'
+import { PageProof } from './pageProof.ts'
 import { sendFile } from './sendFile.ts'
+
+type Answer = (request: IncomingMessage, response: ServerResponse) => void
 
 /** What windows of the app ask for; only they know the secret. */
 export interface Clients {
@@ -51,6 +54,8 @@ export class AppServer implements ShellServer {
   private readonly http: Server
   private readonly sockets = new WebSocketServer({ noServer: true, perMessageDeflate: false, maxPayload: 1 << 30 })
   private readonly folders: Map<string, string>
+  private readonly pageProof = new PageProof()
+  private readonly routes = new Map<string, Answer>()
   private readonly ownPages = new Map<string, OwnPage>()
   private readonly gate = deferred()
 
@@ -88,6 +93,16 @@ export class AppServer implements ShellServer {
     this.http.closeAllConnections()
   }
 
+  route(address: string, answer: Answer): Off {
+    this.routes.set(address, answer)
+    return () => this.routes.delete(address)
+  }
+
+  /** By these the browser shows that a request comes from its pages. */
+  get pageCookies() {
+    return [...this.folders.keys()].map((host) => this.pageProof.cookieFor(host))
+  }
+
   /** A page of the shell itself, such as a menu. Gives its address. Every program of this machine can read it. */
   addPage(name: string, page: OwnPage): string {
     this.ownPages.set(name, page)
@@ -105,6 +120,10 @@ export class AppServer implements ShellServer {
 
     const { pathname } = targetOf(request)
     if (pathname.startsWith('/__shell/')) return this.answerShell(pathname, request, response)
+
+    for (const [address, answer] of this.routes)
+      if (`http://${host}${pathname}/`.startsWith(`${address}/`))
+        return this.pageProof.isProvenBy(request) ? answer(request, response) : void response.writeHead(404).end()
 
     if (request.method !== 'GET' && request.method !== 'HEAD') return void response.writeHead(405).end()
     const path = decodeURIComponent(pathname)
@@ -170,9 +189,9 @@ export class AppServer implements ShellServer {
   }
 }
 
-/** Other programs may write a whole address or two slashes where the path belongs; neither names another host here. */
+/** Other programs may write a whole address or two slashes where the path belongs. Here all of it is path. */
 function targetOf({ url = '' }: IncomingMessage) {
-  return new URL(appOrigin + (url.startsWith('/') ? url : '/'))
+  return new URL(`${appOrigin}/${url.replace(/^\//, '')}`)
 }
 
 function isSame(given: unknown, secret: string) {

@@ -18,8 +18,11 @@ export class RequestTable implements RequestRules {
   /** The servers that a request has been sent to so far, by its id. */
   private readonly ways = new Map<string, string[]>()
 
-  /** `page` gives any page: all of them have the same cookies. */
-  constructor(private readonly page: () => Session) {}
+  /** `page` gives any page: all of them have the same cookies. Those of the shell itself are always there. */
+  constructor(
+    private readonly page: () => Session,
+    private readonly ownCookies: () => Protocol.Network.CookieParam[],
+  ) {}
 
   add(rule: RequestRule): Off {
     this.rules.add(rule)
@@ -31,6 +34,11 @@ export class RequestTable implements RequestRules {
 
   async forgetCookies() {
     await this.page().send('Network.clearBrowserCookies')
+    await this.setOwnCookies()
+  }
+
+  async setOwnCookies() {
+    await this.page().send('Network.setCookies', { cookies: this.ownCookies() })
   }
 
   /** Call it before the page runs. `topFrame` is given for windows, which must not leave the app. */
@@ -102,7 +110,7 @@ export class RequestTable implements RequestRules {
     let headers = lowerCase(request.headers)
     let isChanged = false
     for (const rule of rules) {
-      const asked = { url, method: request.method, headers, isPage: event.resourceType === 'Document' }
+      const asked = { url, method: request.method, headers }
       const change = trusts(rule) ? rule.onRequest?.(asked) : rule.onForeignRequest?.(asked)
       if (!change) continue
       if (change.cancel) return session.send('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' })

@@ -112,6 +112,11 @@ export class FakeShell implements Shell {
 
   readonly server = {
     origin: 'http://app.localhost',
+    routes: new Map<string, unknown>(),
+    route: (address: string, answer: unknown) => {
+      this.server.routes.set(address, answer)
+      return () => this.server.routes.delete(address)
+    },
     fileAddress: (path: string) => `http://app.localhost/__shell/file?path=${encodeURIComponent(path)}`,
   }
 

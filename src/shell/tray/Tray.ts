@@ -6,6 +6,8 @@ import { XTrayIcon } from './XTrayIcon.ts'
 
 const panelPx = 40
 const panelInsetPx = 16
+/** Windows have their tools at the lower edge. */
+const panelAbovePx = 64
 
 /** The app's icon in the tray with its menu. Desktops without a tray get it as a small window in the corner. */
 export class Tray implements ShellTray {
@@ -54,7 +56,7 @@ export class Tray implements ShellTray {
     const url = this.pages.addPage('panel', panelPage(icon.icon, icon.tooltip))
     const panel = await this.openSmall('tray-icon', url, {
       x: workArea.x + workArea.width - panelPx - panelInsetPx,
-      y: workArea.y + workArea.height - panelPx - panelInsetPx,
+      y: workArea.y + workArea.height - panelPx - panelAbovePx,
       width: panelPx,
       height: panelPx,
     })
@@ -63,9 +65,10 @@ export class Tray implements ShellTray {
     this.panel = panel
     this.offs.push(
       panel.on('close-request', ({ refuse }) => refuse()),
-      this.shell.ipc.on('shell:panel', (from, kind: 'click' | 'menu', at: Point) => {
+      this.shell.ipc.on('shell:panel', (from, kind: 'click' | 'menu' | 'move', at: Point) => {
         if (from !== panel) return
-        if (kind === 'click') icon.click()
+        if (kind === 'move') void panel.setBounds(at)
+        else if (kind === 'click') icon.click()
         else void this.openMenu(icon, at)
       }),
     )

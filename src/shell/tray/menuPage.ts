@@ -7,7 +7,7 @@ export const menuHeightPx = (rows: number) => rows * rowPx + 2 * paddingPx
 
 const style = `
   body { margin: 0; box-sizing: border-box; height: 100vh; padding: ${paddingPx - 1}px; background: #fff;
-    border: 1px solid #C9CDD4; font: 14px/${rowPx}px CCtype, sans-serif; color: #191D26; user-select: none }
+    border: 1px solid #C9CDD4; font: 14px/${rowPx}px CCtype, 'Noto Sans SC', 'Noto Sans CJK SC', sans-serif; color: #191D26; user-select: none }
   button { display: block; width: 100%; height: ${rowPx}px; padding: 0 12px; border: 0; border-radius: 6px;
     background: none; color: inherit; font: inherit; text-align: left }
   button:hover, button:focus-visible { background: #F2F3F5; outline: 0 }
@@ -31,7 +31,10 @@ export function menuPage(labels: string[]): OwnPage {
   }
 }
 
-/** The icon as a small window, for desktops without a tray. Tells clicks by "shell:panel". */
+/**
+ * The icon as a small window, for desktops without a tray. The user may drag it out of the way. Tells what happens by
+ * "shell:panel".
+ */
 export function panelPage(icon: string, tooltip: string): OwnPage {
   return {
     html: `<title>${escape(tooltip)}</title><style>${style} body { padding: 4px }</style>
@@ -39,7 +42,19 @@ export function panelPage(icon: string, tooltip: string): OwnPage {
     // The address opens every file of this machine, and other programs can read this page: only the bridge knows it.
     script: `
       document.images[0].src = __shell.fileAddress(${JSON.stringify(icon)})
-      addEventListener('click', () => __shell.send('shell:panel', 'click'))
+      let grip, isDragged
+      addEventListener('pointerdown', ({ button, clientX, clientY, pointerId }) => {
+        if (button !== 0) return
+        grip = { clientX, clientY }
+        isDragged = false
+        document.body.setPointerCapture(pointerId)
+      })
+      addEventListener('pointermove', ({ buttons, clientX, clientY, screenX, screenY }) => {
+        if (!(buttons & 1) || !grip) return
+        isDragged ||= Math.hypot(clientX - grip.clientX, clientY - grip.clientY) > 4
+        if (isDragged) __shell.send('shell:panel', 'move', { x: screenX - grip.clientX, y: screenY - grip.clientY })
+      })
+      addEventListener('click', () => isDragged || __shell.send('shell:panel', 'click'))
       addEventListener('contextmenu', (event) => {
         event.preventDefault()
         __shell.send('shell:panel', 'menu', { x: event.screenX, y: event.screenY })

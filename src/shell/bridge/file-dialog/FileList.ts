@@ -52,7 +52,8 @@ export class FileList {
       Home: -this.entries.length,
       End: this.entries.length,
     }
-    if (event.key in steps) this.move(this.current + steps[event.key], event.shiftKey)
+    if (event.key.toLowerCase() === 'a' && event.ctrlKey) this.chooseAll()
+    else if (event.key in steps) this.move(this.current + steps[event.key], event.shiftKey)
     else if (event.key.length === 1 && !event.ctrlKey && !event.altKey) this.find(event.key)
     else return false
     return true
@@ -73,6 +74,15 @@ export class FileList {
       this.draw()
       this.events.onChange()
     } else this.move(index, event.shiftKey)
+  }
+
+  private chooseAll() {
+    if (!this.isMultiple()) return
+    // Folders among files are there to be entered.
+    const files = this.entries.filter(({ isFolder }) => !isFolder)
+    for (const entry of files.length > 0 ? files : this.entries) this.chosen.add(entry)
+    this.draw()
+    this.events.onChange()
   }
 
   private move(to: number, extend: boolean) {

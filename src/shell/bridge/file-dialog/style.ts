@@ -1,7 +1,7 @@
 export const style = `
   * { box-sizing: border-box }
   body { margin: 0; height: 100vh; display: grid; background: #fff; color: #191D26; user-select: none;
-    font: 14px/22px CCtype, sans-serif;
+    font: 14px/22px CCtype, 'Noto Sans SC', 'Noto Sans CJK SC', sans-serif;
     grid: "path path" auto "places list" 1fr "choice choice" auto / 152px 1fr }
   svg { width: 18px; height: 18px; flex: none; color: #4E5969 }
   button { height: 32px; padding: 0 16px; border: 0; border-radius: 6px; background: #F2F3F5; color: inherit;
