@@ -52,17 +52,15 @@ export const phonePage = `<!doctype html><html lang="zh-CN"><meta charset="utf-8
     const stream = canvas.captureStream(15)
     const own = (connection = new RTCPeerConnection())
     own.addTrack(stream.getVideoTracks()[0], stream)
-    // Its candidates wait for the answer: the window that takes them opens only now.
     const offer = await own.createOffer()
     await send(711, { iceServers: [], offer: offer.sdp })
+    // Its candidates don't wait for the answer. They come while the window that takes them still opens.
     own.onicecandidate = ({ candidate }) => candidate && send(713, { candidates: [JSON.stringify(candidate)] })
+    await own.setLocalDescription(offer)
     shareButton.textContent = '结束投屏'
 
     const answers = {
-      712: async ({ answer }) => {
-        await own.setLocalDescription(offer)
-        await own.setRemoteDescription({ type: 'answer', sdp: answer })
-      },
+      712: ({ answer }) => own.setRemoteDescription({ type: 'answer', sdp: answer }),
       714: ({ candidates }) => Promise.all(candidates.map((text) => own.addIceCandidate(JSON.parse(text)))),
       716: stop,
     }
