@@ -34,8 +34,18 @@ export function readFields(
   options: ParseOptions,
   record: SaveRecord = {},
 ): SaveRecord {
-  for (const field in readers) record[field] = readers[field](node[toPascal(field)], options)
+  for (const field in readers) record[field] = readField(readers[field], node[toPascal(field)], options)
   return record
+}
+
+/** One bad detail must not cost the record: it gets the value of a missing one. */
+function readField(read: FieldReader, stored: unknown, options: ParseOptions): unknown {
+  try {
+    return read(stored, options)
+  } catch (error) {
+    if (stored === undefined) throw error
+    return readField(read, undefined, options)
+  }
 }
 
 /** For kinds whose fields are stored one by one. Children without a field are kept. */

@@ -3,7 +3,7 @@ import type { ParseOptions, SaveInfoParserClass } from '../kernel/ids/ISaveInfoS
 import { feMonitor } from '../kernel/monitor/feMonitor'
 import { os } from '../kernel/utils/os'
 import { boolean2String, getTypeName, isInnerField, toPascal } from './conversions'
-import { deparseUnknownReferences, isKeyedNode, type StoredNode } from './unknownFields'
+import { deparseUnknownReferences, isKeyedNode, writeUnread, type StoredNode } from './unknownFields'
 
 /* Every kind of record has a stored form of its own. */
 /* oxlint-disable typescript/no-explicit-any */
@@ -31,8 +31,14 @@ export class SaveInfoParser {
   /** Throws for a record that breaks the rules of its kind. */
   static validate(_record: any) {}
 
+  /** Only reports. Losing what somebody made would be worse than a record that breaks the rules. */
   static validateInner(record: any) {
-    if (!os.isLinux) this.validate(record)
+    if (os.isLinux) return
+    try {
+      this.validate(record)
+    } catch (error) {
+      feMonitor.pushError({ module: `${this.saveName?.toLowerCase()} validate error`, detail: error })
+    }
   }
 
   /** Reads a node {Kind: form} with the parser of that kind; nothing when there is none. */
@@ -54,7 +60,7 @@ export class SaveInfoParser {
 function writeRecord(record: unknown, options: ParseOptions = {}): unknown {
   if (record === null || record === undefined) return undefined
   if (typeof record !== 'object') return record
-  validateRecord(record, options)
+  parserOf(record as SaveRecord, options)?.validateInner?.(record)
 
   const written: StoredNode = {}
   for (const [field, value] of Object.entries(record)) {
@@ -64,11 +70,10 @@ function writeRecord(record: unknown, options: ParseOptions = {}): unknown {
   }
 
   const { _unknownFields } = record as SaveRecord
-  if (!_unknownFields) return written
-  const { parseService } = options
-  const unread = parseService ? deparseUnknownReferences(_unknownFields, parseService) : _unknownFields
   // A kind that nobody knows may be a text or a list as a whole.
-  return isKeyedNode(unread) ? Object.assign(written, unread) : unread
+  if (_unknownFields && !isKeyedNode(_unknownFields))
+    return deparseUnknownReferences(_unknownFields, options.parseService)
+  return writeUnread(written, record, options.parseService)
 }
 
 function writeValue(value: unknown, options: ParseOptions): unknown {
@@ -82,16 +87,6 @@ function writeItem(item: unknown, options: ParseOptions): StoredNode {
   if (!kind) return { Item: typeof item === 'boolean' ? boolean2String(item) : item }
   const written = writeValue(item, options)
   return parserOf(item, options)?.isSelfNamed ? (written as StoredNode) : { [kind]: written }
-}
-
-function validateRecord(record: SaveRecord, options: ParseOptions) {
-  try {
-    parserOf(record, options)?.validateInner?.(record)
-  } catch (error) {
-    // Drawings from other programs break the rules now and then; losing one would be worse.
-    if (options.scopeName !== 'Shape') throw error
-    feMonitor.pushError({ module: 'shape validate error', detail: error })
-  }
 }
 
 function parserOf(record: unknown, options: ParseOptions): SaveInfoParserClass | undefined {

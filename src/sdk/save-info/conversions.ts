@@ -66,6 +66,11 @@ export function parseArraySafely<Item, Result>(value: readonly Item[] | unknown,
   return results
 }
 
+/** The texts of a list of <Item>. Others are left out. */
+export function textItems(list: unknown): string[] {
+  return parseArraySafely(list, (node: { Item?: unknown }) => (typeof node.Item === 'string' ? node.Item : undefined))
+}
+
 /** Gives the text when it is one of the members. */
 export function parseEnum<Member extends string>(
   members: Readonly<Record<string, Member>>,

@@ -53,7 +53,7 @@ test('fields are written by what they hold', () => {
     _unknownFields: { Source: { _type: 'IdUri', id: 'lost', url: 'id://lost' }, Count: '7' },
   }
   expect(SaveInfoParser.deparse(record, options)).toStrictEqual({
-    Count: '7',
+    Count: 2,
     IsOpen: 'True',
     Nothing: undefined,
     Flags: [{ Item: 'True' }, { Item: 'False' }],
@@ -105,7 +105,7 @@ test('children with a parser become extensions; those that fail stay untouched',
   ])
 })
 
-test('a record that breaks its rules is not written, save for drawings', () => {
+test('a record that breaks its rules is reported, and written all the same', () => {
   const { saveInfo, options } = testParsers([picture])
   class Strict extends SaveInfoParser {
     static saveName = 'Strict'
@@ -116,7 +116,6 @@ test('a record that breaks its rules is not written, save for drawings', () => {
   saveInfo.register(Strict)
   const record = { _type: 'Strict', more: 1 }
   const pushError = vi.spyOn(feMonitor, 'pushError')
-  expect(() => SaveInfoParser.deparse(record, options)).toThrow('more')
-  expect(SaveInfoParser.deparse(record, { ...options, scopeName: 'Shape' })).toEqual({ More: 1 })
-  expect(pushError).toHaveBeenCalledWith(expect.objectContaining({ module: 'shape validate error' }))
+  expect(SaveInfoParser.deparse(record, options)).toEqual({ More: 1 })
+  expect(pushError).toHaveBeenCalledWith(expect.objectContaining({ module: 'strict validate error' }))
 })

@@ -23,13 +23,32 @@ export function isUnreadList(list: unknown[]): boolean {
   return unreadLists.has(list)
 }
 
-/** The stored children that the record has no field for. An empty node is stored as an empty text. */
+/** In place, as all lists below them. */
+export function markUnread<Node>(node: Node): Node {
+  if (typeof node !== 'object' || node === null) return node
+  if (Array.isArray(node)) unreadLists.add(node)
+  for (const child of Object.values(node)) markUnread(child)
+  return node
+}
+
+const unwrittenNodes = new WeakSet<object>()
+
+/** Stands for what can't be written. Its stored form stays in the file; without one there is nothing to write. */
+export function unwrittenNode(id?: unknown): StoredNode {
+  const node = { Id: id }
+  unwrittenNodes.add(node)
+  return node
+}
+
+export const isUnwritten = (node: unknown) => typeof node === 'object' && node !== null && unwrittenNodes.has(node)
+
+/** The stored children that gave the record nothing: it has no field for them, or their kind isn't known. An empty node is stored as an empty text. */
 export function childrenBeside(record: SaveRecord, node: StoredNode | ''): [name: string, child: unknown][] {
   if (!node) return []
   if (!isKeyedNode(node)) throw new Error(`${record._type ?? 'A record'} is stored without names for its fields.`)
   const unread: [string, unknown][] = []
   for (const name of Object.keys(node))
-    if (!Object.hasOwn(record, fieldOf(name)) && !Object.hasOwn(record, name)) unread.push([name, node[name]])
+    if (record[fieldOf(name)] === undefined && record[name] === undefined) unread.push([name, node[name]])
   return unread
 }
 
@@ -73,6 +92,18 @@ export function deparseUnknownReferences(node: unknown, parseService?: ParseServ
     return Object.fromEntries(Object.entries(value).map(([name, child]) => [name, write(child)]))
   }
   return write(node)
+}
+
+/** Adds what nobody read. A field that has got a value since is written with that. */
+export function writeUnread(
+  written: StoredNode,
+  { _unknownFields }: SaveRecord,
+  parseService?: ParseService,
+): StoredNode {
+  if (!_unknownFields) return written
+  const unread = parseService ? deparseUnknownReferences(_unknownFields, parseService) : _unknownFields
+  for (const name of Object.keys(unread)) written[name] ??= unread[name]
+  return written
 }
 
 export function assertParseService(parseService?: ParseService): asserts parseService {

@@ -72,17 +72,11 @@ test('a picture comes back as it was stored', () => {
   expect(Object.keys(written).slice(0, 6)).toEqual(Object.keys(stored).slice(0, 6))
 })
 
-test('what a stored picture lacks is not made up', () => {
+test('what a stored picture lacks is not made up, and what nobody knows stays', () => {
   const { read, write } = reader()
-  const record = read({
-    Source: 'id://r1',
-    Alpha: 'none',
-    Style: { StyleType: 'Glossy', PictureRahmenStyle: { RahmenStyle: 'RectFrame' } },
-  })
-  const { Alpha, DisplayRegion, MetaData, Style } = write(record)
-  expect({ Alpha, DisplayRegion, MetaData, Style }).toEqual({
-    Style: { PictureRahmenStyle: { RahmenStyle: 'RectFrame' } },
-  })
+  const stored = { Alpha: 'none', Style: { StyleType: 'Glossy', PictureRahmenStyle: { RahmenStyle: 'RectFrame' } } }
+  const { Alpha, DisplayRegion, MetaData, Style } = write(read({ Source: 'id://r1', ...stored }))
+  expect({ Alpha, DisplayRegion, MetaData, Style }).toEqual(stored)
   expect(read({ Style: {} }).style.styleType).toBe('None')
 })
 

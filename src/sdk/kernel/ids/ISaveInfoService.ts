@@ -39,8 +39,8 @@ export interface ParseService {
 /** What travels through all parsers while a part of the courseware is read or written. */
 export interface ParseOptions extends LookupOptions {
   parseService?: ParseService
-  /** How many failing slides may still be reported while a courseware is written. */
-  errReportLimits?: number
+  /** Hears of each element that can't be written. */
+  onUnwritten?(element: SaveRecord, error: unknown): void
   [option: string]: unknown
 }
 

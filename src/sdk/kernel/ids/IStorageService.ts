@@ -93,6 +93,13 @@ export interface BoardRecord extends SaveRecord {
   extensions?: SaveRecord[]
 }
 
+/** A part of the courseware as it came, so that a save changes only what was edited since. */
+export interface OpenedPart {
+  xml: string
+  /** What was read from it. */
+  record: SaveRecord
+}
+
 /** The records of a courseware. */
 export interface StorageModel {
   document?: SaveRecord
@@ -100,6 +107,8 @@ export interface StorageModel {
   /** In the order of the board's list. A slide that isn't parsed leaves its place empty. */
   slides: (SaveRecord | undefined)[]
   reference?: SaveRecord
+  /** Document, board and slides, by the names that their links go under. Slides that were made here have none. */
+  opened?: Record<string, OpenedPart>
   /** Ink layers, each with the stored id of its slide. Only in a model that a host handed over. */
   sketchpads?: SaveRecord[]
 }
@@ -130,6 +139,8 @@ export interface IStorageService {
   /** This client has corrected paths of the document, which is worth a push. */
   readonly isFixFilePath: boolean
   setFilePathFixed(isPushed: boolean): void
+  /** Places of the slides on which the last save had to leave something as it was. */
+  readonly incompleteSlides: number[]
 
   open(document: CompoundDocument): Promise<StorageModel>
   openByCache(

@@ -22,6 +22,7 @@ export class SlideLinks implements SlideUriRegistry {
 
 /** The board has links too: those of the elements on all slides and of its theme. */
 export const BOARD_LINKS = 'board'
+export const DOCUMENT_LINKS = 'document'
 
 /** Which resources each slide of the opened courseware needs, by stored slide id. */
 class SlideReferenceManagers {

@@ -5,15 +5,17 @@ import type { Logger } from '../../kernel/ids/ILogService'
 import type { IReferenceManager } from '../../kernel/ids/IReferenceManager'
 import type { ParseService } from '../../kernel/ids/ISaveInfoService'
 import { SlideParseState, type CompoundDocument, type CoursewareFile } from '../../kernel/ids/IStorageService'
-import type { StorageModel } from '../../kernel/ids/IStorageService'
+import type { BoardRecord, OpenedPart, StorageModel } from '../../kernel/ids/IStorageService'
 import { BoardSaveInfoParser } from '../../save-info/document/BoardSaveInfoParser'
 import { DocumentSaveInfoParser } from '../../save-info/document/DocumentSaveInfoParser'
 import { ReferenceSaveInfoParser } from '../../save-info/document/referenceParsers'
 import { SlideSaveInfoParser } from '../../save-info/document/SlideSaveInfoParser'
-import { codedError, CoursewareErrorCode, createOpenError } from '../coursewareErrors'
-import { classifyCoursewareFiles, CoursewareFilePaths, fileOfSlide } from '../coursewareFiles'
+import type { StoredNode } from '../../save-info/unknownFields'
+import { codedError, CoursewareErrorCode, createOpenError, isConnectionFailure } from '../coursewareErrors'
+import { classifyCoursewareFiles, CoursewareFilePaths, fileOfSlide, slideNumberOf } from '../coursewareFiles'
+import { noteLinks } from '../resources/noteLinks'
 import { noReferences, type ReferenceProvider } from '../resources/ReferenceProvider'
-import { BOARD_LINKS } from '../resources/slideReferenceManagers'
+import { BOARD_LINKS, DOCUMENT_LINKS } from '../resources/slideReferenceManagers'
 import { storageTimingRecorder } from '../resources/storageTimingRecorder'
 import type { FileParser } from '../xml/FileParser'
 import { parseWithErrorHandler } from './parseWithErrorHandler'
@@ -36,6 +38,8 @@ export class PackageReader {
   rawReference?: SaveRecord
   /** The place that each file's slide has on the board, whatever number the file has. */
   private trueFileMap = new Map<CoursewareFile, number>()
+  private unreadFiles: CoursewareFile[] = []
+  private readParts = new Map<SaveRecord, OpenedPart>()
 
   constructor(
     private tools: ReaderTools,
@@ -51,8 +55,8 @@ export class PackageReader {
     if (!documentFile || !boardFile) throw new Error('The files hold no courseware: a document or a board is missing.')
     if (contentParserFile) throw createOpenError('Parse', codedError(CoursewareErrorCode.encrypted, '课件已加密'))
 
-    const [readBoard] = await Promise.all([
-      this.tools.fileParser.fetchAndRead(boardFile.url!),
+    const [boardPart] = await Promise.all([
+      this.tools.fileParser.fetchPart(boardFile.url!),
       this.readDocument(documentFile),
       this.readReference(referenceFile),
     ])
@@ -60,23 +64,33 @@ export class PackageReader {
     const { referenceManager, referenceProvider } = this.tools
     referenceManager.load(referenceProvider.readReference(this.courseware.files, this.model.reference))
     const parseService = this.tools.getParseService(BOARD_LINKS)
-    const board = timed(boardFile, () => BoardSaveInfoParser.parse(readBoard as never, { parseService }))
+    const board = timed(boardFile, () => BoardSaveInfoParser.parse(boardPart.node as never, { parseService }))
+    noteLinks(boardPart.xml, parseService)
     this.model.board = board
+    // The list of slides may lose some below.
+    this.opened[BOARD_LINKS] = { xml: boardPart.xml, record: { ...board } }
 
     const ids = uniq(board.slides)
+    if (ids.length === 0) throw noSlides()
     // With repeated ids the numbers of the files say nothing about their slides.
     const isNumbered = ids.length === board.slides.length
     const chosen = isNumbered ? this.slideFilterFromUserConfig(slideFiles, ids) : allSlides(slideFiles, ids)
     this.takeOver(chosen, slideFiles)
-    if (chosen.slideFilesFromFilter.length === 0)
-      throw createOpenError('Parse', codedError(CoursewareErrorCode.empty, '课件为空'))
+    if (chosen.slideFilesFromFilter.length === 0) throw noSlides()
     if (isNumbered) await this.parseSlidesSync(chosen.slideFilesFromFilter, ids)
     else await this.parseUnnumberedSlides(slideFiles)
+    this.showUnreadSlides()
+  }
+
+  private get opened() {
+    return (this.model.opened ??= {})
   }
 
   private async readDocument(file: CoursewareFile) {
-    const node = await this.tools.fileParser.fetchAndRead(file.url!)
-    this.model.document = timed(file, () => DocumentSaveInfoParser.parse(node as never))
+    const { node, xml } = await this.tools.fileParser.fetchPart(file.url!)
+    const record = timed(file, () => DocumentSaveInfoParser.parse(node as never))
+    this.model.document = record
+    this.opened[DOCUMENT_LINKS] = { xml, record }
   }
 
   private async readReference(file: CoursewareFile | undefined) {
@@ -127,11 +141,10 @@ export class PackageReader {
 
   /** `ids` are all slides of the board, in order. */
   private async parseSlidesSync(files: CoursewareFile[], ids: string[]) {
-    await Promise.all(
-      ids.map(async (id, position) => {
+    await this.readAll(
+      ids.flatMap((id, position) => {
         const file = fileOfSlide(files, position)
-        if (file) await this.parseSlide(id, file)
-        else if (this.parseStates.has(id)) this.parseStates.set(id, SlideParseState.Failed)
+        return file ? [this.parseSlide(id, file)] : []
       }),
     )
   }
@@ -146,7 +159,7 @@ export class PackageReader {
 
   private async parseSlide(boardId: string, file: CoursewareFile) {
     try {
-      const slide = await this.readSlide(file)
+      const slide = await this.readSlide(file, boardId)
       const index = this.model.board.slides.indexOf(slide.id!)
       if (index < 0 || this.model.slides[index]) throw createOpenError('Parse', new Error(`课件页数据出错: ${index}`))
       this.place(slide, index, file)
@@ -154,37 +167,68 @@ export class PackageReader {
     } catch (error) {
       this.tools.logger.error('parse slide error: ', error)
       this.parseStates.set(boardId, SlideParseState.Failed)
+      this.unreadFiles.push(file)
       throw error
     }
   }
 
   private async parseUnnumberedSlides(files: CoursewareFile[]) {
-    const slides = await Promise.all(files.map((file) => this.readSlide(file)))
-    const surplus = files.filter((file, number) => {
-      const index = this.model.board.slides.indexOf(slides[number].id!)
-      if (index < 0 || this.model.slides[index]) return true
-      this.place(slides[number], index, file)
-      return false
-    })
-    this.leaveOut(surplus)
-    for (const [id, state] of this.parseStates)
-      if (state === SlideParseState.Loading) this.parseStates.set(id, SlideParseState.Failed)
+    const surplus = new Set<CoursewareFile>()
+    const slides = files.map((file) => this.readSlide(file))
+    await this.readAll(slides)
+    for (const [number, result] of (await Promise.allSettled(slides)).entries()) {
+      const index = result.status === 'fulfilled' ? this.model.board.slides.indexOf(result.value.id!) : -1
+      if (result.status === 'rejected') this.unreadFiles.push(files[number])
+      else if (index < 0 || this.model.slides[index]) surplus.add(files[number])
+      else this.place(result.value, index, files[number])
+    }
+    this.leaveOut([...surplus])
   }
 
-  private async readSlide(file: CoursewareFile): Promise<SaveRecord> {
-    const node = await this.tools.fileParser.fetchAndRead(file.url!)
+  /** A slide that can't be read doesn't keep the others from opening. Without a connection it is better to try again. */
+  private async readAll(slides: Promise<SaveRecord>[]) {
+    const results = await Promise.allSettled(slides)
+    const failures = results.flatMap((result) => (result.status === 'rejected' ? [result.reason] : []))
+    const failure = failures.find(isConnectionFailure) ?? (failures.length === slides.length ? failures[0] : undefined)
+    if (failure) throw failure
+  }
+
+  private async readSlide(file: CoursewareFile, boardId?: string): Promise<SaveRecord> {
+    const { xml, node } = await this.tools.fileParser.fetchPart(file.url!)
+    const { Slide: fields } = node as { Slide?: StoredNode }
+    // Its place on the board tells which slide it is.
+    if (fields && !fields.Id) fields.Id = boardId
     const parseService = this.tools.getParseService()
-    return timed(file, () => SlideSaveInfoParser.parse(node as never, { parseService }))
+    const record = timed(file, () => SlideSaveInfoParser.parse(node as never, { parseService }))
+    noteLinks(xml, parseService)
+    this.readParts.set(record, { xml, record })
+    return record
   }
 
   private place(slide: SaveRecord, index: number, file: CoursewareFile) {
     this.model.slides[index] = slide
+    this.opened[slide.id!] = this.readParts.get(slide)!
     this.trueFileMap.set(file, index)
     this.parseStates.set(slide.id!, SlideParseState.Success)
   }
 
+  private showUnreadSlides() {
+    const { board, slides } = this.model
+    board.slides.forEach((id, index) => {
+      this.parseStates.set(id, slides[index] ? SlideParseState.Success : SlideParseState.Failed)
+      slides[index] ??= unreadSlide(id, board)
+    })
+  }
+
   /** Numbers the files as the board lists their slides. True when that changed something. */
   fixSlideFilesPath(): boolean {
+    const taken = new Set(this.trueFileMap.values())
+    const free = this.model.board.slides.map((_, index) => index).filter((index) => !taken.has(index))
+    for (const file of this.unreadFiles) {
+      const own = free.indexOf(slideNumberOf(file.path))
+      const [index] = free.splice(Math.max(own, 0), 1)
+      if (index !== undefined) this.trueFileMap.set(file, index)
+    }
     let isFixed = false
     for (const [file, index] of this.trueFileMap) {
       const [path] = CoursewareFilePaths.slides(index)
@@ -193,6 +237,14 @@ export class PackageReader {
     }
     return isFixed
   }
+}
+
+const noSlides = () => createOpenError('Parse', codedError(CoursewareErrorCode.empty, '课件为空'))
+
+/** Takes the place of a slide whose file is missing or damaged. The file stays as it is until something is put here. */
+function unreadSlide(id: string, { slideWidth, slideHeight }: BoardRecord): SaveRecord {
+  const size = { width: slideWidth || 1280, height: slideHeight || 720 }
+  return { _type: 'Slide', id, ...size, elements: [], extensions: [], animationOrders: [], _isUnread: true }
 }
 
 function allSlides(files: CoursewareFile[], ids: string[]): ChosenSlides {

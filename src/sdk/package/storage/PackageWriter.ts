@@ -2,23 +2,27 @@ import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { sdkVersion } from '../../kernel/constants/sdkVersion'
 import type { Logger } from '../../kernel/ids/ILogService'
 import type { IReferenceManager, ReferenceItem, ResourceLink } from '../../kernel/ids/IReferenceManager'
-import type { ParseService } from '../../kernel/ids/ISaveInfoService'
+import type { ParseOptions, ParseService } from '../../kernel/ids/ISaveInfoService'
 import { FileType, type CompoundDocument, type CoursewareFile } from '../../kernel/ids/IStorageService'
-import type { SaveRequest, StorageModel } from '../../kernel/ids/IStorageService'
+import type { BoardRecord, OpenedPart, SaveRequest, StorageModel } from '../../kernel/ids/IStorageService'
 import { feMonitor } from '../../kernel/monitor/feMonitor'
 import { mapToObject } from '../../kernel/utils/plainValues'
 import { BoardSaveInfoParser } from '../../save-info/document/BoardSaveInfoParser'
 import { DocumentSaveInfoParser } from '../../save-info/document/DocumentSaveInfoParser'
 import { ReferenceSaveInfoParser } from '../../save-info/document/referenceParsers'
 import { SlideSaveInfoParser } from '../../save-info/document/SlideSaveInfoParser'
-import type { StoredNode } from '../../save-info/unknownFields'
+import { markUnread, unwrittenNode, type StoredNode } from '../../save-info/unknownFields'
 import { CoursewareFilePaths, isSlidePath, nowDocumentTime, slideNumberOf } from '../coursewareFiles'
 import { CoursewareDocumentInfo } from '../resources/CoursewareDocumentInfo'
+import { noteLinks } from '../resources/noteLinks'
 import type { ReferenceProvider } from '../resources/ReferenceProvider'
-import { BOARD_LINKS, slideReferenceManagers } from '../resources/slideReferenceManagers'
+import { BOARD_LINKS, DOCUMENT_LINKS, slideReferenceManagers } from '../resources/slideReferenceManagers'
 import { storageTimingRecorder } from '../resources/storageTimingRecorder'
+import { applyChanges, type Forms } from '../stored-form/applyChanges'
 import type { FileParser, SavedPart } from '../xml/FileParser'
 import { ownTask } from '../xml/ownTask'
+import { toJsonx } from '../xml/toJsonx'
+import { toXml } from '../xml/toXml'
 import type { ReportBudget } from './ReportBudget'
 
 interface WriterTools {
@@ -28,6 +32,23 @@ interface WriterTools {
   getParseService(slideId?: string): ParseService
   budget: ReportBudget
   logger: Logger
+}
+
+export interface WrittenCourseware {
+  courseware: CompoundDocument
+  model: StorageModel
+  /** Places of the slides on which something couldn't be written, and stayed in the file as it was. */
+  incompleteSlides: number[]
+}
+
+type WriteRecord = (record: SaveRecord, options: ParseOptions) => StoredNode
+
+interface Part {
+  path: string
+  /** Whose links it holds. */
+  owner: string
+  record: SaveRecord
+  write: WriteRecord
 }
 
 /** The courseware as it was opened or saved last. */
@@ -48,8 +69,8 @@ export class PackageWriter {
   private readonly oldFileOf: Map<string, CoursewareFile>
   /** By stored slide id. */
   private readonly slideHashes = new Map<string, string>()
-  /** Slides and board whose links were counted while they were written. */
-  private readonly written = new Set<string>()
+
+  private readonly incompleteParts = new Set<string>()
 
   constructor(
     private tools: WriterTools,
@@ -57,12 +78,12 @@ export class PackageWriter {
     private request: SaveRequest,
   ) {
     this.newCourseware = { ...present.courseware, files: [] }
-    this.newModel = { ...request.newModel }
+    this.newModel = { ...request.newModel, slides: [...request.newModel.slides], opened: present.model.opened }
     this.oldFileOf = new Map(present.courseware.files.toReversed().map((file) => [file.hash, file]))
   }
 
-  async write(): Promise<{ courseware: CompoundDocument; model: StorageModel }> {
-    this.beforeSave()
+  async write(): Promise<WrittenCourseware> {
+    this.updateSlideHashMap()
     this.updateDocumentModel()
     await Promise.all([this.writeBoard(), this.writeDocument()])
     await this.writeSlides()
@@ -72,12 +93,9 @@ export class PackageWriter {
     this.reportFailedReferences(failures)
     CoursewareDocumentInfo.updateDocumentInfo(this.newCourseware)
     if (!this.validateNewCourseware()) throw new Error('new courseware invalid!')
-    return { courseware: this.newCourseware, model: this.newModel }
-  }
-
-  private beforeSave() {
-    this.tools.referenceManager.reset()
-    this.updateSlideHashMap()
+    const { slides } = this.newModel.board
+    const incompleteSlides = [...slides.keys()].filter((index) => this.incompleteParts.has(slides[index]))
+    return { courseware: this.newCourseware, model: this.newModel, incompleteSlides }
   }
 
   private updateSlideHashMap() {
@@ -106,45 +124,51 @@ export class PackageWriter {
       this.keepFile(oldFile, oldFile.path)
       return
     }
-    const parseService = this.startCounting(BOARD_LINKS)
-    await this.writePart(path, () => BoardSaveInfoParser.deparse(this.newModel.board, { parseService }))
+    const write: WriteRecord = (board, options) => BoardSaveInfoParser.deparse(board as BoardRecord, options)
+    await this.writePart({ path, owner: BOARD_LINKS, record: this.newModel.board, write })
   }
 
   /** Its time of change is new in every version. */
   private async writeDocument() {
-    const parseService = this.tools.getParseService()
-    await this.writePart(CoursewareFilePaths.document, () =>
-      DocumentSaveInfoParser.deparse(this.newModel.document!, { parseService }),
-    )
+    const write: WriteRecord = (document, options) => DocumentSaveInfoParser.deparse(document, options)
+    const part = { path: CoursewareFilePaths.document, owner: DOCUMENT_LINKS, record: this.newModel.document! }
+    await this.writePart({ ...part, write })
   }
 
   private async writeSlides() {
     const changed = new Set(this.request.diffModel.slides.map(({ index }) => index))
     await Promise.all(
       this.newModel.slides.map(async (slide, index) => {
-        if (!slide) throw new Error(`Slide ${index} can't be saved: it was never read.`)
         const [path] = CoursewareFilePaths.slides(index)
-        const fileHash = this.slideHashes.get(slide.id!)
+        const slideId = this.newModel.board.slides[index]
+        const fileHash = this.slideHashes.get(slideId)
         const oldFile = this.oldFileOf.get(fileHash ?? '')
-        if (oldFile && !changed.has(index)) {
+        const isUnread = !slide || this.isStillUnread(slide)
+        if (oldFile && (isUnread || !changed.has(index))) {
           this.keepFile(oldFile, path)
           return
         }
+        if (isUnread) return
         if (!changed.has(index))
-          feMonitor.pushEvent({ event: 'oldFile_notFound', description: { fileHash, index, slideId: slide.id } })
+          feMonitor.pushEvent({ event: 'oldFile_notFound', description: { fileHash, index, slideId } })
         await ownTask()
         await this.getSlideModelDeparseTask(slide, path)
+        if (slide._isUnread) this.newModel.slides[index] = { ...slide, _isUnread: undefined }
       }),
     )
+  }
+
+  /** What somebody put onto a slide that couldn't be read takes its place. Anything less, such as a theme, doesn't. */
+  private isStillUnread(slide: SaveRecord): boolean {
+    const before = this.present.model.slides.find((one) => one?.id === slide.id)
+    return Boolean(before?._isUnread) && !slide.elements?.length
   }
 
   private async getSlideModelDeparseTask(slide: SaveRecord, path: string) {
     const { budget, logger } = this.tools
     try {
-      const parseService = this.startCounting(slide.id!)
-      await this.writePart(path, () =>
-        SlideSaveInfoParser.deparse(slide, { parseService, errReportLimits: budget.left }),
-      )
+      const write: WriteRecord = (record, options) => SlideSaveInfoParser.deparse(record, options)
+      await this.writePart({ path, owner: slide.id!, record: slide, write })
       logger.info('deparse slide: ', slide)
     } catch (error) {
       budget.report({ module: 'slide_deparse_error', detail: { error } })
@@ -152,18 +176,34 @@ export class PackageWriter {
     }
   }
 
-  /** Links that are written from now on are the only ones that the slide, or the board, has. */
-  private startCounting(owner: string): ParseService {
-    slideReferenceManagers.get(owner).clear()
-    this.written.add(owner)
-    return this.tools.getParseService(owner)
+  /** The file as it was opened, changed where the record was. */
+  private async writePart({ path, owner, record, write }: Part) {
+    const start = Date.now()
+    const parseService = this.tools.getParseService()
+    const onUnwritten = (element: SaveRecord, error: unknown) => this.reportUnwritten(owner, { element, error })
+    const after = write(record, { parseService, onUnwritten })
+    const opened = this.present.model.opened?.[owner]
+    const forms = opened && formsOf(opened, write, parseService)
+    const change = (node: StoredNode) => (forms ? applyChanges({ ...forms, after: node }) : node)
+    storageTimingRecorder.recordSyncTiming(path, { deparse: Date.now() - start })
+    const { fileParser } = this.tools
+    const { xml, ...saved } = await fileParser.save(change(after), path).catch((error: unknown) => {
+      this.reportUnwritten(owner, { error })
+      return fileParser.save(change(withoutUnreadable(after)), path)
+    })
+    this.updateDocumentFiles(path, saved)
+    this.renewLinks(owner, xml)
   }
 
-  private async writePart(path: string, deparse: () => StoredNode) {
-    const start = Date.now()
-    const node = deparse()
-    storageTimingRecorder.recordSyncTiming(path, { deparse: Date.now() - start })
-    this.updateDocumentFiles(path, await this.tools.fileParser.save(node, path))
+  private reportUnwritten(owner: string, detail: object) {
+    this.incompleteParts.add(owner)
+    this.tools.budget.report({ module: 'element_deparse_error', detail: { owner, ...detail } })
+  }
+
+  /** The links that are written now are the only ones that the slide, or the board, has. */
+  private renewLinks(owner: string, xml: string) {
+    slideReferenceManagers.get(owner).clear()
+    noteLinks(xml, this.tools.getParseService(owner))
   }
 
   /** Bytes that the service has already keep their address there. */
@@ -175,15 +215,18 @@ export class PackageWriter {
     this.newCourseware.files.push({ ...file, path, type: FileType.Document })
   }
 
-  /** Counts the links of what wasn't written, and lists all resources in use. */
+  /** Counts all links, and lists the resources in use. */
   private buildReference() {
+    const { referenceManager } = this.tools
     const failedUriList: Record<string, { uriList: object; failedUriList: object }> = {}
+    referenceManager.reset()
+    // Nobody knows what a slide needs that can't be read.
+    if (this.newModel.slides.some((slide) => !slide || this.isStillUnread(slide)))
+      for (const item of referenceManager.deletedReferences) item.counter++
     for (const owner of [BOARD_LINKS, ...this.newModel.board.slides]) {
-      if (this.written.has(owner)) continue
       const { uriList } = slideReferenceManagers.get(owner)
       const failed = new Map<string, ResourceLink>()
-      for (const [key, link] of uriList)
-        if (!this.tools.referenceManager.addReferenceCounter(link)) failed.set(key, link)
+      for (const [key, link] of uriList) if (!referenceManager.addReferenceCounter(link)) failed.set(key, link)
       if (failed.size > 0) failedUriList[owner] = { uriList: mapToObject(uriList), failedUriList: mapToObject(failed) }
     }
     const built = this.tools.referenceProvider.buildReference(this.present.courseware.files, this.newCourseware.files)
@@ -201,7 +244,11 @@ export class PackageWriter {
     if (reference.relationships.length === 0) return
     this.tools.logger.info('Reference发生了变化且不为空。。。。')
     const parseService = this.tools.getParseService()
-    await this.writePart(path, () => ReferenceSaveInfoParser.deparse(reference, { parseService }))
+    const { xml: _xml, ...saved } = await this.tools.fileParser.save(
+      ReferenceSaveInfoParser.deparse(reference, { parseService }),
+      path,
+    )
+    this.updateDocumentFiles(path, saved)
   }
 
   private reportFailedReferences(failures: { failedReferences: ReferenceItem[]; failedUriList?: object }) {
@@ -216,6 +263,38 @@ export class PackageWriter {
     const count = this.newModel.board.slides.length
     return new Set(numbers).size === numbers.length && numbers.every((number) => number >= 0 && number < count)
   }
+}
+
+const knownForms = new WeakMap<OpenedPart, Pick<Forms<StoredNode>, 'stored' | 'before'>>()
+
+/** Kept for the next save: who edits a slide once goes on with it. */
+function formsOf(opened: OpenedPart, write: WriteRecord, parseService: ParseService) {
+  const forms = knownForms.get(opened) ?? {
+    stored: markUnread(toJsonx(opened.xml)!),
+    before: write(opened.record, { parseService }),
+  }
+  knownForms.set(opened, forms)
+  return forms
+}
+
+/** Without the elements that nobody could read again. */
+function withoutUnreadable(part: StoredNode): StoredNode {
+  const isReadable = (node: StoredNode) => {
+    try {
+      return toJsonx(toXml(node)) !== undefined
+    } catch {
+      return false
+    }
+  }
+  const [[root, fields]] = Object.entries(part) as [string, StoredNode][]
+  const { Elements: elements } = fields
+  if (!Array.isArray(elements)) return part
+  const kept = (elements as StoredNode[]).map((element) => {
+    if (isReadable(element)) return element
+    const [[kind, content]] = Object.entries(element) as [string, StoredNode][]
+    return { [kind]: unwrittenNode(content.Id) }
+  })
+  return { [root]: { ...fields, Elements: kept } }
 }
 
 const numberOf = ({ path }: CoursewareFile) => slideNumberOf(path)

@@ -18,9 +18,12 @@ import { SlideSaveInfoParser } from '../../save-info/document/SlideSaveInfoParse
 import { classifyCoursewareFiles, normaliseResourcePath, normaliseSlidePath, slideNumberOf } from '../coursewareFiles'
 import { noReferences, type ReferenceProvider } from '../resources/ReferenceProvider'
 import { ReferenceManager } from '../resources/ReferenceManager'
-import { BOARD_LINKS, SlideLinks } from '../resources/slideReferenceManagers'
+import { noteLinks } from '../resources/noteLinks'
+import { BOARD_LINKS, DOCUMENT_LINKS, SlideLinks } from '../resources/slideReferenceManagers'
 import type { FileParser } from '../xml/FileParser'
 import { parseWithErrorHandler } from './parseWithErrorHandler'
+
+type OpenedParts = NonNullable<StorageModel['opened']>
 
 /** A newer version that was read completely, but has changed nothing yet. */
 export interface ReadUpdate {
@@ -62,8 +65,9 @@ export class StorageUpdater {
     const files = pulled.files.map((file) => ({ ...file, path: normaliseSlidePath(normaliseResourcePath(file.path)) }))
     const courseware = this.updateCurrentDocument({ ...pulled, files }, current)
     const { documentFile, boardFile, referenceFile, slideFiles } = classifyCoursewareFiles(files)
+    const opened = { ...model.opened }
     const [document, rawReference] = await Promise.all([
-      isPresent(documentFile) ? this.readDocument(documentFile) : undefined,
+      isPresent(documentFile) ? this.readDocument(documentFile, opened) : undefined,
       isPresent(referenceFile) ? this.readReferenceRecord(referenceFile) : undefined,
     ])
     const isReferenceDeleted = referenceFile?.optType === FileOptType.Deleted
@@ -75,7 +79,7 @@ export class StorageUpdater {
     referenceManager.load(references)
     const update: ReadUpdate = {
       courseware,
-      model: { ...model, document: document ?? model.document, reference },
+      model: { ...model, document: document ?? model.document, reference, opened },
       rawReference: rawReference ?? (isReferenceDeleted ? noReferences() : undefined),
       references,
       links: new Map(),
@@ -84,15 +88,17 @@ export class StorageUpdater {
     }
     if (document) update.delta.document = { saveInfo: document, operateType: FileOptType.Modify }
     if (rawReference) update.delta.reference = { saveInfo: reference!, operateType: referenceFile!.optType! }
-    if (isPresent(boardFile)) update.model.board = await this.readBoard(boardFile, referenceManager, update.links)
+    if (isPresent(boardFile)) update.model.board = await this.readBoard(boardFile, referenceManager, update)
     update.delta.board = update.model.board
     await this.updateSlideModel(slideFiles, { update, current, model, referenceManager })
     return update
   }
 
-  private async readDocument({ url = '' }: CoursewareFile): Promise<SaveRecord> {
-    const node = await this.fileParser.fetchAndRead(url)
-    return parseWithErrorHandler(() => DocumentSaveInfoParser.parse(node as never))
+  private async readDocument({ url = '' }: CoursewareFile, opened: OpenedParts): Promise<SaveRecord> {
+    const { xml, node } = await this.fileParser.fetchPart(url)
+    const record = parseWithErrorHandler(() => DocumentSaveInfoParser.parse(node as never))
+    opened[DOCUMENT_LINKS] = { xml, record }
+    return record
   }
 
   private async readReferenceRecord({ url = '' }: CoursewareFile): Promise<SaveRecord> {
@@ -104,11 +110,14 @@ export class StorageUpdater {
   private async readBoard(
     { url = '' }: CoursewareFile,
     referenceManager: IReferenceManager,
-    links: ReadUpdate['links'],
+    { links, model }: ReadUpdate,
   ): Promise<BoardRecord> {
-    const node = await this.fileParser.fetchAndRead(url)
+    const { xml, node } = await this.fileParser.fetchPart(url)
     const parseService = this.getParseService(referenceManager, links, BOARD_LINKS)
-    return parseWithErrorHandler(() => BoardSaveInfoParser.parse(node as never, { parseService }))
+    const record = parseWithErrorHandler(() => BoardSaveInfoParser.parse(node as never, { parseService }))
+    noteLinks(xml, parseService)
+    model.opened![BOARD_LINKS] = { xml, record }
+    return record
   }
 
   /** Slides keep their record by id, wherever they are now, unless a pulled file brings another one. */
@@ -130,7 +139,7 @@ export class StorageUpdater {
       slideFiles.filter(isPresent).map(async ({ url = '', hash }): Promise<ChangedRecord[]> => {
         const oldFile = current.files.find((file) => file.hash === hash)
         if (oldFile && model.slides[slideNumberOf(oldFile.path)]) return []
-        const saveInfo = await this.getUpdatedSlideFileParseTask(url, referenceManager, update.links)
+        const saveInfo = await this.getUpdatedSlideFileParseTask(url, referenceManager, update)
         const index = board.slides.indexOf(saveInfo.id!)
         if (index >= 0) slides[index] = saveInfo
         return [{ saveInfo, operateType: oldSlides.has(saveInfo.id) ? FileOptType.Modify : FileOptType.Added }]
@@ -145,13 +154,16 @@ export class StorageUpdater {
   private async getUpdatedSlideFileParseTask(
     url: string,
     referenceManager: IReferenceManager,
-    links: ReadUpdate['links'],
+    { links, model }: ReadUpdate,
   ) {
     try {
-      const node = await this.fileParser.fetchAndRead(url)
+      const { xml, node } = await this.fileParser.fetchPart(url)
       const { Id: slideId } = node.Slide as { Id: string }
       const parseService = this.getParseService(referenceManager, links, slideId)
-      return parseWithErrorHandler(() => SlideSaveInfoParser.parse(node as never, { parseService }))
+      const record = parseWithErrorHandler(() => SlideSaveInfoParser.parse(node as never, { parseService }))
+      noteLinks(xml, parseService)
+      model.opened![slideId] = { xml, record }
+      return record
     } catch (error) {
       this.logger.error('parse slide error: ', error)
       throw error

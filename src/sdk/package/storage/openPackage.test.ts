@@ -46,7 +46,7 @@ test('a slide that the board lists twice is shown once', async () => {
   })
   const { board, slides: records } = await storage.open(document)
   expect(board.slides).toEqual(['a', 'b', 'c', 'lost'])
-  expect(records.map((slide) => slide?.id)).toEqual(['a', 'b', 'c', undefined])
+  expect(records.map((slide) => slide?._isUnread ?? slide?.id)).toEqual(['a', 'b', 'c', true])
   expect(records[0]?.slideName).toBeUndefined()
   expect(slidePaths(storage.currentCourseware)).toHaveLength(3)
   expect(storage.getSlideParsedState('lost')).toBe(SlideParseState.Failed)

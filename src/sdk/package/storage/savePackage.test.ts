@@ -116,10 +116,12 @@ test('content that this version doesn’t know survives', async () => {
 })
 
 test('a save that fails leaves the courseware as it was', async () => {
-  const { storage } = await openPackage({ slides: [{}] })
+  const { storage, get } = await openPackage({ slides: [{}] })
   const { currentCourseware, currentStorageModel } = storage
-  const request = saveSlides(storage, 0)
-  request.newModel.slides[0]!.background = { _type: 'NoSuchBrush' }
-  await expect(storage.save(request)).rejects.toMatchObject({ category: 'BuildCourseware', error_code: 10001 })
+  get(IBlobManager).addBlob = () => Promise.reject(new Error('no memory'))
+  await expect(storage.save(saveSlides(storage, 0))).rejects.toMatchObject({
+    category: 'BuildCourseware',
+    error_code: 10001,
+  })
   expect(storage).toMatchObject({ currentCourseware, currentStorageModel })
 })

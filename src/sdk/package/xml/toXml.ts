@@ -1,4 +1,4 @@
-import { isKeyedNode, isUnreadList, type StoredNode } from '../../save-info/unknownFields'
+import { isKeyedNode, isUnreadList, isUnwritten, type StoredNode } from '../../save-info/unknownFields'
 import { isListElement } from './listElements'
 
 const LINE_BREAK = '\r\n'
@@ -38,6 +38,7 @@ interface Place {
 }
 
 function writeField(name: string, value: unknown, place: Place) {
+  if (isUnwritten(value)) return
   if (Array.isArray(value) && !isOneElement(value, name, place.parent))
     for (const item of value) writeField(name, item, place)
   else writeElement(name, value, place.indent, place.lines)

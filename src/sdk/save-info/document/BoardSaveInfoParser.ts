@@ -2,7 +2,7 @@ import { z } from 'zod'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import type { BoardRecord } from '../../kernel/ids/IStorageService'
-import { parseNumberSafely } from '../conversions'
+import { parseNumberSafely, textItems } from '../conversions'
 import { ExtensionsSaveInfoParser } from '../ExtensionsSaveInfoParser'
 import {
   optional_number,
@@ -11,8 +11,9 @@ import {
   optional_string,
   required_stringArray,
 } from '../fieldSchemas'
+import { nested, readFields } from '../FieldsParser'
 import { SaveInfoParser } from '../SaveInfoParser'
-import { deparseUnknownReferences, type StoredNode } from '../unknownFields'
+import { writeUnread, type StoredNode } from '../unknownFields'
 import { ThemeSaveInfoParser } from './ThemeSaveInfoParser'
 
 /** The order of the slides, and what all of them share. */
@@ -20,13 +21,12 @@ export class BoardSaveInfoParser extends SaveInfoParser {
   static saveName = 'Board'
 
   static parse({ Board: node }: { Board: StoredNode }, options: ParseOptions = {}): BoardRecord {
-    if (!Array.isArray(node.Slides)) throw new Error('The board lists no slides.')
     const board = {
       _type: 'Board',
       slideWidth: parseNumberSafely(node.SlideWidth),
       slideHeight: parseNumberSafely(node.SlideHeight),
-      slides: node.Slides.map(({ Item: id }: { Item: string }) => id),
-      themeForBoard: ThemeSaveInfoParser.parse(node.ThemeForBoard as StoredNode | undefined, options),
+      slides: textItems(node.Slides),
+      ...readFields(node, { themeForBoard: nested(ThemeSaveInfoParser) }, options),
       extensions: [],
     }
     ExtensionsSaveInfoParser.parse(node, board, { options, isInjectScope: true })
@@ -35,15 +35,14 @@ export class BoardSaveInfoParser extends SaveInfoParser {
 
   static deparse(board: BoardRecord, options: ParseOptions = {}) {
     this.validateInner(board)
-    const { slideWidth, slideHeight, themeForBoard, _unknownFields: unread } = board
+    const { slideWidth, slideHeight, themeForBoard } = board
     const node: StoredNode = {
       ...(slideWidth && slideHeight && { SlideWidth: slideWidth, SlideHeight: slideHeight }),
       Slides: board.slides.map((id) => ({ Item: id })),
       ThemeForBoard: super.deparse(themeForBoard, options),
-      ...(unread && deparseUnknownReferences(unread, options.parseService)),
       ...this.deparseExtensions(board.extensions, options),
     }
-    return { Board: node }
+    return { Board: writeUnread(node, board, options.parseService) }
   }
 
   static deparseExtensions(extensions: SaveRecord[] | undefined, options: ParseOptions): StoredNode {

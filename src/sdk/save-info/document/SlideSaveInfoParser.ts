@@ -1,7 +1,6 @@
 import { z } from 'zod'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
-import { feMonitor } from '../../kernel/monitor/feMonitor'
 import { ElementsSaveInfoParser } from '../elements/ElementsSaveInfoParser'
 import { ExtensionsSaveInfoParser } from '../ExtensionsSaveInfoParser'
 import {
@@ -15,8 +14,9 @@ import {
   required_string,
 } from '../fieldSchemas'
 import { anyKind, boolean, nested, number, readFields, text, type FieldReaders } from '../FieldsParser'
+import { textItems } from '../conversions'
 import { SaveInfoParser } from '../SaveInfoParser'
-import { assertParseService, deparseUnknownReferences, type StoredNode } from '../unknownFields'
+import { assertParseService, unwrittenNode, writeUnread, type StoredNode } from '../unknownFields'
 import type { TimeSpan } from '../values/TimeSpanParser'
 import { SlideNoteSaveInfoParser } from './SlideNoteSaveInfoParser'
 import { ThemeSaveInfoParser } from './ThemeSaveInfoParser'
@@ -36,7 +36,6 @@ const fields: FieldReaders = {
 
 export class SlideSaveInfoParser extends SaveInfoParser {
   static saveName = 'Slide'
-  private static errReportLimits = 0
 
   static parse({ Slide: node }: { Slide: StoredNode }, options: ParseOptions = {}): SaveRecord {
     assertParseService(options.parseService)
@@ -46,7 +45,7 @@ export class SlideSaveInfoParser extends SaveInfoParser {
       _type: 'Slide',
       ...readFields(node, fields, options),
       elements: [],
-      animationOrders: itemsOf(node.AnimationOrders),
+      animationOrders: textItems(node.AnimationOrders),
       _unknownElements: [],
       extensions: [],
     }
@@ -61,11 +60,10 @@ export class SlideSaveInfoParser extends SaveInfoParser {
   }
 
   static deparse(record: SaveRecord, options: ParseOptions = {}) {
-    this.errReportLimits = options.errReportLimits ?? 0
     const slide = this.fixDuration(record)
     this.validateInner(slide)
 
-    const { background, animationOrders, transitionKey, duration, slideName, _unknownFields: unread } = slide
+    const { background, animationOrders, transitionKey, duration, slideName } = slide
     const { elements, unknownElements } = ElementsSaveInfoParser.deparse(
       slide.elements ?? [],
       slide._unknownElements,
@@ -77,7 +75,7 @@ export class SlideSaveInfoParser extends SaveInfoParser {
       Height: slide.height,
       // Written "true" or "false", unlike all other booleans.
       KeepIndependentSize: slide.keepIndependentSize ?? false,
-      ...(background && { Background: this.deparseInner(background, options) }),
+      ...(background && { Background: writeBackground(background, options) }),
       ThemeForSlide: super.deparse(slide.themeForSlide, options),
       SlideNote: super.deparse(slide.slideNote, options),
       ...(animationOrders && { AnimationOrders: animationOrders.map((id: string) => ({ Item: id })) }),
@@ -85,10 +83,9 @@ export class SlideSaveInfoParser extends SaveInfoParser {
       ...(duration && { Duration: duration }),
       ...(slideName && { SlideName: slideName }),
       Elements: [...elements, ...unknownElements],
-      ...(unread && deparseUnknownReferences(unread, options.parseService)),
       ...this.deparseExtensions(slide.extensions, options),
     }
-    return { Slide: node }
+    return { Slide: writeUnread(node, slide, options.parseService) }
   }
 
   /** Editors may hand over a time span where the slide has plain ticks. */
@@ -102,10 +99,16 @@ export class SlideSaveInfoParser extends SaveInfoParser {
   }
 
   static validate(slide: unknown) {
-    const { error } = slideSchema.safeParse(slide)
-    if (!error) return
-    if (this.errReportLimits > 0) feMonitor.pushError({ module: 'slide_deparse_error', detail: { error } })
-    throw error
+    slideSchema.parse(slide)
+  }
+}
+
+function writeBackground(background: SaveRecord, options: ParseOptions): unknown {
+  try {
+    return SaveInfoParser.deparseInner(background, options)
+  } catch (error) {
+    options.onUnwritten?.(background, error)
+    return unwrittenNode()
   }
 }
 
@@ -114,10 +117,6 @@ function startLinkTable(slideId: string, parseService: NonNullable<ParseOptions[
   if (parseService.slideReferenceManager || !parseService.slidesReferenceManger) return
   parseService.slideReferenceManager = parseService.slidesReferenceManger.get(slideId)
   parseService.slideReferenceManager.clear()
-}
-
-function itemsOf(list: unknown): string[] {
-  return Array.isArray(list) ? list.map(({ Item: item }: { Item: string }) => item) : []
 }
 
 const slideSchema = z.strictObject({
@@ -138,4 +137,5 @@ const slideSchema = z.strictObject({
   _unknownElements: optional_objectArray,
   extensions: optional_objectArray,
   _isBackgroundAlone: optional_boolean,
+  _isUnread: optional_boolean,
 })

@@ -1,12 +1,9 @@
-import { afterEach, expect, test, vi } from 'vitest'
-import { feMonitor } from '../../kernel/monitor/feMonitor'
+import { expect, test } from 'vitest'
 import { testParsers } from '../../testing/testParsers'
 import type { StoredNode } from '../unknownFields'
 import { BoardSaveInfoParser } from './BoardSaveInfoParser'
 import { DocumentSaveInfoParser } from './DocumentSaveInfoParser'
 import { SlideSaveInfoParser } from './SlideSaveInfoParser'
-
-afterEach(() => vi.restoreAllMocks())
 
 const picture = { referenceId: 'r1', hash: 'h1', url: 'https://files/h1', size: 3 }
 const box = { Id: 'e1', X: 1, Y: 2, Width: 3, Height: 4 }
@@ -27,7 +24,7 @@ test('a slide that is read and written again has the same content', () => {
       Parts: ['a', 'b'],
     },
   }
-  const unreadable = { Picture: { ...box, Source: { Strange: 'id://r1' } } }
+  const unreadable = { Picture: 'id://r1' }
   const textOnly = { Caption: 'hello' }
   const slide = (elements: StoredNode[]) => ({
     Slide: {
@@ -74,17 +71,6 @@ test('a slide without anything on it keeps its empty lists', () => {
   expect(Object.keys(node)).toEqual(expect.arrayContaining(['ThemeForSlide', 'SlideNote']))
 })
 
-test('a broken slide is reported as long as the caller wants to hear of it', () => {
-  const { options } = testParsers()
-  const pushError = vi.spyOn(feMonitor, 'pushError')
-  const write = (errReportLimits: number) =>
-    SlideSaveInfoParser.deparse({ _type: 'Slide' }, { ...options, errReportLimits })
-  expect(() => write(0)).toThrow('id')
-  expect(pushError).not.toHaveBeenCalled()
-  expect(() => write(1)).toThrow('id')
-  expect(pushError).toHaveBeenCalledWith(expect.objectContaining({ module: 'slide_deparse_error' }))
-})
-
 test('the board has its whole size or none', () => {
   const { options } = testParsers()
   const board = { Slides: [{ Item: 's1' }, { Item: 's2' }], ThemeForBoard: undefined, More: 'a' }
@@ -93,7 +79,7 @@ test('the board has its whole size or none', () => {
   expect(BoardSaveInfoParser.deparse(read({ SlideWidth: '1280' }), options)).toEqual({ Board: board })
   const size = { SlideWidth: 1280, SlideHeight: 720 }
   expect(BoardSaveInfoParser.deparse(read(size), options)).toEqual({ Board: { ...size, ...board } })
-  expect(() => BoardSaveInfoParser.parse({ Board: { Slides: '' } }, options)).toThrow('no slides')
+  expect(BoardSaveInfoParser.parse({ Board: { Slides: '' } }, options).slides).toEqual([])
 })
 
 test('the date of the document has two spellings', () => {

@@ -75,13 +75,7 @@ export class ElementSaveInfoParser extends SaveInfoParser {
   static parseBase(node: StoredNode, options: ParseOptions = {}): SaveRecord {
     const element: SaveRecord = { _type: 'Element', ...readFields(node, placeFields, options) }
     const rare = Object.entries(rareFields).filter(([field]) => node[toPascal(field)] !== undefined)
-    try {
-      for (const [field, read] of [...Object.entries(lookFields), ...rare])
-        element[field] = read(node[toPascal(field)], options)
-    } catch {
-      // The fields from here on count as unread, so the file keeps them.
-    }
-    return element
+    return readFields(node, { ...lookFields, ...Object.fromEntries(rare) }, options, element)
   }
 
   static createBase(fields: SaveRecord = {}): SaveRecord {

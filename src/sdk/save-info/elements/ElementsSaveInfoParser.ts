@@ -3,7 +3,13 @@ import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { blackElementTypes } from '../blackElementTypes'
 import { getTypeName } from '../conversions'
 import { SaveInfoParser } from '../SaveInfoParser'
-import { deparseUnknownReferences, isKeyedNode, parseUnknownReferences, type StoredNode } from '../unknownFields'
+import {
+  deparseUnknownReferences,
+  isKeyedNode,
+  parseUnknownReferences,
+  unwrittenNode,
+  type StoredNode,
+} from '../unknownFields'
 import { UnknownSaveInfoParser } from '../UnknownSaveInfoParser'
 import { ElementSaveInfoParser } from './ElementSaveInfoParser'
 
@@ -69,5 +75,11 @@ function writeElement(element: SaveRecord, options: ParseOptions): StoredNode {
   const type = element._type!
   const scoped = { ...options, scopeName: type }
   const parser = options.parseService?.saveInfo.get(type, scoped)
-  return { [type]: parser?.deparse ? parser.deparse(element, scoped) : SaveInfoParser.deparse(element, options) }
+  try {
+    return { [type]: parser?.deparse ? parser.deparse(element, scoped) : SaveInfoParser.deparse(element, options) }
+  } catch (error) {
+    // One bad element must not keep the others from being saved.
+    options.onUnwritten?.(element, error)
+    return { [type]: unwrittenNode(element.id) }
+  }
 }

@@ -2,7 +2,7 @@ import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { anyKind, FieldsParser, listOfAnyKind, member, nested, number, text } from '../FieldsParser'
 import { SaveInfoParser } from '../SaveInfoParser'
-import { assertParseService, deparseUnknownReferences, type StoredNode } from '../unknownFields'
+import { assertParseService, writeUnread, type StoredNode } from '../unknownFields'
 import { IndentType, MarkerStyle, TextAlignment } from './enums'
 import { TextMarkerSaveInfoParser } from './textMarkerParsers'
 import { TextRunSaveInfoParser } from './TextRunSaveInfoParser'
@@ -44,8 +44,8 @@ export class TextLineSaveInfoParser extends FieldsParser {
   }
 
   static deparse(line: SaveRecord, options: ParseOptions = {}): StoredNode {
-    const { defaultRunProperty: defaultRun, textMarkerStyle, _unknownFields: unread } = line
-    return {
+    const { defaultRunProperty: defaultRun, textMarkerStyle } = line
+    const written: StoredNode = {
       Indent: line.indent,
       IndentLevel: line.indentLevel,
       IndentType: line.indentType,
@@ -60,8 +60,8 @@ export class TextLineSaveInfoParser extends FieldsParser {
       TextMarker: line.textMarker || MarkerStyle.None,
       TextRuns: (line.textRuns ?? []).map((run: SaveRecord) => ({ TextRun: writeRun(run, options) })),
       ...(textMarkerStyle && { TextMarkerStyle: SaveInfoParser.deparse(textMarkerStyle, options) }),
-      ...(unread && deparseUnknownReferences(unread, options.parseService)),
     }
+    return writeUnread(written, line, options.parseService)
   }
 }
 
