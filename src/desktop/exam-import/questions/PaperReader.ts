@@ -11,6 +11,8 @@ const explanationGoesOn = /^(?:[A-Z][.、项]|故选|故答案|综上)/
 /** A number as in "2、", "第2题" or "(2)", which begins no question here. */
 const readOtherNumber = (line: string) => Number(/^[第（(]?\s*(\d+)\s*[、)）:：题]/.exec(halfWidth(line))?.[1])
 
+const isFirstOfList = (line: string) => readOtherNumber(line) === 1
+
 const quote = (lines: string[]) => {
   const text = lines
     .join(' ')
@@ -44,7 +46,7 @@ export class PaperReader {
     const options = splitOptions(line, letterAt(question.options.length))
     if (name) this.readDetail(question, name, value)
     else if (explanation.test(line)) {
-      this.placeRest(question)
+      this.placeLoose(question)
       this.stage = 'explanation'
     } else if (options) this.readOptions(question, line, options)
     else this.readText(question, line)
@@ -131,23 +133,27 @@ export class PaperReader {
     return { loose, hasHeading: headings.length > 0 }
   }
 
+  private holdsNextNumber(lines: string[]) {
+    return lines.some((line) => readOtherNumber(line) === this.nextNumber) && !lines.some(isFirstOfList)
+  }
+
   /** More of the question follows, so that the lines before it are part of the question too. */
-  private placeRest(question: QuestionDraft) {
+  private placeLoose(question: QuestionDraft) {
     if (this.loose.length === 0) return
     const lastOption = question.options.at(-1)
     if (this.stage === 'options' && lastOption) {
       lastOption.optionBody += ` ${this.loose.join(' ')}`
       question.doubt(`${quote(this.loose)}已加入选项 ${lastOption.option}`)
-    } else if (this.stage !== 'explanation' || this.loose.some(readOtherNumber)) {
-      question.doubt(`${quote(this.loose)}没有导入`)
-    }
+    } else if (this.stage !== 'explanation') question.doubt(`${quote(this.loose)}没有导入`)
     this.loose = []
   }
 
   private readDetail(question: QuestionDraft, name: string, value: string) {
     const field = name === '答案' ? 'answer' : name === '分值' ? 'score' : 'type'
-    if (question[field] && this.loose.length > 0) question = this.beginUnnumbered()
-    this.placeRest(question)
+    if (this.loose.length > 0 && (question[field] || this.holdsNextNumber(this.loose))) {
+      question = this.beginUnnumbered()
+    }
+    this.placeLoose(question)
     if (question[field]) return question.doubt(field === 'type' ? '标注了两种题型' : `有两处【${name}】`)
     if (field === 'type') {
       question.type = name as QuestionDraft['type']
@@ -159,7 +165,7 @@ export class PaperReader {
   }
 
   private readOptions(question: QuestionDraft, line: string, { before, options, isUnsure }: SplitOptions) {
-    if (this.stage === 'explanation' && !this.loose.some(readOtherNumber)) {
+    if (this.stage === 'explanation' && !this.holdsNextNumber(this.loose)) {
       if (this.loose.length > 0) this.loose.push(line)
       return
     }
@@ -181,7 +187,7 @@ export class PaperReader {
   private readText(question: QuestionDraft, line: string) {
     if (this.stage === 'text' && !isSectionHeading(line)) {
       question.text.push(line)
-      if (readOtherNumber(line) === this.nextNumber) question.doubt('可能混入了下一题')
+      if (this.holdsNextNumber(question.text)) question.doubt('可能混入了下一题')
       if (line.startsWith('【')) question.doubt(`${quote([line])}已加入题目`)
       return
     }

@@ -77,7 +77,7 @@ export class QuestionDraft {
 
   /** Letters of options only, once there are options. */
   private readAnswers() {
-    const answer = (this.answer ?? '').replace(/[\s,，、;；:：.．。]/g, '')
+    const answer = (this.answer ?? '').replaceAll(emphasisMark, '').replace(/[\s_,，、;；:：.．。]/g, '')
     const answers = [...answer]
     if (this.options.length === 0) return answers
     const named = this.options.filter(({ optionBody }) => optionBody === answer)
@@ -92,7 +92,7 @@ export class QuestionDraft {
 
   private readScore() {
     if (this.score !== undefined) {
-      const [, score] = /^[\s:：]*(\d+)\D*$/.exec(halfWidth(this.score)) ?? []
+      const [, score] = /^[\s:：]*(\d+)\D*$/.exec(halfWidth(this.score).replaceAll(emphasisMark, '')) ?? []
       return score === undefined ? NaN : Number(score)
     }
     const isInText = /[(（][^()（）]*\d\s*分(?!钟)[^()（）]*[)）]/.test(this.text.join('\n'))

@@ -9,10 +9,10 @@ export function formatText(original: string, properties?: XmlElement) {
   const text = original.replace(isSignFont(properties) ? /[!-~\ue000-\uf8ff]/g : /[\ue000-\uf8ff]/g, pictureMark)
   if (!text) return text
   if (isSet(valueAt(properties, 'u'))) {
-    return text.trim() ? emphasisMark + text : text.replace(/\t/g, '    ').replace(/\s/g, '_')
+    return text.trim() ? text + emphasisMark : text.replace(/\t/g, '    ').replace(/\s/g, '_')
   }
   // Dots below characters, which questions about Chinese ask for.
-  if (isSet(valueAt(properties, 'em'))) return emphasisMark + text
+  if (isSet(valueAt(properties, 'em'))) return text + emphasisMark
   const shift = readShift(text, properties)
   return shift ? shiftText(text, shift) : text
 }

@@ -1,6 +1,6 @@
 /**
- * Stand in a line for what plain text can't hold, where it was. No document has these characters in its text. A formula,
- * a table or an emphasis is followed by its text.
+ * Stand in a line for what plain text can't hold, where it was. No document has these characters in its text. A formula or
+ * a table is followed by its text, an emphasis by what comes next.
  */
 export const pictureMark = '\u0001'
 export const formulaMark = '\u0002'

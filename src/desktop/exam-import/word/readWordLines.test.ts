@@ -37,7 +37,7 @@ for (const [what, paragraphs, lines] of [
   [
     'blanks and dots',
     [`${run('  ', '<w:u w:val="single"/>')}${run('甲', '<w:em w:val="dot"/>')}`],
-    [`__${emphasisMark}甲`],
+    [`__甲${emphasisMark}`],
   ],
   ['line breaks', [`${run('1. 题')}<w:r><w:br/></w:r>${run('A. x')}`], ['1. 题', 'A. x']],
   ['changes', [`<w:del><w:r><w:delText>旧</w:delText></w:r></w:del><w:ins>${run('新')}</w:ins>`], ['新']],

@@ -25,11 +25,15 @@ function readBlocks(parent: XmlElement | undefined, numbering: WordNumbering): s
   })
 }
 
+const leadingPictures = new RegExp(`^((?:\\s*${pictureMark})+)([^\\n]+)`)
+
 function readParagraph(paragraph: XmlElement, numbering: WordNumbering) {
   const number = numbering.next(paragraph)
   const boxes: XmlElement[] = []
   const text = inlineText(paragraph, boxes)
-  const lines = (number ? `${number} ${text}` : text).split('\n')
+  // A picture beside a paragraph comes before its words, which tell what the line is.
+  const words = text.replace(leadingPictures, '$2$1')
+  const lines = (number ? `${number} ${words}` : words).split('\n')
   return [...lines, ...boxes.flatMap((box) => readBlocks(box, numbering))]
 }
 
