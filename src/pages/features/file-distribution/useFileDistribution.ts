@@ -3,17 +3,22 @@ import { AccUploadClient, FileOpenClient, LoggerClient, YkrClient } from '@pages
 import type { TeachingDevice } from '@pages/classroom'
 import { confirmAction, splitFolders } from '@pages/features/cloud-files'
 import { GlobalStore } from '@pages/stores/global'
-import { showMessage } from '@pages/ui-kit'
+import { Confirm, showMessage } from '@pages/ui-kit'
 import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
 import { distributePaths } from './distributePaths'
 import { distributedFolders, distributionStore } from './distributionStore'
 import { toDistributionResource } from './toDistributionResource'
 
-function tellStudents(method: string, devices: TeachingDevice[], params: object) {
+/** Tells whether the message could be sent. */
+async function tellStudents(method: string, devices: TeachingDevice[], params: object): Promise<boolean> {
   const uids = devices.map(({ teachingDeviceUid }) => teachingDeviceUid)
-  YkrClient.forwardToStudent(`student.fileDistribution.${method}`, uids, params).catch((error: unknown) =>
-    LoggerClient.error('fileDistribution', method, error),
-  )
+  try {
+    await YkrClient.forwardToStudent(`student.fileDistribution.${method}`, uids, params)
+    return true
+  } catch (error) {
+    LoggerClient.error('fileDistribution', method, error)
+    return false
+  }
 }
 
 const choose = (kind: 'openFile' | 'openDirectory') =>
@@ -38,9 +43,22 @@ const deleteFile = ({ recordUid, name }: TransferRecord) =>
   confirmAction({ title: `确认删除${name}`, content: '删除后无法恢复' }, async () => {
     const { resources } = distributionStore.get()
     distributionStore.set({ resources: resources.filter((record) => record.recordUid !== recordUid) })
-    tellStudents('delete', GlobalStore.get().getOnlineDevices(), { resourceUids: [], resourceNames: [name] })
+    void tellStudents('delete', GlobalStore.get().getOnlineDevices(), { resourceUids: [], resourceNames: [name] })
     await AccUploadClient.deleteRecord([recordUid])
   })
+
+/** Students fetch what they are told of. */
+async function announce(records: TransferRecord[], devices: TeachingDevice[]) {
+  if (await tellStudents('receiveNewResource', devices, { resources: records.map(toDistributionResource) })) return
+  const retry = () => void announce(records, devices)
+  Confirm.warn({
+    title: '学生设备未收到文件',
+    content: `${records.map(({ name }) => name).join('、')}已准备好，但未能通知学生设备`,
+    okText: '重 试',
+    cancelText: '取 消',
+    onOk: retry,
+  })
+}
 
 const isFinished = ({ status }: TransferRecord) => status === FileTransferStatus.finish
 
@@ -59,7 +77,7 @@ export function useFileDistribution(getSelectedDevices: () => TeachingDevice[]) 
       if (finished.length) {
         const selected = getSelectedDevices()
         const targets = selected.length ? selected : GlobalStore.get().getOnlineDevices()
-        tellStudents('receiveNewResource', targets, { resources: finished.map(toDistributionResource) })
+        void announce(finished, targets)
       }
       distributionStore.set({
         resources: records.map((record) => ({

@@ -14,7 +14,7 @@ export interface ScreenRecordTools {
   joinPath(...parts: string[]): string
   /** The recording of a watched student has ended by itself. */
   showStudentFailure(text: string, path: string): void
-  /** The same for the teacher's own screen, which no window may cover. */
+  /** The same for the teacher's own screen, which no window may cover, and for what can't even begin. */
   showTeacherFailure(text: string): void
 }
 
@@ -42,7 +42,7 @@ export function createScreenRecordService(tools: ScreenRecordTools) {
       await start(path)
       store.set({ screenRecordInfo: { path, startTime: Date.now(), ...recorded } })
     } catch {
-      // The button still offers to record.
+      tools.showTeacherFailure('录制失败，请重试')
     }
   }
 

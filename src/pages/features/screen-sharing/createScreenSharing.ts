@@ -34,6 +34,9 @@ const tag = '[vxScreenSharing]'
 /** Phones ask for it before they share. */
 const clientVersion = { major: 1, minor: 7, build: 5, revision: 52847 }
 
+/** So long the phone may take to answer a farewell. */
+const farewellMs = 5000
+
 /** The window of the last sharing needs a moment to close. */
 const restartMs = 300
 
@@ -48,6 +51,7 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   let broadcastStartedHere = false
   let broadcastCheck = Promise.resolve()
   let retryTimer: ReturnType<typeof setTimeout> | undefined
+  let farewellTimer: ReturnType<typeof setTimeout> | undefined
 
   function sendCommand(id: ScreenSharingMessageId, body: object) {
     if (!config) return
@@ -75,7 +79,9 @@ export function createScreenSharing(tools: ScreenSharingTools) {
     logger.info(tag, 'startScreenSharing')
     const started = {}
     sharing = started
-    broadcastStartedHere = false
+    // While a farewell is unanswered, the broadcast of the last sharing goes on for this one.
+    if (farewellTimer === undefined) broadcastStartedHere = false
+    stopFarewell()
     windows.show(WindowKey.vxScreenSharing, { iceServer: offer })
     const receiver = windows.get(WindowKey.vxScreenSharing)
     // It shows itself when the picture is there. A minimised one would appear as soon as it gets a size.
@@ -89,6 +95,7 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   function endSharing() {
     logger.info(tag, 'endScreenSharing', broadcastStartedHere)
     clearTimeout(retryTimer)
+    stopFarewell()
     sharing = undefined
     windows.close(WindowKey.vxScreenSharing)
     if (broadcastStartedHere) broadcast.end().catch((error) => logger.error(tag, 'broadcast', error))
@@ -99,6 +106,13 @@ export function createScreenSharing(tools: ScreenSharingTools) {
     if (!sharing) return
     sharing = undefined
     sendCommand(ScreenSharingMessageId.bye, {})
+    // A phone that is gone doesn't answer.
+    farewellTimer = setTimeout(endSharing, farewellMs)
+  }
+
+  function stopFarewell() {
+    clearTimeout(farewellTimer)
+    farewellTimer = undefined
   }
 
   async function tellVersion() {

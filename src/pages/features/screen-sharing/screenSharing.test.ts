@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { MsSDK } from '@pages/message-centre'
 import { testLink } from '@pages/message-centre/testing/testLink'
 import { createCloud } from '../../../../standins/cloud/cloud'
@@ -115,6 +115,18 @@ test('the phone hears once that the teacher has ended it', async () => {
   await vi.waitUntil(() => happened.filter((line) => line === shown).length === 2)
   closeWindow()
   await expect.poll(heardByPhone).toMatchObject([{ id: 716 }, { id: 716 }])
+})
+
+test('the broadcast for a phone ends without its answer', async () => {
+  const { happened, send, tell } = await openSharing()
+  await send(711, offer)
+  await vi.waitUntil(() => happened.includes('broadcast'))
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  tell(ScreenSharingChannelEvent.bye)
+  expect(happened).not.toContain('end broadcast')
+  vi.advanceTimersByTime(5000)
+  expect(happened).toContain('end broadcast')
 })
 
 test('only the own phones share, and only with the computer that they name', async () => {

@@ -1,5 +1,5 @@
 import { AccDownloadClient, LoggerClient } from '@pages/channels'
-import { type CloudFileItem, FileItemType, getFileInfo } from '@pages/files'
+import { type CloudFileItem, FileItemType, getFileInfo, showFileToast } from '@pages/files'
 import { uuid } from '@shared/registry'
 import { chooseDownloadDir } from './chooseDownloadDir'
 import { startFolderDownload } from './startFolderDownload'
@@ -22,6 +22,20 @@ async function startDownload(item: CloudFileItem, folder: string) {
   })
 }
 
+/** The others go on. */
+async function tellOfFailures(items: CloudFileItem[], start: (item: CloudFileItem) => Promise<unknown>) {
+  const isStarted = await Promise.all(
+    items.map((item) =>
+      start(item).then(
+        () => true,
+        (error: unknown) => void LoggerClient.error('downloadFiles', item.name, error),
+      ),
+    ),
+  )
+  const [first, ...others] = items.filter((_, index) => !isStarted[index])
+  if (first) showFileToast({ msg: `“${first.name}”${others.length ? `等${others.length + 1}项` : ''}下载失败` })
+}
+
 /** Asks for a folder and downloads files into it. Gives what to tell the teacher. */
 export function createFileDownloader() {
   return {
@@ -37,9 +51,7 @@ export function createFileDownloader() {
 
     async downloadFiles(items: CloudFileItem[]) {
       const folder = await chooseDownloadDir(items)
-      for (const item of items) {
-        startDownload(item, folder).catch((error: unknown) => LoggerClient.error('downloadFiles', item.name, error))
-      }
+      void tellOfFailures(items, (item) => startDownload(item, folder))
       return started
     },
   }

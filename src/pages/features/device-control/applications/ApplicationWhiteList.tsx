@@ -8,7 +8,7 @@ import styles from './ApplicationWhiteList.module.css'
 import { useApplicationList } from './useApplicationList'
 
 export function ApplicationWhiteList() {
-  const { shown, selection, sync, toggle, clear, save } = useApplicationList()
+  const { shown, isLoading, selection, sync, toggle, clear, save } = useApplicationList()
   const applications = shown.map((info) => ({ key: info.key, name: displayName(info), icoPath: info.icoPath }))
   const hasViolations = DeviceControlStore(({ violations }) => violations.records.length > 0)
 
@@ -39,7 +39,8 @@ export function ApplicationWhiteList() {
       <ApplicationPicker
         applications={applications}
         selected={applications.filter(({ key }) => selection.includes(key))}
-        isLoading={applications.length === 0}
+        isLoading={isLoading && applications.length === 0}
+        emptyText="暂无应用，学生机上线后点击刷新即可同步"
         searchPlaceholder="搜索应用名称"
         footer={
           <Button

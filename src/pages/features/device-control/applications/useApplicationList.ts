@@ -31,6 +31,7 @@ export function useApplicationList() {
   const [{ listed, selection }, setChoice] = useState(savedChoice)
   const fetched = useRef<ProcessInfo[]>(undefined)
   const running = useRef<Promise<unknown>>(undefined)
+  const [isLoading, setLoading] = useState(true)
   const added = DeviceControlStore(({ localProcessInfoList }) => localProcessInfoList)
   const select = (change: (selection: string[]) => string[]) =>
     setChoice((current) => ({ ...current, selection: change(current.selection) }))
@@ -46,7 +47,10 @@ export function useApplicationList() {
   const sync = useCallback(() => {
     running.current ??= fetchProcesses()
       .then((list) => list && takeList(list))
-      .finally(() => (running.current = undefined))
+      .finally(() => {
+        running.current = undefined
+        setLoading(false)
+      })
   }, [])
   useEffect(sync, [sync])
 
@@ -65,6 +69,7 @@ export function useApplicationList() {
 
   return {
     shown: uniqBy([...listed, ...added], 'key'),
+    isLoading,
     selection,
     sync,
     save,
@@ -81,7 +86,7 @@ async function fetchProcesses(): Promise<ProcessInfo[] | undefined> {
   try {
     const { teachingDeviceUid } = device
     const reply = await WsClient.call('teacher.devctrl.getStudentProcessList', { teachingDeviceUid })
-    if (reply.status !== CallStatus.success) return
+    if (reply.status !== CallStatus.success) throw new Error(`The device refuses with ${reply.status}.`)
     const reports: ProcessReport[] = reply.processList
     showMessage({ msg: '同步最新数据成功', type: 'success' })
     return reports.map((report) => toProcessInfo(report, reports))

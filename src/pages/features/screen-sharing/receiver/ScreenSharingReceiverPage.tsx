@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { globalMessageClient } from '@pages/features/global-message'
 import { Tooltip, ToolIcon, type ToolIconName } from '@pages/ui-kit'
 import {
   DragArea,
@@ -58,6 +59,10 @@ function ScreenSharingReceiverPage() {
     void windowMessageChannel.invoke(ScreenSharingChannelEvent.bye)
     currentWindow?.close()
   }
+  function lose() {
+    globalMessageClient.message('手机连接已断开，投屏结束', { type: 'warning', duration: 5000 })
+    stop()
+  }
   useCloseRequest(stop)
 
   return (
@@ -66,6 +71,7 @@ function ScreenSharingReceiverPage() {
         <SharedScreenVideo
           {...{ offer, orientation, windowSize, picture }}
           onPictureSize={(next) => setPicture(keepLargest(next))}
+          onLost={lose}
         />
       )}
       <NoDragArea className={styles.tools}>

@@ -15,13 +15,23 @@ interface SharedScreenVideoProps {
   picture?: Size
   /** Phones change it while they share: with the network, and some when they are turned. */
   onPictureSize: (picture: Size) => void
+  onLost: () => void
 }
 
 /** The phone's screen, upright, as large as the window lets it be. */
 export function SharedScreenVideo(props: SharedScreenVideoProps) {
-  const { offer, orientation, windowSize, picture, onPictureSize } = props
+  const { offer, orientation, windowSize, picture, onPictureSize, onLost } = props
   const video = useRef<HTMLVideoElement>(null)
-  useEffect(() => answerPhone(offer, (stream) => (video.current!.srcObject = stream)), [offer])
+  const lose = useRef(onLost)
+  useEffect(() => void (lose.current = onLost))
+  useEffect(
+    () =>
+      answerPhone(offer, {
+        onPicture: (stream) => (video.current!.srcObject = stream),
+        onLost: () => lose.current(),
+      }),
+    [offer],
+  )
 
   const { angle, swapped } = turnPicture(orientation, windowSize, picture)
   return (

@@ -35,7 +35,13 @@ test('the screen of a phone arrives', async () => {
   const video = document.body.appendChild(document.createElement('video'))
   Object.assign(video, { autoplay: true, muted: true })
   const offer = await phone.createOffer()
-  const hangUp = answerPhone({ iceServers: [], offer: offer.sdp! }, (picture) => (video.srcObject = picture))
+  const hangUp = answerPhone(
+    { iceServers: [], offer: offer.sdp! },
+    {
+      onPicture: (picture) => (video.srcObject = picture),
+      onLost() {},
+    },
+  )
   await phone.setLocalDescription(offer)
   await expect.poll(() => video.videoWidth / video.videoHeight, { timeout: 10_000 }).toBeCloseTo(108 / 234, 1)
 

@@ -5,11 +5,27 @@ import { raiseVideoLevel } from './raiseVideoLevel'
 
 const tag = 'vxScreenSharing'
 
-/** Connects with the phone and gives its picture to `onPicture`. Returns what ends the connection. */
-export function answerPhone({ iceServers, offer }: PhoneOffer, onPicture: (picture: MediaStream) => void): () => void {
+/** A short gap in the network heals by itself. */
+const lostAfterMs = 5000
+
+interface PhoneEvents {
+  onPicture(picture: MediaStream): void
+  /** The phone is gone, and its last picture would stay. */
+  onLost(): void
+}
+
+/** Connects with the phone. Returns what ends the connection. */
+export function answerPhone({ iceServers, offer }: PhoneOffer, { onPicture, onLost }: PhoneEvents): () => void {
   const connection = new RTCPeerConnection({ iceServers })
   connection.ontrack = ({ track, streams }) => {
     if (track.kind === 'video') onPicture(streams[0])
+  }
+  let lostTimer: ReturnType<typeof setTimeout> | undefined
+  connection.onconnectionstatechange = () => {
+    clearTimeout(lostTimer)
+    const { connectionState: state } = connection
+    if (state === 'failed') onLost()
+    else if (state === 'disconnected') lostTimer = setTimeout(onLost, lostAfterMs)
   }
   connection.onicecandidate = ({ candidate }) => {
     if (!candidate) return
@@ -23,6 +39,7 @@ export function answerPhone({ iceServers, offer }: PhoneOffer, onPicture: (pictu
   // The phone ends what never gets a picture.
   answerOffer(connection, offer).catch((error) => LoggerClient.error(tag, 'answerOffer', error))
   return () => {
+    clearTimeout(lostTimer)
     stopListening()
     connection.close()
   }

@@ -16,6 +16,8 @@ interface ApplicationPickerProps {
   /** So many can be ticked. */
   limit?: number
   searchPlaceholder: string
+  /** Stands where there are no applications at all. */
+  emptyText?: string
   /** Stands under the applications. */
   footer?: ReactNode
   onToggle: (key: string, isTicked: boolean) => void
@@ -33,7 +35,7 @@ export const ApplicationPicker = (props: ApplicationPickerProps) => (
 )
 
 function Choices(props: ApplicationPickerProps) {
-  const { applications, selected, limit = Infinity, searchPlaceholder, footer, onToggle } = props
+  const { applications, selected, limit = Infinity, searchPlaceholder, emptyText, footer, onToggle } = props
   const [searchText, setSearchText] = useState('')
   const found = applications.filter(({ name }) => name.toLowerCase().includes(searchText.toLowerCase()))
   const isTicked = (key: string) => selected.some((one) => one.key === key)
@@ -57,7 +59,7 @@ function Choices(props: ApplicationPickerProps) {
             </Checkbox>
           </div>
         ))}
-        {searchText && found.length === 0 && <div className={styles.nothing}>暂无搜索结果</div>}
+        {found.length === 0 && <div className={styles.nothing}>{searchText ? '暂无搜索结果' : emptyText}</div>}
       </div>
       {footer}
     </>

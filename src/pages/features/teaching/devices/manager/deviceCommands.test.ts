@@ -150,6 +150,15 @@ test('snapshots of students are saved in the documents, whatever their names say
   ws.answers['generic.forward.teacherRequest'] = new Error('no link')
   await manager.saveSnapshot(device(1))
   expect(happened.at(-1)).toBe('toast "保存快照失败"')
+
+  delete ws.answers['generic.forward.teacherRequest']
+  happened.length = 0
+  await manager.saveSnapshot(device(1))
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(
+    happened.filter((entry) => entry.startsWith('toast')),
+    'the student says nothing',
+  ).toHaveLength(1)
 })
 
 test('a device that comes online gets the settings for students once its screen has been started', async () => {

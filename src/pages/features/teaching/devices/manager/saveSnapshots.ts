@@ -5,15 +5,32 @@ import type { DeviceEmitter } from './deviceEmitter'
 import type { DeviceTools } from './deviceTools'
 
 const groupId = 'student_desktop_snapshot'
+const answerWithinMs = 15_000
 
 export const createSnapshotCommand = ({ ykr }: DeviceTools, emitter: DeviceEmitter) =>
   async function saveSnapshot({ teachingDeviceUid }: TeachingDevice): Promise<void> {
+    const stopWaiting = expectAnswer(emitter, teachingDeviceUid)
     try {
       await ykr.forwardToStudent('teacher.snapshot.save', [teachingDeviceUid], undefined)
     } catch {
+      stopWaiting()
       emitter.emit('deviceSnapshotSaveError', null)
     }
   }
+
+/** A device that says nothing in time has failed. */
+function expectAnswer(emitter: DeviceEmitter, teachingDeviceUid: string): () => void {
+  function end() {
+    clearTimeout(timer)
+    stopListening.forEach((stop) => stop())
+  }
+  function hear(answer: { teachingDeviceUid: string } | null) {
+    if (answer?.teachingDeviceUid === teachingDeviceUid) end()
+  }
+  const stopListening = [emitter.listen('deviceSnapshot', hear), emitter.listen('deviceSnapshotSaveError', hear)]
+  const timer = setTimeout(() => emitter.emit('deviceSnapshotSaveError', { teachingDeviceUid }), answerWithinMs)
+  return end
+}
 
 /** The name comes from a student's device and must not lead out of the folder. */
 const safeFileName = (fileName: string) => baseName('\\', fileName).replaceAll('..', '')
@@ -51,7 +68,10 @@ export function saveSnapshots(tools: DeviceTools, emitter: DeviceEmitter): () =>
 
   const stopListening = [
     accDownload.onUpdate(() => void tellOfSaved().catch(() => {})), // Asked again at the next change.
-    emitter.listen('deviceSnapshot', (snapshot) => void download(snapshot).catch(() => {})), // The student can repeat it.
+    emitter.listen(
+      'deviceSnapshot',
+      (snapshot) => void download(snapshot).catch(() => emitter.emit('deviceSnapshotSaveError', null)),
+    ),
     emitter.listen('deviceSnapshotSaveError', () => showMessage({ msg: '保存快照失败', type: 'error' })),
   ]
   return () => stopListening.forEach((stop) => stop())

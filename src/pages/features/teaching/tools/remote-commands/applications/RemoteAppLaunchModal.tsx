@@ -48,6 +48,7 @@ export function RemoteAppLaunchModal({ selection, onCustom, onHistory, onClose }
         isLoading={isLoading}
         limit={maxApps}
         searchPlaceholder="搜索应用程序"
+        emptyText="未能获取学生机的应用，请确认有学生机在线，或使用自定义规则"
         onToggle={toggle}
         onClear={() => setChosen([])}
       />
