@@ -84,7 +84,8 @@ test('the user picks files with the keyboard, and leaves without a choice', asyn
   const third = nextWindow()
   const several = shell.dialogs.open({ properties: ['openFile', 'multiSelections'] })
   const last = await third
-  await expect.poll(() => last.eval(rows), 'it begins where the last one ended').toContain('b.png')
+  // It begins where the last one ended.
+  await expect.poll(() => last.eval(rows)).toContain('b.png')
   await last.eval(`document.activeElement.dispatchEvent(
     new KeyboardEvent('keydown', { key: 'a', ctrlKey: true, bubbles: true }))`)
   await press(last, 'Enter')

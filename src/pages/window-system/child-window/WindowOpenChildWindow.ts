@@ -209,7 +209,7 @@ export class WindowOpenChildWindow implements ChildWindowObject {
     const { width, height } = this.windowRect
     if (flag) void this.setSize(width, height, undefined, false)
     this.setNativeFullscreen(flag)
-    if (!flag && this.isWindows && !this.isMaximize()) void this.setSize(width, height, undefined, undefined, true)
+    if (!flag && this.isWindows) this.growBorder()
   }
 
   setNativeFullscreen(flag: boolean) {
@@ -321,6 +321,13 @@ export class WindowOpenChildWindow implements ChildWindowObject {
   private handleFullScreen(isOn: boolean) {
     this.isInFullScreen = isOn
     this.events.emit('fullscreen', isOn)
+    if (!isOn && this.isLinux) this.growBorder()
+  }
+
+  /** In full screen there was none, so the window has come back without room for it. */
+  private growBorder() {
+    const { width, height } = this.windowRect
+    if (!this.isMaximize()) void this.setSize(width, height, undefined, undefined, true)
   }
 
   private handleMaximized(isMaximized: boolean) {
