@@ -1,14 +1,10 @@
 import { AppName } from '@shared/window-keys'
 import { uuid } from '@shared/registry'
+import { withinTime } from '@shared/withinTime'
 import type { AccNodeCommands } from '@shared/channels/transfers'
 
 /** A storage driver that is busy must not keep the teacher out of the class. */
 const answerWithinMs = 3000
-
-const giveUp = () =>
-  new Promise<never>((_, reject) => {
-    setTimeout(() => reject(new Error('The local network was not searched in time.')), answerWithinMs)
-  })
 
 /** Whether another teacher's computer on this network teaches the class, or in the room. */
 export async function checkLanTeachingPeers(
@@ -17,7 +13,7 @@ export async function checkLanTeachingPeers(
 ): Promise<{ existClass: boolean; existGroup: boolean }> {
   try {
     const search = accNode.listNode({ taskId: uuid(), metaData: { appCode: AppName.dare } })
-    const { peerNodeInfos = [] } = await Promise.race([search, giveUp()])
+    const { peerNodeInfos = [] } = await withinTime(search, answerWithinMs)
     const classes = peerNodeInfos.flatMap(({ appMetaData }) => (appMetaData?.teaching ? [appMetaData.inClassInfo] : []))
     return {
       existClass: classUid !== undefined && classes.some((taught) => taught?.classUid === classUid),

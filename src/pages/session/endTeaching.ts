@@ -1,3 +1,4 @@
+import { withinTime } from '@shared/withinTime'
 import type { AccNode } from './accNode'
 import { onHostPage } from './onHostPage'
 import type { SessionTools } from './sessionTools'
@@ -6,7 +7,6 @@ import type { TeachingStatus } from './teachingStatus'
 import type { TeachingWindows } from './teachingWindows'
 
 const farewellMs = 3000
-const wait = (delayMs: number) => new Promise((resolve) => setTimeout(resolve, delayMs))
 
 export interface ClassParts {
   status: TeachingStatus
@@ -28,7 +28,8 @@ export function createClassEnd(tools: SessionTools, { status, dance, teachingWin
     teachingEnding = true
     const released = ws.call('classroom.management.finishTeaching', null).then(setEnded, setEnded)
     const isForCloud = !localOnly && !store.get().isNoLoginMode()
-    await Promise.race([Promise.all([released, isForCloud && endInCloud(teachingUid)]), wait(farewellMs)])
+    const said = Promise.all([released, isForCloud && endInCloud(teachingUid)])
+    await withinTime(said, farewellMs).catch(() => {})
   }
 
   async function endInCloud(teachingUid: string) {

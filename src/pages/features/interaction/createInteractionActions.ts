@@ -3,6 +3,7 @@ import type { StoreApi } from '@pages/stores'
 import type { GlobalStoreState } from '@pages/stores/global'
 import type { YkrCommands } from '@shared/channels/ykr'
 import type { Logger } from '@shared/logger'
+import { withinTime } from '@shared/withinTime'
 import type { InteractionStoreState } from './createInteractionState'
 import type { DesktopCaptureFile } from './desktopCaptureFile'
 
@@ -19,6 +20,10 @@ export interface InteractionTools {
   closeWindow(): void
   logger: Pick<Logger, 'error'>
 }
+
+/** The window closes even if the classroom service doesn't answer. */
+const farewellMs = 2000
+const answerMs = 8000
 
 /** What a student device sends with an answer. */
 export interface SubmittedAnswer {
@@ -54,12 +59,12 @@ export function createInteractionActions(tools: InteractionTools) {
 
   async function endInteraction() {
     try {
-      await tellAll('student.classroom.interaction.end')
-      store.get().clearInteration()
-      tools.closeWindow()
+      await withinTime(tellAll('student.classroom.interaction.end'), farewellMs)
     } catch (error) {
       tools.logger.error('interaction', 'endInteractioin error', error)
     }
+    store.get().clearInteration()
+    tools.closeWindow()
   }
 
   return {
@@ -104,7 +109,7 @@ export function createInteractionActions(tools: InteractionTools) {
         return endInteraction()
       }
       try {
-        await tellAll('student.classroom.interaction.stop')
+        await withinTime(tellAll('student.classroom.interaction.stop'), answerMs)
         store.get().updateInteraction({ status: InteractionStatus.setAnswer })
       } catch (error) {
         tools.showMessage('结束失败，请稍后再试！')
@@ -114,7 +119,8 @@ export function createInteractionActions(tools: InteractionTools) {
 
     /** Shows the results for the marked options. */
     async setAnswer() {
-      await tellAll('student.classroom.interaction.end').catch(() => {}) // The results are here already.
+      // The results are here already.
+      await withinTime(tellAll('student.classroom.interaction.end'), farewellMs).catch(() => {})
       tools.growWindow()
       store.get().updateInteraction({ status: InteractionStatus.end })
     },

@@ -40,12 +40,12 @@ function openInteraction({ devices = [device(1), device(2)], broadcastTo = null 
     (what: string) =>
     (text = '') =>
       void happened.push([what, text].join(' ').trim())
-  const failures = { upload: false, stop: false }
+  const failures = { upload: false, stop: false, end: false }
   const actions = createInteractionActions({
     store,
     session,
     async forwardToStudent(method, uids) {
-      if (failures.stop && method.endsWith('.stop')) throw 'timeout'
+      if ((failures.stop && method.endsWith('.stop')) || (failures.end && method.endsWith('.end'))) throw 'timeout'
       happened.push(`${method.split('.').at(-1)} ${uids}`)
     },
     async upload() {
@@ -116,12 +116,16 @@ test('a start that fails or finds nobody says so and can be tried again', async 
 })
 
 test('stopping ends an interaction without answers, and goes on answering when it fails', async () => {
-  const { startInteraction, answer, stopInteraction, happened, failures, info } = openInteraction()
+  const { startInteraction, answer, stopInteraction, endInteraction, happened, failures, info } = openInteraction()
   await startInteraction(capture)
   answer(1, 'A')
   failures.stop = true
   await stopInteraction()
   expect([happened.at(-1), info()?.status]).toEqual(['toast 结束失败，请稍后再试！', InteractionStatus.ing])
+
+  failures.end = true
+  await endInteraction()
+  expect(happened.at(-1), 'a service that fails keeps no window open').toBe('close')
 
   const silent = openInteraction()
   await silent.startInteraction(capture)

@@ -14,13 +14,14 @@ export async function endClassByTeacher(tools: TeachingTools): Promise<void> {
   if (!isConfirmed) return
 
   const isNoLoginMode = store.get().isNoLoginMode()
+  const ended = { msg: '课程已结束', type: 'success' } as const
   try {
-    await session.endTeaching()
+    const farewell = session.endTeaching()
+    if (!store.get().isTeaching()) showMessage(ended)
+    await farewell
   } catch {
     return showMessage({ msg: '课程结束失败', type: 'error' })
   }
-  const ended = { msg: '课程已结束', type: 'success' } as const
-  showMessage(ended)
   if (quitsApp) {
     if (isNoLoginMode) session.noLoginMode.clearAppMode()
     await system.quitApp()
