@@ -15,6 +15,7 @@ export class NoHelp implements NativeHelp {
   constructor(private readonly isSeen = false) {}
 
   async expect() {}
+  forgetAll() {}
 
   async adopt(page: PageHandle, plan: WindowPlan): Promise<WindowFrame> {
     const frame = new PlainFrame(page, this.isSeen, (focused) => {

@@ -40,6 +40,8 @@ export interface NativeHelp {
   expect(): Promise<void>
   /** The page stands still meanwhile, and no other window opens. */
   adopt(page: PageHandle, plan: WindowPlan): Promise<WindowFrame>
+  /** The browser has ended, and its windows with it. Those of the next one may get the same numbers. */
+  forgetAll(): void
   cursor(): Promise<Point>
   end(): void
 }

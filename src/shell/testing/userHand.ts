@@ -43,6 +43,11 @@ export class UserHand {
     return mapState === viewable
   }
 
+  /** Every window that the window manager shows. */
+  seenWindows() {
+    return this.server.numbers(this.server.root, '_NET_CLIENT_LIST')
+  }
+
   end() {
     this.server.end()
   }

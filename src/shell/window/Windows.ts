@@ -227,6 +227,7 @@ export class Windows {
   /** The browser is gone, and every window with it. */
   removeAll() {
     for (const id of this.ground.windows.keys()) this.remove(id)
+    this.ground.help.forgetAll()
   }
 
   private remove(id: string) {

@@ -60,6 +60,11 @@ export class X11Help implements NativeHelp {
     this.strangers.add(id)
   }
 
+  forgetAll() {
+    this.frames.clear()
+    this.strangers.clear()
+  }
+
   async cursor(): Promise<Point> {
     const { rootX, rootY } = await this.server.ask('QueryPointer', this.server.root)
     return { x: Math.round(rootX / this.scale()), y: Math.round(rootY / this.scale()) }
