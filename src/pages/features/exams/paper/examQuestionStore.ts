@@ -1,7 +1,7 @@
 import { nanoid } from 'nanoid'
 import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
 import { replaceBodyText, toBody } from './bodyText'
-import { checkExamQuestion } from './checkExamQuestion'
+import { checkExamQuestion, checkExamQuestions } from './checkExamQuestions'
 import {
   type ExamOption,
   type ExamPaperBase,
@@ -71,7 +71,7 @@ export const examQuestionStore = bindStore<ExamQuestionState & ExamQuestionActio
       editAndPreviewModalVisible: false,
 
       init(loaded = []) {
-        const questions = toEditableQuestions(loaded).map(checkExamQuestion)
+        const questions = checkExamQuestions(toEditableQuestions(loaded)).data
         store.set({ questions, openedQuestions: questions })
       },
       clear: () => store.set(nothingOpen()),

@@ -1,6 +1,6 @@
 import { GatewayClient } from '@pages/gateway'
 import { showMessage } from '@pages/ui-kit'
-import { checkExamQuestion } from './checkExamQuestion'
+import { checkExamQuestions } from './checkExamQuestions'
 import { examQuestionStore } from './examQuestionStore'
 import { toQuestionDtos } from './toQuestionDtos'
 
@@ -18,21 +18,21 @@ export async function saveExamPaper(): Promise<{ success: boolean }> {
     return { success: false }
   }
 
-  const checked = questions.map(checkExamQuestion)
-  examQuestionStore.set({ questions: checked })
-  const faulty = checked.filter(({ checkSuccess }) => !checkSuccess)
-  if (faulty.length > 0) {
+  const { success, data } = checkExamQuestions(questions)
+  examQuestionStore.set({ questions: data })
+  if (!success) {
+    const faulty = data.filter(({ checkSuccess }) => !checkSuccess)
     document.getElementById(faulty[0].quesUid)?.scrollIntoView()
     showMessage({ msg: `还有${faulty.length}题需要调整`, type: 'warning' })
-    return { success: false }
+    return { success }
   }
   isSaving = true
   try {
     await GatewayClient.post('/quendal-gateway/teaching/exam/v1/paper', {
       needRemovePaperUid: examsBaseInfo.paperUid,
-      savePaperReqDto: { paperName: examsBaseInfo.title, questionDtos: toQuestionDtos(checked) },
+      savePaperReqDto: { paperName: examsBaseInfo.title, questionDtos: toQuestionDtos(data) },
     })
-    return { success: true }
+    return { success }
   } finally {
     isSaving = false
   }

@@ -21,3 +21,8 @@ export function checkExamQuestion(question: ExamQuestion): ExamQuestion {
   const checkErrorText = findFault(question)
   return { ...question, checkErrorText, checkSuccess: !checkErrorText }
 }
+
+export function checkExamQuestions(questions: ExamQuestion[]) {
+  const data = questions.map(checkExamQuestion)
+  return { success: data.every(({ checkSuccess }) => checkSuccess), data }
+}
