@@ -1,4 +1,7 @@
-import { accessSync, chmodSync, constants, mkdirSync } from 'node:fs'
+import { accessSync, chmodSync, constants, mkdirSync, statSync } from 'node:fs'
+
+/** Of folders such as /tmp, where users may only delete what is theirs. */
+const sharedByAll = 0o1000
 
 /**
  * Makes the folder, or closes one that exists, so that no other user of this machine gets at anything below it. What
@@ -7,6 +10,7 @@ import { accessSync, chmodSync, constants, mkdirSync } from 'node:fs'
 export function makePrivateFolder(path: string) {
   try {
     mkdirSync(path, { recursive: true, mode: 0o700 })
+    if (statSync(path).mode & sharedByAll) throw new Error('all users share it. Name a folder in it.')
     // A folder that exists keeps its rights, and an earlier version left it open. Windows has no such rights.
     chmodSync(path, 0o700)
     accessSync(path, constants.W_OK)

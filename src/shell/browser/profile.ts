@@ -14,7 +14,7 @@ const withOurs = (kept: Record<string, any>) => ({
   translate: { enabled: false },
   // Colleagues share this computer, and the app has its own ways to remember.
   credentials_enable_service: false,
-  autofill: { ...kept.autofill, enabled: false, profile_enabled: false, credit_card_enabled: false },
+  autofill: { ...kept.autofill, profile_enabled: false, credit_card_enabled: false },
   profile: {
     ...kept.profile,
     password_manager_enabled: false,
