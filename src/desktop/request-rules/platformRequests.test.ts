@@ -46,6 +46,8 @@ test('requests to the platform carry its referer and the login, from sign-in to 
     expect(headersFor(trusted)).toEqual({ ...withOwnCookies, cookie: 'token=7' })
   for (const stranger of ['http://www.school.example', 'https://school.example.evil.example', 'null'])
     expect(headersFor(stranger)).toEqual({ cookie: '', accept: '*' })
+  for (const elsewhere of ['https://evil.example/api.school.example/1.png', 'http://api.school.example/1.png'])
+    expect(send(elsewhere, 'http://app.localhost').headers).toEqual({ cookie: 'own=1', accept: '*' })
 
   await page.invoke('proxyHelper-setToken')
   expect(headersFor('http://app.localhost')).toEqual(withOwnCookies)
