@@ -28,13 +28,14 @@ export interface ToastPlace {
 /** A pause between two toasts shows that the second is a new one. */
 const pauseMs = 100
 
-/** So long a general message leaves the word to whoever knows more. */
+/** A general message leaves the word to whoever knows more: to those who speak so long after it, or before. */
 const yieldMs = 150
+const recentMs = 500
 
 let holder: Root | undefined
 let globalPlace: ToastPlace = {}
 let shown = 0
-let asked = 0
+let askedAt = -Infinity
 
 function createHolder(container = document.body) {
   return createRoot(container.appendChild(document.createElement('div')))
@@ -47,7 +48,7 @@ export function removeToast() {
 /** One toast is on screen at a time: a new one takes the place of the old. */
 export function showToast(options?: ToastOptions): Toast | undefined {
   if (!options?.msg) return
-  asked++
+  askedAt = performance.now()
   const { msg, container, top, left, duration, className } = options
   holder ??= createHolder(container)
   removeToast()
@@ -67,10 +68,10 @@ export function showToast(options?: ToastOptions): Toast | undefined {
   return { destroy: removeToast }
 }
 
-/** Does something that shows a toast, unless the page shows another one in the meantime. */
+/** Does something that shows a toast, unless the page shows another one at the same time. */
 export function yieldToToasts(show: () => void) {
-  const before = asked
-  setTimeout(() => asked === before && show(), yieldMs)
+  const since = performance.now() - recentMs
+  setTimeout(() => askedAt < since && show(), yieldMs)
 }
 
 /** Where toasts of this page stand that name no place of their own. */

@@ -53,13 +53,17 @@ test('without a text nothing is shown', () => {
 })
 
 test('a general message gives way to the words of the page, and several are one', async () => {
+  // The toasts of the other tests are long gone.
+  await vi.advanceTimersByTimeAsync(100_000)
   showGeneralMessage({ msg: '网络异常' })
   showGeneralMessage({ msg: '请求失败' })
   await vi.advanceTimersByTimeAsync(300)
   await vi.waitFor(() => expect(toast()?.textContent).toContain('网络异常'))
 
+  await vi.advanceTimersByTimeAsync(1000)
   showGeneralMessage({ msg: '请求失败' })
   ToastManager.message({ msg: '更新失败' })
+  showGeneralMessage({ msg: '请求失败' })
   await vi.advanceTimersByTimeAsync(300)
   await vi.waitFor(() => expect(toast()?.textContent).toContain('更新失败'))
 })
