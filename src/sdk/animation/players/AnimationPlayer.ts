@@ -1,3 +1,4 @@
+import { withMembers } from '../../editing/group/withMembers'
 import { Emitter } from '../../kernel/base/Emitter'
 import { AnimationCategory } from '../../kernel/constants/animationEnums'
 import { orvuDepsContainer } from '../../kernel/di/container'
@@ -5,6 +6,7 @@ import { toAnimationChanges } from '../../kernel/effects/animationSteps'
 import { ticksToMilliseconds } from '../../kernel/effects/ticks'
 import { IElementService } from '../../kernel/ids/IElementService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
+import { IModelService } from '../../kernel/ids/IModelService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IWidgetService } from '../../kernel/ids/IWidgetService'
 import type { AnimationPlayEntry, PlayStatus, SlideAnimationCollection } from '../queue/SlideAnimationCollection'
@@ -20,6 +22,7 @@ export abstract class AnimationPlayer {
   protected elementService = orvuDepsContainer.get(IElementService)
   protected widgetService = orvuDepsContainer.get(IWidgetService)
   private slideService = orvuDepsContainer.get(ISlideService)
+  private modelService = orvuDepsContainer.get(IModelService)
   private historyService = orvuDepsContainer.get(IHistoryService)
   private statusChange = new Emitter<AnimationPlayEntry[]>()
   /** What the running animations wait for. */
@@ -124,7 +127,7 @@ export abstract class AnimationPlayer {
 
   /** Elements may have been deleted since the queues were made. */
   protected presentOnly(groups: readonly Animation[][]): Animation[][] {
-    const present = new Set(this.slideService.getElementIds())
+    const present = new Set(withMembers(this.slideService.getElementIds(), this.modelService))
     return groups
       .map((group) => group.filter(({ elementId, targetId }) => present.has(elementId ?? targetId ?? '')))
       .filter((group) => group.length > 0)

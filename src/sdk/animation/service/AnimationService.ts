@@ -1,4 +1,5 @@
 import { groupBy } from 'lodash-es'
+import { withMembers } from '../../editing/group/withMembers'
 import type { UtilSlotHandle } from '../../kernel/ids/slots'
 import { Emitter } from '../../kernel/base/Emitter'
 import { inject, injectable } from '../../kernel/di/container'
@@ -124,7 +125,7 @@ export class AnimationService implements IAnimationService {
 
   private collectionOf(slideId: string, writeBack = false) {
     return groupAnimationQueues(
-      this.getSlideElemAnimations(this.slideService.getElementIds(slideId), writeBack),
+      this.getSlideElemAnimations(withMembers(this.slideService.getElementIds(slideId), this.modelService), writeBack),
       slideId,
     )
   }

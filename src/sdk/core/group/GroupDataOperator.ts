@@ -37,7 +37,8 @@ export const GroupDataOperator: DataOperator = {
       const record = (await operatorOf(member)?.transformCopyData?.(member)) ?? member
       if (!record._type) continue
       const id = uuid()
-      initData.set(id, { ...record, id: uuid() })
+      const animations = (record.animations as SaveRecord[] | undefined)?.map((each) => ({ ...each, id: uuid() }))
+      initData.set(id, { ...record, id: uuid(), ...(animations && { animations }) })
       ids.push(id)
     }
     if (ids.length > 0) data.elements = ids

@@ -2,6 +2,7 @@ import { useContext } from 'react'
 import { containerHOC as ElementContainer } from '../../kernel/container/containerHOC'
 import { ContainerPureContext } from '../../kernel/container/containerContexts'
 import { ElementWrapper } from '../element-view/ElementWrapper'
+import { ElementSlots, ElementSlotsContext } from '../slide/view/ElementSlots'
 import { StyledElementWrap } from '../slide/view/StyledElementWrap'
 import { useLoadReport } from '../slide/view/useLoadReport'
 import { useLoadTracker } from '../slide/view/useLoadTracker'
@@ -9,11 +10,12 @@ import type { GroupModel } from './GroupModel'
 
 export function GroupRenderer({ model }: { model: GroupModel }) {
   const hiddenIds = new Set(model.data.getIn('hiddenElements'))
+  const hasSlots = useContext(ElementSlotsContext).length > 0
   return (
     <div className="orvu3-component-group">
       {model.ctrlElement.getElements().map((id) => (
         <StyledElementWrap key={id} visible={!hiddenIds.has(id)}>
-          <ElementContainer id={id} innerHOC={ElementWrapper} />
+          <ElementContainer id={id} innerHOC={ElementWrapper} elementSlotHOC={hasSlots ? ElementSlots : undefined} />
         </StyledElementWrap>
       ))}
     </div>

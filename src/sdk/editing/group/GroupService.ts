@@ -212,9 +212,12 @@ export class GroupService implements IGroupService {
     // Deleting the members from the slide changes the selection.
     const memberIds = [...ids]
     const record = this.createGroupData(memberIds)
-    this.slideService.deleteElements(memberIds)
-    this.transformPositionOfGroupedElement(memberIds, record as SaveRecord & Point)
-    this.slideService.addElements([record])
+    this.slideService.deleteElements(memberIds, undefined, {
+      beforeTelling: () => {
+        this.transformPositionOfGroupedElement(memberIds, record as SaveRecord & Point)
+        this.slideService.addElements([record])
+      },
+    })
     this.groupEmitter.fire(record.elements)
   }
 

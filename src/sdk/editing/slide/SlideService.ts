@@ -14,6 +14,7 @@ import { ILogService, LoggerName, type Logger } from '../../kernel/ids/ILogServi
 import { IModelService } from '../../kernel/ids/IModelService'
 import {
   SlideZoomRatio,
+  type DeletionOptions,
   type ISlideService,
   type SlideEditablePropertyKey,
   type SlidePropertyChange,
@@ -318,7 +319,7 @@ export class SlideService implements ISlideService {
   }
 
   /** Locked elements stay, members of groups leave their group; both events name all ids. */
-  deleteElements(ids: string[], slideId?: string, { disabledEvent = false }: { disabledEvent?: boolean } = {}) {
+  deleteElements(ids: string[], slideId?: string, { disabledEvent = false, beforeTelling }: DeletionOptions = {}) {
     const slide = ids?.length > 0 && this.findSlide(slideId)
     if (!slide) return
     if (!disabledEvent) this.beforeElementsDeleted.fire(ids)
@@ -326,6 +327,7 @@ export class SlideService implements ISlideService {
     // An unchanged list would still count as a step to undo.
     if (removable.length > 0) slide.ctrlSlide.deleteElements(removable)
     this.stageService.deleteStageElementsById(removable.filter((id) => this.isStageElement(id)))
+    beforeTelling?.()
     if (!disabledEvent) this.elementsDeleted.fire(ids)
   }
 

@@ -4,6 +4,7 @@ import { slideTransitionList, type SlideTransitionEntry } from '../../animation/
 import type { Animation } from '../../animation/records/AnimationSaveInfoParser'
 import type { SlideModel } from '../../core/slide/SlideModel'
 import { findModel } from '../../editing/history/findModel'
+import { withMembers } from '../../editing/group/withMembers'
 import { recordStep } from '../../editing/history/recordStep'
 import paper from '../../kernel/base/paper'
 import type { Point, Size } from '../../kernel/base/PositionInfo'
@@ -232,7 +233,7 @@ export class EditAnimation {
 
   /** Writes the list as it is. An element that isn't on the current slide stays as it was. */
   updateElementAnimations({ elementId, animations }: { elementId: string; animations: Animation[] }) {
-    if (this.slideService.getElementIds().includes(elementId))
+    if (withMembers(this.slideService.getElementIds(), this.modelService).includes(elementId))
       this.modelService.getModelSync(elementId)?.data.set('animations', animations)
   }
 

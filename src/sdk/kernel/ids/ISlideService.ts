@@ -50,6 +50,12 @@ export interface SlidePropertyChange {
 }
 
 /** One slide at a time: the current one when the id is left out. Points and sizes are in slide units or page pixels. */
+export interface DeletionOptions {
+  disabledEvent?: boolean
+  /** Does what else belongs to the change, so that whoever hears of the deletion finds the slide complete. */
+  beforeTelling?(): void
+}
+
 export interface ISlideService {
   /** Width in page pixels at which slides are drawn. */
   readonly displayWidth: number
@@ -106,7 +112,7 @@ export interface ISlideService {
   getElementSlideId(elementId: string): string
   addElements(elementData: SaveRecord[], slideId?: string, select?: boolean, attach?: boolean): string[]
   addElementsByIds(ids: string[], slideId?: string, select?: boolean): void
-  deleteElements(ids: string[], slideId?: string, options?: { disabledEvent?: boolean }): void
+  deleteElements(ids: string[], slideId?: string, options?: DeletionOptions): void
   hideElementsByIds(ids: string[], slideId?: string): void
   showAllElements(slideId?: string): void
   changeElementOrder(ids: string[], step: number, slideId?: string | null): void
