@@ -4,11 +4,12 @@ import { orvuDepsContainer } from '../kernel/di/container'
 import { ICommandService, type CommandName } from '../kernel/ids/ICommandService'
 import { IConfigService } from '../kernel/ids/IConfigService'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
+import { isForStage } from '../kernel/utils/isForStage'
 import { textEditorManager } from '../text-layer/textEditorManager'
 
 const shortcuts: { key: string[]; command: CommandName; params?(): unknown }[] = [
   { key: ['cmd+z', 'ctrl+z'], command: 'undo' },
-  { key: ['cmd+shift+z', 'ctrl+shift+z'], command: 'redo' },
+  { key: ['cmd+shift+z', 'ctrl+shift+z', 'ctrl+y'], command: 'redo' },
   { key: ['cmd+a', 'ctrl+a'], command: 'selectAll' },
   {
     key: ['backspace', 'delete'],
@@ -19,21 +20,12 @@ const shortcuts: { key: string[]; command: CommandName; params?(): unknown }[] =
   { key: ['left', 'up', 'pageup'], command: 'prevPage' },
 ]
 
-const TEXT_FIELDS =
-  'textarea, select, [contenteditable]:not([contenteditable="false"]), ' +
-  'input:not([type=checkbox], [type=radio], [type=range], [type=button], [type=file], [type=reset], [type=submit], [type=color])'
-/** Where the rich-text engine takes the keys from. It may hold the focus while its element is only selected. */
-const TEXT_ELEMENT_FIELD = '[id^="text-input-"]'
-
 /** Keys that go into a text are no shortcuts. Only the slide's history undoes what was typed into an element. */
-function isForStage(event: KeyboardEvent): boolean {
-  const target = event.composedPath()[0]
-  const field = target instanceof Element ? target.closest(TEXT_FIELDS) : null
-  if (!field) return true
-  return field.matches(TEXT_ELEMENT_FIELD) && (!textEditorManager.isAnyTextEditing() || isUndoOrRedo(event))
-}
+const isShortcut = (event: KeyboardEvent) =>
+  isForStage(event) && (!textEditorManager.isAnyTextEditing() || isUndoOrRedo(event))
 
-const isUndoOrRedo = ({ code, ctrlKey, metaKey }: KeyboardEvent) => code === 'KeyZ' && (ctrlKey || metaKey)
+const isUndoOrRedo = ({ code, ctrlKey, metaKey }: KeyboardEvent) =>
+  (code === 'KeyZ' || code === 'KeyY') && (ctrlKey || metaKey)
 
 /** A page may start players one after another; the keys reach the one that runs. */
 let isInstalled = false
@@ -49,7 +41,7 @@ export function initPlayShortcuts() {
   }
   if (isInstalled) return
   isInstalled = true
-  hotkeys.filter = isForStage
+  hotkeys.filter = isShortcut
   for (const { key, command, params } of shortcuts)
     addKeyBoardEvent({
       key,

@@ -71,6 +71,21 @@ test('a click selects an element, the next one edits its text, and a click elsew
   expect(textEditorManager.isAnyTextEditing()).toBe(false)
 })
 
+test('a drag does not begin to edit, nor does a letter while several elements are selected', async () => {
+  const { first, second, textPoint, get } = await editStage()
+  await pointer.click(textPoint(first))
+  const { x, y } = textPoint(first)
+  await pointer.dragAlong([
+    { x, y },
+    { x: x + 50, y },
+  ])
+  expect(first.data.get('x')).toBe(150)
+  expect(textEditorManager.isAnyTextEditing()).toBe(false)
+  get(ISelectionService).setSelectedElementIds([first.id, second.id])
+  await press('x')
+  expect(textEditorManager.isAnyTextEditing()).toBe(false)
+})
+
 test('keys reach the selected text alone, and each edit is one step of the history', async () => {
   const { first, second, get, textOf, shownText, history } = await editStage()
   get(ISelectionService).setSelectedElementIds([second.id])

@@ -3,6 +3,7 @@ import { orvuDepsContainer } from '../kernel/di/container'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import type { SelectedElementChange } from '../kernel/ids/ISelectionService'
 import { IStageEventService } from '../kernel/ids/IStageEventService'
+import { isForStage } from '../kernel/utils/isForStage'
 import { keydownToEnterEdit } from '../kernel/utils/keydownToEnterEdit'
 import type { BusinessTextEditor } from './BusinessTextEditor'
 
@@ -32,6 +33,7 @@ class TextEditableHelper {
   }
 
   private readonly handleKeydown = (event: KeyboardEvent) => {
+    if (!isForStage(event)) return
     const [id, ...others] = serviceAccessor.selectionService.getSelectedElementIds()
     if (others.length === 0) keydownToEnterEdit(this.textEditorMap.get(id), event)
   }

@@ -18,9 +18,11 @@ export interface KeyBoardBinding {
 export function addKeyBoardEvent({ key, eventHandler, dom, preventDefault = true }: KeyBoardBinding): IDisposable {
   const keys = [key].flat().join(',')
   const onKey = (event: KeyboardEvent) => {
-    if (preventDefault) event.preventDefault()
     const stage = orvuDepsContainer.get(IModelService).getModelSync<StageModel>(ModelIdUtil.getStageId(), 'Stage')
-    if (stage?.data.get('enableShortcuts')) eventHandler(event)
+    // A resting shortcut leaves the key to whoever else knows it: arrows scroll what lies over the stage.
+    if (!stage?.data.get('enableShortcuts')) return
+    if (preventDefault) event.preventDefault()
+    eventHandler(event)
   }
   hotkeys(keys, { element: dom ?? document }, onKey)
   // Named, or others would lose their handlers of the same key.

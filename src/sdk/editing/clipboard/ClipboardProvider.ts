@@ -10,6 +10,7 @@ import { IReferenceManager } from '../../kernel/ids/IReferenceManager'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
+import { isForStage } from '../../kernel/utils/isForStage'
 import { mervikReporter } from '../../kernel/monitor/mervikReporter'
 import type { CopySlidesRequest } from './clipboardRecords'
 import type { ClipboardServices } from './clipboardServices'
@@ -74,9 +75,9 @@ export class ClipboardProvider implements IClipboardProvider {
     return this.element?.ownerDocument
   }
 
-  /** Only single-line fields: the text engine takes its input through a text area. */
-  isInputElement({ target }: Event): boolean {
-    return (target as Partial<Element> | null)?.tagName === 'INPUT'
+  /** Whether the event belongs to a field or a dialog, and so is none of the stage's. */
+  isInputElement(event: Event): boolean {
+    return !isForStage(event)
   }
 
   bindCopy = (event: ClipboardEvent) => this.handleCopyEvent(event, false)
@@ -85,7 +86,8 @@ export class ClipboardProvider implements IClipboardProvider {
 
   private handleCopyEvent(event: ClipboardEvent, isCut: boolean) {
     this.copyProvider.hearEvent()
-    if (!this.isInputElement(event)) this.copyInner(event, isCut)
+    const { isAutoCopyElements, isAutoCopySlides } = this.copyProvider
+    if (isAutoCopyElements || isAutoCopySlides || !this.isInputElement(event)) this.copyInner(event, isCut)
   }
 
   bindPaste = async (event: ClipboardEvent) => {
@@ -100,6 +102,7 @@ export class ClipboardProvider implements IClipboardProvider {
 
   copyInner(event: TextCopyEvent, isCut = false) {
     const { isAutoCopyElements, isAutoCopySlides, copySlideIds } = this.copyProvider
+    if (!isAutoCopySlides && this.copyProvider.isInTextWithoutSelection(event)) return
     const hasSelection = this.services.selection.getSelectedElementIds().length > 0
     if (!hasSelection && !isAutoCopyElements && !isAutoCopySlides) {
       // The text engine has written the formats already.

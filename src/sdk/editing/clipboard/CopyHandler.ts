@@ -4,6 +4,7 @@ import { Emitter } from '../../kernel/base/Emitter'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { imageUrl2Blob } from '../../kernel/utils/fetchBlob'
 import { convertToPng } from '../../kernel/utils/pictures'
+import { textEditorManager } from '../../text-layer/textEditorManager'
 import { blackElementTypes } from '../../save-info/blackElementTypes'
 import { findModel } from '../history/findModel'
 import { INNER_FORMAT, writeHtmlCarrier } from './clipboardFormat'
@@ -65,13 +66,20 @@ export class CopyHandler {
     return this.services.selection.getSelectedElements().every(({ data }) => data.get(right) === true)
   }
 
+  /** While a text is written, its selected letters are copied or nothing, never the element around them. */
+  isInTextWithoutSelection(event?: TextCopyEvent): boolean {
+    if (event) return !event.selectText && textEditorManager.isAnyTextEditing()
+    return textEditorManager.getEditableTextEditor()?.Selection.IsEmpty ?? false
+  }
+
   copyElements(event?: ClipboardEvent, isCut = false) {
-    if (!this.canElementsCopyOrCut(isCut)) return
+    if (this.isInTextWithoutSelection(event) || !this.canElementsCopyOrCut(isCut)) return
     void this.innerCopyOrCut(event, isCut)
     this.fireCopyElements()
   }
 
   copyText(event?: ClipboardEvent, isCut = false) {
+    if (this.isInTextWithoutSelection(event)) return
     void this.innerCopyOrCut(event, isCut)
   }
 
@@ -213,8 +221,9 @@ export class CopyHandler {
     const { log } = this.services
     const command = isCut ? 'cut' : 'copy'
     this.hasHeardEvent = false
-    // The command answers true also when nobody took the event.
-    if (document.execCommand(command) && this.hasHeardEvent) return
+    // The command's own answer says nothing: it is true also when nobody took the event.
+    document.execCommand(command)
+    if (this.hasHeardEvent) return
 
     log.error(`The page's command "${command}" copied nothing; the records are written as plain text.`)
     const json = JSON.stringify(makeStash(isCut))

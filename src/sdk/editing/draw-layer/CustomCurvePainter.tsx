@@ -196,8 +196,8 @@ function useCurveDrawing(options: CustomCurveOptions) {
 
   useEffect(() => {
     selectionService.clearActiveElements()
-    selectionService.disableSelection()
-    return () => selectionService.enableSelection()
+    const suspension = selectionService.suspendSelection()
+    return () => suspension.dispose()
   }, [selectionService])
 
   useEffect(() => {

@@ -1,5 +1,6 @@
 import { isEqual } from 'lodash-es'
 import { useEffect, useRef, useState, type PointerEvent as ReactPointerEvent } from 'react'
+import type { IDisposable } from '../../kernel/base/Disposable'
 import type { Point } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
 import type { DrawLayerOptions, ShapeDrawingResult } from '../../kernel/ids/IDrawLayerService'
@@ -30,19 +31,19 @@ interface ShapeDrawLayerProps extends DrawLayerOptions {
 /** Covers the stage while the user drags out a box. */
 export function ShapeDrawLayer(props: ShapeDrawLayerProps) {
   const { endCallback } = props
-  const selectionService = useService(ISelectionService)
   const { drawing, press, move, release, leave } = useShapeDrawing(props)
+  const { suspend, resume } = useSuspendedSelection()
   useCrosshair()
 
   const onPointerDown = ({ nativeEvent: event }: ReactPointerEvent) => {
     // Before the mouse event of this press, which would select and drag what lies below.
-    selectionService.disableSelection()
+    suspend()
     if (isRightButton(event)) endCallback.onRightClick?.()
     else press(event)
     props.onPointerDown?.(event)
   }
   const onPointerUp = ({ nativeEvent: event }: ReactPointerEvent) => {
-    selectionService.enableSelection()
+    resume()
     if (isRightButton(event)) props.onDrawingCancel()
     else release(event)
     props.onPointerUp?.(event)
@@ -59,7 +60,10 @@ export function ShapeDrawLayer(props: ShapeDrawLayerProps) {
         props.onPointerMove?.(event)
       }}
       onPointerUp={onPointerUp}
-      onPointerLeave={({ nativeEvent: event }) => leave(event)}
+      onPointerLeave={({ nativeEvent: event }) => {
+        resume()
+        leave(event)
+      }}
       onDoubleClick={endCallback.onDbClick}
       onContextMenu={(event) => event.preventDefault()}
     >
@@ -68,17 +72,26 @@ export function ShapeDrawLayer(props: ShapeDrawLayerProps) {
   )
 }
 
-function useCrosshair() {
+function useSuspendedSelection() {
   const selectionService = useService(ISelectionService)
+  const suspension = useRef<IDisposable>()
+  const resume = () => {
+    suspension.current?.dispose()
+    suspension.current = undefined
+  }
+  useEffect(() => resume, [])
+  return { suspend: () => (suspension.current ??= selectionService.suspendSelection()), resume }
+}
+
+function useCrosshair() {
   const { cursorManager } = useService(IStageService)
   useEffect(() => {
     cursorManager.setCursor('crosshair')
     return () => {
-      selectionService.enableSelection()
       cursorManager.setCursor()
       cursorManager.refresh()
     }
-  }, [cursorManager, selectionService])
+  }, [cursorManager])
 }
 
 function useShapeDrawing(props: ShapeDrawLayerProps) {

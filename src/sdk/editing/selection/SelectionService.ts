@@ -17,19 +17,20 @@ import { getEventPoint } from '../../kernel/utils/eventPoints'
 import { ctrlOrCommandKeydown, shiftKeydown } from '../../kernel/utils/modifierKeys'
 import { os } from '../../kernel/utils/os'
 import { isGestureChangeEvent, isMobileTouchEvent } from '../../kernel/utils/touchEvents'
+import { watchPress, type PressWatch } from '../../kernel/utils/watchPress'
 import type { ElementModel } from '../../model/ElementModel'
 import type { Point, Rect } from '../../kernel/base/PositionInfo'
 import { SelectRangeRect } from '../slide/SelectRangeRect'
 import { coversPoint, isTakenByBand } from '../element/elementOutline'
 import { isRightButton, rectFromPoints } from './bandGeometry'
 
-/** A shorter press on a member of a selected group means that member alone; a longer one the whole. */
+/** A shorter click on a member of a selected group means that member alone; a longer one or a drag the whole. */
 const MEMBER_CLICK_MS = 500
 
 const emptyRangeProps = { props: { x: 0, y: 0, width: 0, height: 0 } }
 
 /** What is known from a press to its release. */
-interface Press {
+interface Press extends PressWatch {
   mouseDownPoint: Point
   mouseDownPointInWrap: Point
   /** What the press resolved to: whoever asks during the same press gets the same answer. */
@@ -46,7 +47,8 @@ interface Press {
 @injectable()
 export class SelectionService extends Disposable implements ISelectionService {
   private logger: Logger
-  private enable = true
+  private isSwitchedOn = true
+  private suspensions = new Set<object>()
   private canRangeSelect = true
   /** In the order of selection. Replaced, never changed in place. */
   private selectedElementIds: string[] = []
@@ -94,16 +96,26 @@ export class SelectionService extends Disposable implements ISelectionService {
 
   enableSelection() {
     this.logger.log('selection enabled')
-    this.enable = true
+    this.isSwitchedOn = true
   }
 
   disableSelection() {
     this.logger.log('selection disabled')
-    this.enable = false
+    this.isSwitchedOn = false
   }
 
   switchEnable(isEnabled: boolean) {
-    this.enable = isEnabled
+    this.isSwitchedOn = isEnabled
+  }
+
+  suspendSelection(): IDisposable {
+    const suspension = { dispose: () => void this.suspensions.delete(suspension) }
+    this.suspensions.add(suspension)
+    return suspension
+  }
+
+  private get enable() {
+    return this.isSwitchedOn && this.suspensions.size === 0
   }
 
   enableRangeSelect = () => {
@@ -129,7 +141,10 @@ export class SelectionService extends Disposable implements ISelectionService {
   }
 
   setSelectedElementIds(ids: string[], range?: Rect) {
-    if (!this.enable) return
+    if (this.enable) this.replaceSelection(ids, range)
+  }
+
+  private replaceSelection(ids: string[], range?: Rect) {
     const newSelectedElementIds = this.filterIsNotCanInteractive(ids.filter((id) => typeof id === 'string'))
     const oldSelectedElementIds = this.selectedElementIds
     if (newSelectedElementIds.join() === oldSelectedElementIds.join()) return
@@ -161,10 +176,7 @@ export class SelectionService extends Disposable implements ISelectionService {
 
   /** What was selected is out of sight, so it goes even while selecting is switched off. */
   private clearOnSlideSwitch() {
-    const { enable } = this
-    this.enable = true
-    this.clearActiveElements()
-    this.enable = enable
+    this.replaceSelection([])
   }
 
   /** Undo and redo take elements away, and put members back into groups. */
@@ -303,6 +315,7 @@ export class SelectionService extends Disposable implements ISelectionService {
     const isRangeSelect = resultCache.length === 0 && !isRightButton(event) && this.canRangeSelect
     if (isRangeSelect) cancelTiming()
     this.press = {
+      ...watchPress(event),
       mouseDownPoint,
       mouseDownPointInWrap: this.getEventPointInWrap(event),
       resultCache,
@@ -346,7 +359,7 @@ export class SelectionService extends Disposable implements ISelectionService {
 
   private onMouseUp = ({ nativeEvent: event }: SyntheticEvent) => {
     if (isMobileTouchEvent(event)) this.onMobileTouchend()
-    else if (this.clickedElement && Date.now() - this.mousedownTime < MEMBER_CLICK_MS) {
+    else if (this.clickedElement && this.press?.isClick() && Date.now() - this.mousedownTime < MEMBER_CLICK_MS) {
       this.setSelectedElementIds([this.clickedElement], pointRange(this.press?.mouseDownPoint))
       this.clearMousedownEffect()
     }

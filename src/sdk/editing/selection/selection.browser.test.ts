@@ -67,6 +67,25 @@ for (const [what, mode, before, point, options, after] of [
     expect(selected()).toEqual(after)
   })
 
+test('a quick drag of a selected group keeps the group selected', async () => {
+  const { selected, select, at } = await open()
+  select(['group'])
+  await pointer.dragAlong([at(...member), at(member[0] + 40, member[1] + 40), at(...member)])
+  expect(selected()).toEqual(['group'])
+})
+
+test('selecting rests until the last one who wants it so has ended', async () => {
+  const { selected, select, selection } = await open()
+  const [crop, drawing] = [selection.suspendSelection(), selection.suspendSelection()]
+  drawing.dispose()
+  selection.enableSelection()
+  select(['group'])
+  expect(selected()).toEqual([])
+  crop.dispose()
+  select(['group'])
+  expect(selected()).toEqual(['group'])
+})
+
 test('a band takes what it touches, and not what it is drawn within', async () => {
   const { selected, at, selection } = await open()
   selection.setSelectedElementIds(['element-3'])

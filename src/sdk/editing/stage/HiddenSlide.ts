@@ -1,4 +1,5 @@
 import type { SlideModel } from '../../core/slide/SlideModel'
+import type { IDisposable } from '../../kernel/base/Disposable'
 import { Emitter } from '../../kernel/base/Emitter'
 import type { Rect, Size } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
@@ -14,6 +15,7 @@ export class HiddenSlide {
   previewChange = new Emitter<boolean>()
   stateChange = new Emitter<boolean>()
   private slideSlot?: UtilSlotHandle
+  private suspension?: IDisposable
   /** What was selected in play mode before the preview. */
   private cacheSelectionElementIds: string[] = []
 
@@ -37,17 +39,22 @@ export class HiddenSlide {
         this.cacheSelectionElementIds = [...selectionService.getSelectedElementIds()]
         selectionService.setSelectedElementIds([])
       }
-      selectionService.disableSelection()
-    } else if (this.record) {
-      selectionService.enableSelection()
-      this.updatePager({ index: -1, elementData: [], isShow: false })
-      this.clear()
-      this.previewChange.fire(false)
-      if (isPlaying) selectionService.setSelectedElementIds(this.selectionBefore())
+      this.suspension ??= selectionService.suspendSelection()
+    } else {
+      this.suspension?.dispose()
+      this.suspension = undefined
+      if (this.record) this.endPreview(isPlaying)
     }
     slideService.setSlideZoomAble(!isShown)
     this.stageService.ctrlStage.setHiddenSlideState(isShown)
     this.stateChange.fire(isShown)
+  }
+
+  private endPreview(isPlaying: boolean) {
+    this.updatePager({ index: -1, elementData: [], isShow: false })
+    this.clear()
+    this.previewChange.fire(false)
+    if (isPlaying) serviceAccessor.selectionService.setSelectedElementIds(this.selectionBefore())
   }
 
   /** Another courseware may have been opened since. */

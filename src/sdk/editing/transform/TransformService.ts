@@ -18,6 +18,7 @@ import { getEventPoint } from '../../kernel/utils/eventPoints'
 import { ctrlOrOptionKeydown } from '../../kernel/utils/modifierKeys'
 import { calCoorInRotatedMatrix, degree2Radians } from '../../kernel/utils/rotation'
 import { checkTouchEvent, isGestureChangeEvent, isMobileTouchEvent } from '../../kernel/utils/touchEvents'
+import { isMadeOfTouch, watchPress, type PressWatch } from '../../kernel/utils/watchPress'
 import type { ElementModel } from '../../model/ElementModel'
 import type { Point, Rect } from '../../kernel/base/PositionInfo'
 import { recordStep } from '../history/recordStep'
@@ -46,6 +47,7 @@ export class TransformService implements ITransformService {
   private isMouseDown = false
   private draggingElms: ElementModel[] = []
   private draggingElmIds: string[] = []
+  private press?: PressWatch
   /** In slide units. */
   private mousedownPoint = NO_SHIFT
   /** The last shift, as it was snapped. */
@@ -130,6 +132,7 @@ export class TransformService implements ITransformService {
 
   private startDrag(elements: ElementModel[], event: PointerInput) {
     this.isMouseDown = true
+    this.press = watchPress(event)
     this.copies = undefined
     this.mouseUpListenerDispose = this.domEvents.addEvent(document, 'DragMouseUpCapture', this.dragMouseUp, {
       capture: true,
@@ -144,7 +147,8 @@ export class TransformService implements ITransformService {
 
   private dragMouseMove = async (event: PointerInput) => {
     if (checkTouchEvent(event)) event.preventDefault()
-    if (isGestureChangeEvent(event) || this.copies === 'preparing') return
+    // A click that trembles would let the element snap to its neighbours.
+    if (this.press?.isClick() || isGestureChangeEvent(event) || this.copies === 'preparing') return
     if (!this.copies && this.wantsCopies(event)) return this.dragCopies()
 
     const { x, y } = this.slideService.getPointInSlide(getEventPoint(event))
@@ -277,10 +281,4 @@ export class TransformService implements ITransformService {
     const { x, y, rotation } = this.elementService.getPositionInfo(id)
     return this.elementService.getElementPastedData({ ...this.elementService.getElementCopyData(id), x, y, rotation })
   }
-}
-
-/** After a tap the browser sends the events of a mouse too, though the tap was a press already. */
-function isMadeOfTouch(event: PointerInput) {
-  const { sourceCapabilities } = event as { sourceCapabilities?: { firesTouchEvents: boolean } }
-  return !checkTouchEvent(event) && sourceCapabilities?.firesTouchEvents === true
 }

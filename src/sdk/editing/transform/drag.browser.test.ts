@@ -143,7 +143,7 @@ test('members of turned groups follow the pointer, and copies of them lie where 
 
   get(ISelectionService).setSelectedElementIds(['element-1'])
   await pointer.press(middle(33, 47))
-  await pointer.drag(middle(35, 47), { holding: 'control' })
+  await pointer.drag(middle(43, 47), { holding: 'control' })
   await expect.poll(() => get(ISlideService).getElementIds().length).toBe(2)
   await pointer.drag(middle(133, 47), { holding: 'control' })
   await pointer.release(middle(133, 47))

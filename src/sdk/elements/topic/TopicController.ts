@@ -5,7 +5,6 @@ import type { Point } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { centerOf } from '../../kernel/utils/rectangles'
-import { textEditorManager } from '../../text-layer/textEditorManager'
 import { buildPoint, buildRelationNode, buildSummaryNode } from './create/topicCreator'
 import { applySkin, nodeStyles } from './editing/applySkin'
 import { changeMindType } from './editing/changeMindType'
@@ -327,7 +326,7 @@ export class TopicController extends TopicBaseController {
 
   /** Cuts the whole map, unless part of the label's text is selected: then the text takes the cut, and this is false. */
   cutRelationNode(labelId: string): boolean {
-    if (textEditorManager.isTextSelectionNotEmpty(this.textEditorIdOf(labelId))) return false
+    if (this.getIsEditing(labelId)) return false
     this.selectedSelfTopic()
     this.setSelectNodes([])
     serviceAccessor.commandService.executeCommand('cutElements')

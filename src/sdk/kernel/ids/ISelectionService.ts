@@ -1,4 +1,5 @@
 import type { ElementModel } from '../../model/ElementModel'
+import type { IDisposable } from '../base/Disposable'
 import type { Event } from '../base/Emitter'
 import type { Point, Rect } from '../base/PositionInfo'
 import type { ServiceId } from '../di/container'
@@ -21,6 +22,8 @@ export interface ISelectionService {
   enableSelection(): void
   disableSelection(): void
   switchEnable(isEnabled: boolean): void
+  /** Nothing is selected until this is disposed of, whoever else switches selecting on meanwhile. */
+  suspendSelection(): IDisposable
   enableRangeSelect(): void
   disableRangeSelect(): void
 

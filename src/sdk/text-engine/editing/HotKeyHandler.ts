@@ -27,11 +27,11 @@ export class HotKeyHandler {
     return !isUsed && isFree
   }
 
-  /** Without a step to undo, the key goes on to the page, whose own history may have one. */
+  /** Without a step to undo, or a history of its own, the key goes on to the page, whose history may have a step. */
   private handleHistory(event: KeyboardEvent): boolean {
-    const { UndoRedo } = this.textArea.DocumentManager
+    const { UndoRedo, IsUndoRedoEnabled } = this.textArea.DocumentManager
     const isUndo = HotKeyMap.isUndo(event)
-    if (isUndo ? !UndoRedo.CanUndo : !HotKeyMap.isRedo(event)) return true
+    if (isUndo ? !UndoRedo.CanUndo : !HotKeyMap.isRedo(event) || !IsUndoRedoEnabled) return true
 
     event.preventDefault()
     event.stopPropagation()

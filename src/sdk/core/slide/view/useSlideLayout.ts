@@ -52,6 +52,10 @@ export function usePositionReport(model: SlideModel, box: RefObject<HTMLElement>
   const stageService = useService(IStageService)
   const isPreview = usePreviewSlide(model)
 
+  // The stage has the slide drawn again once it has laid it out anew, and then it may stand elsewhere at the same size.
+  useEffect(() => {
+    if (!isPreview && box.current) slideService.setSlidePosition(getDomOffset(box.current))
+  })
   useEffect(() => {
     const node = box.current
     if (isPreview || !node) return

@@ -4,6 +4,7 @@ import { Emitter } from '../../../kernel/base/Emitter'
 import { IComponentService } from '../../../kernel/ids/IComponentService'
 import { IScreenshotService } from '../../../kernel/ids/IScreenshotService'
 import { ISketchpadService } from '../../../kernel/ids/ISketchpadService'
+import { ISlideService } from '../../../kernel/ids/ISlideService'
 import { IStageService } from '../../../kernel/ids/IStageService'
 import { sampleElements } from '../../../testing/sampleElements'
 import { testStage } from '../../../testing/testStage'
@@ -58,6 +59,19 @@ for (const [editMode, expected] of [
       document.querySelector('#slideContainer')!.dispatchEvent(new WheelEvent('wheel', wheel))
     expect(zooms.map((zoom) => Number(zoom.toFixed(2)))).toEqual(expected)
   })
+
+test('the place of the slide is known after the stage became narrower', async () => {
+  const { kernel, show } = open({ slides: 1 })
+  kernel.addElement(text('placed'))
+  show()
+  await expect.poll(shownText).toBe('placed')
+  const slides = kernel.get(ISlideService)
+  const left = () => document.querySelector('.orvu-slide')!.getBoundingClientRect().left
+  const before = left()
+  kernel.get(IStageService).resizeImmediately({ width: 940, height: 600 })
+  await expect.poll(left).not.toBe(before)
+  await expect.poll(() => slides.getSlidePosition().x).toBe(left())
+})
 
 test('slots are drawn where they belong, and none while the stage works in the background', async () => {
   const { kernel, ctrlStage, show } = open({ slides: 1 })

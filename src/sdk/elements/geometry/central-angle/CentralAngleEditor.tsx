@@ -84,10 +84,10 @@ function useStageAtRest() {
   const selectionService = useService(ISelectionService)
   const stageService = useService(IStageService)
   useEffect(() => {
-    selectionService.disableSelection()
+    const suspension = selectionService.suspendSelection()
     stageService.disableShortcuts()
     return () => {
-      selectionService.enableSelection()
+      suspension.dispose()
       stageService.enableShortcuts()
     }
   }, [selectionService, stageService])

@@ -1,5 +1,6 @@
-import { useCallback, useEffect, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import { recordStep } from '../../../editing/history/recordStep'
+import type { IDisposable } from '../../../kernel/base/Disposable'
 import type { Rect } from '../../../kernel/base/PositionInfo'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { PictureRegion } from '../pictureRecords'
@@ -51,17 +52,19 @@ function useOpenTool(model: PictureToolModel) {
   const { selectionService, historyService } = serviceAccessor
   const [selectedBefore] = useState(() => selectionService.getSelectedElementIds())
 
+  const suspension = useRef<IDisposable>()
+
   const remove = useCallback(() => {
-    selectionService.enableSelection()
+    suspension.current?.dispose()
     model.ctrlElement.deleteSelf(model.id)
     pictureBelow(model)?.ctrlElement.cancelCrop()
-  }, [model, selectionService])
+  }, [model])
 
   useEffect(() => {
-    selectionService.disableSelection()
+    suspension.current = selectionService.suspendSelection()
     const subscriptions = [historyService.onAfterUndo(remove), historyService.onAfterRedo(remove)]
     return () => {
-      selectionService.enableSelection()
+      suspension.current?.dispose()
       subscriptions.forEach((subscription) => subscription.dispose())
     }
   }, [remove, selectionService, historyService])

@@ -140,10 +140,10 @@ function useStageAtRest({ ctrlElement }: PictureToolModel) {
   useEffect(() => {
     const { selectionService, slideService, modelService } = serviceAccessor
     const stageEvents = orvuDepsContainer.get(IStageEventService)
-    selectionService.disableSelection()
+    const suspension = selectionService.suspendSelection()
     stageEvents.disableBlackDBClick()
     return () => {
-      selectionService.enableSelection()
+      suspension.dispose()
       stageEvents.enableBlackDBClick()
       // The slide may have gone together with the tool.
       const slideId = ctrlElement.getSlideId()

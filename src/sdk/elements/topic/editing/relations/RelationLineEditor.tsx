@@ -1,4 +1,5 @@
 import { useEffect, useState, type MouseEvent, type ReactNode } from 'react'
+import { isForStage } from '../../../../kernel/utils/isForStage'
 import { ctrlOrCommandKeydown } from '../../../../kernel/utils/modifierKeys'
 import type { NodeBox } from '../../lines/paths'
 import type { TopicSkin } from '../../records/topicRecords'
@@ -49,7 +50,8 @@ function useCutByKey(topic: TopicController, labelId: string, isEditable: boolea
   useEffect(() => {
     if (!isEditable) return undefined
     const cut = (event: KeyboardEvent) => {
-      if (event.key !== 'x' || !ctrlOrCommandKeydown(event) || !topic.cutRelationNode(labelId)) return
+      if (event.key !== 'x' || !ctrlOrCommandKeydown(event) || !isForStage(event)) return
+      if (!topic.cutRelationNode(labelId)) return
       event.preventDefault()
       event.stopPropagation()
     }
