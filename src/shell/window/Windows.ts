@@ -115,7 +115,7 @@ export class Windows {
     const answer = this.decide(name, features, opener)
     if (answer === 'refuse') return undefined
     if (answer === 'default' && url && !isAppAddress(url)) {
-      if (!this.ground.events.emit('external', url)) void this.ground.openOutside(url)
+      this.openOutside(url)
       return undefined
     }
 
@@ -141,6 +141,10 @@ export class Windows {
   /** Resolves when the window that the page has just opened is known. */
   async childArrived(opener: PageWindow) {
     await this.arrivals.get(opener.id)
+  }
+
+  private openOutside(url: string) {
+    if (!this.ground.events.emit('external', url)) void this.ground.openOutside(url)
   }
 
   private decide(name: string, features: string, opener: PageWindow) {
@@ -169,6 +173,8 @@ export class Windows {
       this.ground.requests.watch(session)
       if (targetInfo.type === 'iframe') {
         session.tell('Page.enable')
+        // The window itself is closed at once. Only the user may leave the app this way, not a page by itself.
+        session.on('Page.windowOpen', ({ url, userGesture }) => userGesture && url && this.openOutside(url))
         window?.addFrame(session)
       }
       // Whoever started it waits for this one.
