@@ -1,6 +1,6 @@
 /**
- * The demo school that every program of the outside world plays: one teacher, one class, one room
- * with twelve student devices and this computer.
+ * The demo school that every program of the outside world plays: two teachers, a class, and two rooms with twelve student
+ * devices and a computer for the teacher each.
  */
 export interface DeviceNet {
   ipAddress: string
@@ -14,11 +14,19 @@ export interface SchoolDevice {
   clientId: string
   deviceName: string
   osName: string
-  /** Empty for this computer. */
+  /** Empty for a teacher's computer. */
   seatCode: string
   netInfos: DeviceNet[]
-  /** Index into `students`; this computer has none. */
+  /** Index into `students`; a teacher's computer has none. */
   student?: number
+}
+
+export interface Room {
+  groupUid: string
+  groupName: string
+  /** The teacher's. */
+  computer: SchoolDevice
+  studentDevices: SchoolDevice[]
 }
 
 export const teacher = {
@@ -32,9 +40,21 @@ export const teacher = {
   photoUrl: '',
 }
 
-export const unit = { unitId: 'unit-1', unitName: '晨光实验小学', managerName: '周主任' }
+/** Teaches in the second room, and sometimes the same class. */
+export const colleague: typeof teacher = {
+  uid: 'u-2',
+  token: 'tok-2',
+  username: 'teacher2',
+  password: 'teach123',
+  nickname: '王老师',
+  realName: '王思远',
+  phone: '13900005678',
+  photoUrl: '',
+}
 
-export const room = { groupUid: 'room-1', groupName: '一号机房' }
+export const teachers = [teacher, colleague]
+
+export const unit = { unitId: 'unit-1', unitName: '晨光实验小学', managerName: '周主任' }
 
 export const schoolClass = {
   classUid: 'class-1',
@@ -71,41 +91,51 @@ export const students = studentNames.map((studentName, index) => ({
   studentCode: `2024${twoDigits(index + 1)}`,
 }))
 
-const netInfo = (lastPart: number): DeviceNet => ({
-  ipAddress: `10.0.0.${lastPart}`,
-  mac: `02:00:00:00:00:${lastPart.toString(16).padStart(2, '0')}`,
+/** Each room has a network of its own. */
+const netInfo = (network: number, lastPart: number): DeviceNet => ({
+  ipAddress: `10.0.${network}.${lastPart}`,
+  mac: `02:00:00:00:${twoDigits(network)}:${lastPart.toString(16).padStart(2, '0')}`,
   netMask: '255.255.255.0',
   model: 'eth0',
 })
 
-export const studentDevices: SchoolDevice[] = students.map((_, index) => ({
-  deviceUid: `dev-${twoDigits(index + 1)}`,
-  clientId: `cli-${twoDigits(index + 1)}`,
-  deviceName: `学生机${twoDigits(index + 1)}`,
-  osName: 'Linux',
-  seatCode: String(index + 1),
-  netInfos: [netInfo(11 + index)],
-  student: index,
-}))
-
-/** The computer that the client under test runs on. */
-export const thisComputer: SchoolDevice = {
-  deviceUid: 'dev-t',
-  clientId: 'dev-t',
-  deviceName: '教师机',
-  osName: 'Linux',
-  seatCode: '',
-  netInfos: [netInfo(10)],
+function makeRoom(network: number, groupName: string, idMark: string): Room {
+  const computerId = `dev-t${idMark}`
+  return {
+    groupUid: `room-${network + 1}`,
+    groupName,
+    computer: {
+      deviceUid: computerId,
+      clientId: computerId,
+      deviceName: '教师机',
+      osName: 'Linux',
+      seatCode: '',
+      netInfos: [netInfo(network, 10)],
+    },
+    studentDevices: students.map((_, index) => ({
+      deviceUid: `dev-${idMark}${twoDigits(index + 1)}`,
+      clientId: `cli-${idMark}${twoDigits(index + 1)}`,
+      deviceName: `学生机${twoDigits(index + 1)}`,
+      osName: 'Linux',
+      seatCode: String(index + 1),
+      netInfos: [netInfo(network, 11 + index)],
+      student: index,
+    })),
+  }
 }
 
-/** A computer outside the room, which a teacher may let into a class for once. */
+export const rooms = [makeRoom(0, '一号机房', ''), makeRoom(1, '二号机房', '2')]
+/** Where the client usually runs. */
+export const [room] = rooms
+
+/** A computer outside the rooms, which a teacher may let into a class for once. */
 export const visitingDevice: SchoolDevice = {
   deviceUid: 'dev-13',
   clientId: 'cli-13',
   deviceName: '访客机',
   osName: 'Linux',
   seatCode: '',
-  netInfos: [netInfo(30)],
+  netInfos: [netInfo(0, 30)],
 }
 
 /** Courseware that the teacher owns. Its content lies with the courseware service. */
@@ -120,7 +150,7 @@ export const courseware = [
 export const homeworkHandInMs = (student: number) => 2000 + student * 1000
 
 /** How a device takes part in a class, as the cloud lists it. */
-export function teachingDevice(device: SchoolDevice) {
+export function teachingDevice(device: SchoolDevice, isTeachers = false) {
   const student = device.student === undefined ? undefined : students[device.student]
   return {
     teachingDeviceUid: device.deviceUid,
@@ -131,7 +161,7 @@ export function teachingDevice(device: SchoolDevice) {
     deviceCode: device.seatCode,
     seatCode: device.seatCode,
     netInfos: device.netInfos,
-    teacherDevice: device === thisComputer,
+    teacherDevice: isTeachers,
     bindStatus: student ? 1 : 0,
     bindUserUid: student?.studentUid ?? '',
     bindUserName: student?.studentName ?? '',

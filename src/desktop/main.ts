@@ -25,7 +25,10 @@ if (pictures) argv[pictures] = resolve(argv[pictures])
 process.chdir(project)
 
 const { CLIENT_SETTINGS, CLIENT_DATA, XDG_CONFIG_HOME, runmode } = env
-const profile = CLIENT_DATA ?? join(XDG_CONFIG_HOME ?? join(homedir(), '.config'), appInfo.name)
+const usualProfile = CLIENT_DATA ?? join(XDG_CONFIG_HOME ?? join(homedir(), '.config'), appInfo.name)
+/** A second teacher has a profile of her own, and joins the school of the client that runs already. */
+const host = argv.includes('--colleague') ? usualProfile : undefined
+const profile = host ? join(host, 'colleague') : usualProfile
 
 const bridge = readFileSync(join(build, 'page-scripts/bridge.js'), 'utf8')
 let settings = defaultSettings
@@ -41,8 +44,10 @@ if (pictures) takePictures(shell, argv[pictures])
 
 try {
   await startApp(shell, {
-    settings: async () =>
-      (settings = await startStandIns(await readSettings(CLIENT_SETTINGS, runmode), join(build, 'standins'), profile)),
+    settings: async () => {
+      const given = await readSettings(CLIENT_SETTINGS, runmode)
+      return (settings = await startStandIns(given, join(build, 'standins'), profile, host))
+    },
     resources: join(project, 'resources'),
     args: argv,
   })

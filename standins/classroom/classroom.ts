@@ -5,7 +5,7 @@ import type { UpdateCheckResult } from '../../src/shared/update'
 import { Control } from '../frame/control'
 import { RpcService } from '../frame/rpcSocket'
 import { StandIn } from '../frame/standIn'
-import { thisComputer } from '../school'
+import { room, type SchoolDevice } from '../school'
 import { FrameSources, removeAbandonedFrames } from './frameSources'
 import { iotMethods, machineMethods } from './machineMethods'
 import { StudentDevices } from './studentDevices'
@@ -19,24 +19,39 @@ export interface ClassroomOptions {
   serviceName?: string
   /** Offered from the start. */
   update?: UpdateCheckResult
+  /** The teacher's computer on which it runs. */
+  computer?: SchoolDevice
 }
 
 /** The classroom service: the one program on this machine that reaches the student devices. */
-export function createClassroom({ discoveryFolder, serviceName = 'Quendal', update }: ClassroomOptions = {}) {
+export function createClassroom({
+  discoveryFolder,
+  serviceName = 'Quendal',
+  update,
+  computer = room.computer,
+}: ClassroomOptions = {}) {
   const control = new Control()
   const push = (method: string, param: unknown, extra?: object) => service.push(method, param, extra)
   /** A command from the cloud; the client answers with the same ids. */
   const pull = (method: string, params: unknown) => {
     const ids = { messageId: randomUUID(), traceId: randomUUID() }
-    const { deviceUid: deviceId } = thisComputer
-    push('iot.forward.downCall', { method, params, deviceId, version: '', traceId: ids.traceId }, ids)
+    push(
+      'iot.forward.downCall',
+      { method, params, deviceId: computer.deviceUid, version: '', traceId: ids.traceId },
+      ids,
+    )
     return ids
   }
   const frames = new FrameSources()
   const devices = new StudentDevices(frames, push)
   const updates = new Updates(push, update)
   const service = new RpcService(
-    { ...iotMethods(push), ...machineMethods, ...updates.methods, ...teachingMethods(devices, push, pull) },
+    {
+      ...iotMethods(computer, push),
+      ...machineMethods(computer),
+      ...updates.methods,
+      ...teachingMethods(devices, push, pull),
+    },
     control,
   )
   let stopListening: (() => void) | undefined
@@ -55,7 +70,10 @@ export function createClassroom({ discoveryFolder, serviceName = 'Quendal', upda
       },
       set({ devices: changes = {}, update, cloudUrl }) {
         for (const [uid, change] of Object.entries<any>(changes)) devices.change(uid, change)
-        if (cloudUrl) devices.cloudUrl = cloudUrl
+        if (cloudUrl) {
+          devices.cloudUrl = cloudUrl
+          void linkToCloud(cloudUrl, computer.clientId, `http://127.0.0.1:${frames.port}`)
+        }
         if (update) updates.offer = { ...updates.offer, ...update }
       },
       onListening(port) {
@@ -65,7 +83,8 @@ export function createClassroom({ discoveryFolder, serviceName = 'Quendal', upda
         announce(announcement, port)
         stopListening = listenForWakeSignals((mac) => devices.wake(mac))
       },
-      onClose() {
+      async onClose() {
+        if (devices.cloudUrl) await linkToCloud(devices.cloudUrl, computer.clientId, null)
         devices.close()
         updates.stop()
         stopListening?.()
@@ -75,6 +94,15 @@ export function createClassroom({ discoveryFolder, serviceName = 'Quendal', upda
     control,
   )
 }
+
+/** The cloud's commands for this computer come to the address, from now on or no more. */
+const linkToCloud = (cloudUrl: string, clientId: string, url: string | null) =>
+  fetch(`${cloudUrl}/control/set`, {
+    method: 'POST',
+    body: JSON.stringify({ iotLinks: { [clientId]: url } }),
+    signal: AbortSignal.timeout(1000),
+    // A cloud that is gone sends no commands either.
+  }).catch(() => {})
 
 function announce(path: string, port: number) {
   // Whoever watches the folder never sees half a file.

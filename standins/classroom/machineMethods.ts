@@ -1,22 +1,20 @@
 import { noReply, type RpcMethods } from '../frame/rpcSocket'
-import { thisComputer } from '../school'
+import type { SchoolDevice } from '../school'
 import { serviceVersion } from './studentDevices'
 
 type Push = (method: string, param: unknown) => void
 
-const { mac, ipAddress } = thisComputer.netInfos[0]
-
-const systemInfo = {
-  mac,
+const systemInfoOf = ({ netInfos, deviceUid }: SchoolDevice) => ({
+  mac: netInfos[0].mac,
   operatingSystemName: 'Linux',
-  deviceId: thisComputer.deviceUid,
-}
+  deviceId: deviceUid,
+})
 
-const deviceReport = {
-  app: { version: serviceVersion, ip: ipAddress },
-  iot: { deviceId: thisComputer.deviceUid, state: true, version: serviceVersion, osType: 'linux' },
-  device: systemInfo,
-}
+const deviceReport = (computer: SchoolDevice) => ({
+  app: { version: serviceVersion, ip: computer.netInfos[0].ipAddress },
+  iot: { deviceId: computer.deviceUid, state: true, version: serviceVersion, osType: 'linux' },
+  device: systemInfoOf(computer),
+})
 
 /** Taken and recorded. This machine isn't rebooted, shut down or renamed. */
 const recordedOnly = [
@@ -31,14 +29,14 @@ const recordedOnly = [
 ]
 
 /** The cloud's IoT link as the classroom service holds it. */
-export function iotMethods(push: Push): RpcMethods {
+export function iotMethods(computer: SchoolDevice, push: Push): RpcMethods {
   let deviceTokens = 0
   return {
     'app.startIoT': () => {
-      setImmediate(() => push('iot.state', deviceReport))
+      setImmediate(() => push('iot.state', deviceReport(computer)))
       return {}
     },
-    'device.info': () => deviceReport,
+    'device.info': () => deviceReport(computer),
     'iot.forward.call': ({ method }) => {
       const isToken = method === 'thing.service.createDeviceToken'
       const data = isToken ? { success: true, token: `device-token-${++deviceTokens}` } : null
@@ -49,10 +47,10 @@ export function iotMethods(push: Push): RpcMethods {
 }
 
 /** This computer's own hardware and system. */
-export const machineMethods: RpcMethods = {
+export const machineMethods = (computer: SchoolDevice): RpcMethods => ({
   ...Object.fromEntries(recordedOnly.map((method) => [method, () => ({})])),
-  'sysinfo.systemInfo': () => systemInfo,
+  'sysinfo.systemInfo': () => systemInfoOf(computer),
   'sysinfo.performanceInfo': () => ({ cpuUsage: 12, memoryUsage: 41, diskUsage: 37 }),
   'sysinfo.showHardwareTab': () => ({ show: true }),
   'method.device.board.product': () => ({ boardProduct: 'Standard Board', boardBrand: 'Generic', sn: 'SN-0001' }),
-}
+})

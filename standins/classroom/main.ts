@@ -1,4 +1,5 @@
 import { runAlone } from '../frame/runAlone'
+import { roomOfProgram } from '../frame/roomOfProgram'
 import { createClassroom } from './classroom'
 import { practiceUpdate } from './updateMethods'
 
@@ -7,4 +8,7 @@ const { DISCOVERY_FOLDER: discoveryFolder, NATIVE_WEBSOCKET_SERVICE: serviceName
 // Clients without discovery look for the service at its usual port.
 const port = discoveryFolder ? 0 : 12376
 
-await runAlone(createClassroom({ discoveryFolder, serviceName, update: practiceUpdate }), { port })
+await runAlone(
+  createClassroom({ discoveryFolder, serviceName, update: practiceUpdate, computer: roomOfProgram().computer }),
+  { port },
+)

@@ -1,4 +1,4 @@
-import { type SchoolDevice, studentDevices, students, visitingDevice } from '../school'
+import { rooms, type SchoolDevice, students, visitingDevice } from '../school'
 import type { FrameKind, FrameSources, ScreenConfig } from './frameSources'
 
 /** `status` of a student device towards the teacher. */
@@ -70,7 +70,7 @@ export class StudentDevices {
     private readonly frames: FrameSources,
     private readonly push: Push,
   ) {
-    const all = [...studentDevices, visitingDevice]
+    const all = [...rooms.flatMap(({ studentDevices }) => studentDevices), visitingDevice]
     this.devices = all.map((device) => ({
       device,
       power: 'on',

@@ -1,6 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto'
 import { Reply, type Routes } from '../frame/routes'
-import { teacher, unit } from '../school'
+import { teacher, teachers, unit } from '../school'
 import type { Sessions } from './sessions'
 
 /** What the phone has done with a QR code so far, as both polls of the client report it. */
@@ -17,16 +17,16 @@ type QrState = keyof typeof qrStates
 
 const md5 = (text: string) => createHash('md5').update(text).digest('hex')
 
-const user = {
-  uid: teacher.uid,
-  username: teacher.username,
-  nickname: teacher.nickname,
-  realName: teacher.realName,
-  phone: teacher.phone,
-  photoUrl: teacher.photoUrl,
+const userOf = ({ uid, username, nickname, realName, phone, photoUrl }: typeof teacher) => ({
+  uid,
+  username,
+  nickname,
+  realName,
+  phone,
+  photoUrl,
   unitId: unit.unitId,
   unitName: unit.unitName,
-}
+})
 
 /** The account service: QR codes, passwords and the teacher's record. Its replies have no common envelope. */
 export function accountRoutes(sessions: Sessions): Routes {
@@ -35,7 +35,7 @@ export function accountRoutes(sessions: Sessions): Routes {
   const pollCode = (qrKey: string, poll: 'check' | 'confirm') => {
     const { message, [poll]: statusCode } = qrStates[codes.get(qrKey) ?? 'expired']
     const isDone = poll === 'check' ? statusCode === 202 : statusCode === 200
-    return { data: { statusCode, message, ...(isDone && { ...user, token: sessions.signIn() }) } }
+    return { data: { statusCode, message, ...(isDone && { ...userOf(teacher), token: sessions.signIn() }) } }
   }
 
   return {
@@ -55,20 +55,23 @@ export function accountRoutes(sessions: Sessions): Routes {
     },
 
     'POST /webos/server/dravo-account/api/v1/auth': ({ body }) => {
-      if (![teacher.username, teacher.phone].includes(body?.username)) {
-        return { statusCode: 40101, message: '账号不存在', data: null }
-      }
-      if (body.password !== md5(teacher.password)) return { statusCode: 40102, message: '密码错误', data: null }
-      return { statusCode: 200, message: 'success', data: { token: sessions.signIn() } }
+      const named = teachers.find(({ username, phone }) => [username, phone].includes(body?.username))
+      if (!named) return { statusCode: 40101, message: '账号不存在', data: null }
+      if (body.password !== md5(named.password)) return { statusCode: 40102, message: '密码错误', data: null }
+      return { statusCode: 200, message: 'success', data: { token: sessions.signIn(named) } }
     },
-    'GET /dravo-account/api/v1/auth/:token/all': ({ params }) =>
-      sessions.isLive(params.token)
-        ? { statusCode: 200, message: 'success', data: { token: params.token, user } }
-        : { statusCode: 40105, message: '登录已失效', data: null },
+    'GET /dravo-account/api/v1/auth/:token/all': ({ params: { token } }) => {
+      const owner = sessions.teacherOf({ 'x-auth-token': token })
+      return owner
+        ? { statusCode: 200, message: 'success', data: { token, user: userOf(owner) } }
+        : { statusCode: 40105, message: '登录已失效', data: null }
+    },
 
     'GET /api/v2/cas/exchangeToken': ({ query }) =>
       query.ticket ? { statusCode: 200, token: sessions.signIn() } : { statusCode: 400, message: '缺少登录凭证' },
-    'GET /api/v2/cas/userInfo': ({ headers }) =>
-      sessions.isLive(String(headers['x-token'])) ? { data: user } : { statusCode: 40105, message: '登录已失效' },
+    'GET /api/v2/cas/userInfo': ({ headers }) => {
+      const owner = sessions.teacherOf({ 'x-auth-token': headers['x-token'] })
+      return owner ? { data: userOf(owner) } : { statusCode: 40105, message: '登录已失效' }
+    },
   }
 }

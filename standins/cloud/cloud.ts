@@ -14,6 +14,7 @@ import { LessonRecords } from './gateway/lessonRecords'
 import { GatewayState } from './gateway/state'
 import { roomsForEverybody, teachingRoutes } from './gateway/teaching'
 import { transferRecordRoutes } from './gateway/transferRecords'
+import { IotLinks } from './iotLinks'
 import { MessageCentre } from './message-centre/messageCentre'
 import { Records } from './records'
 import { Sessions } from './sessions'
@@ -25,6 +26,7 @@ export function createCloud({ folder }: { folder?: string } = {}) {
   const control = new Control()
   const sessions = new Sessions()
   const state = new GatewayState()
+  const iot = new IotLinks()
   const storage = new ObjectStorage(folder && join(folder, 'files'))
   const records = new Records(() => newTeacherRecords(storage), folder)
   const tree = new FileTree(records.data)
@@ -40,9 +42,9 @@ export function createCloud({ folder }: { folder?: string } = {}) {
           sessions,
           records.changed,
           {
-            ...deviceRoutes(state),
+            ...deviceRoutes(state, sessions, iot),
             ...classRoutes(state, records.data),
-            ...teachingRoutes(records.data),
+            ...teachingRoutes(records.data, sessions, iot),
             ...lessons.routes,
             ...fileRoutes(tree),
             ...shareRoutes(tree),
@@ -50,7 +52,7 @@ export function createCloud({ folder }: { folder?: string } = {}) {
             ...transferRecordRoutes(records.data),
             ...examRoutes(records.data),
           },
-          { ...deviceRoutesForEverybody, ...roomsForEverybody(records.data) },
+          { ...deviceRoutesForEverybody, ...roomsForEverybody(records.data, iot) },
         ),
         ...storage.routes,
         ...previewRoutes(tree, storage),
@@ -70,10 +72,10 @@ export function createCloud({ folder }: { folder?: string } = {}) {
         const isAccount = !path.includes('-gateway/')
         return isAccount ? { statusCode: Number(code), message, data } : { code, message, data }
       },
-      set({ tokens, staleDeviceTokens, signedInElsewhere, devicesOff }) {
+      set({ tokens, staleDeviceTokens, iotLinks, devicesOff }) {
         if (tokens) sessions.keepOnly(tokens)
         if (staleDeviceTokens) sessions.staleDeviceTokens = new Set(staleDeviceTokens)
-        if (signedInElsewhere !== undefined) state.signedInElsewhere = signedInElsewhere || undefined
+        if (iotLinks) iot.join(iotLinks)
         if (devicesOff) state.devicesOff = new Set(devicesOff)
       },
       onClose() {

@@ -9,8 +9,8 @@ import type { StandIn } from './standIn'
 export async function runAlone(standIn: StandIn, address?: { host?: string; port?: number }) {
   const { port, url } = await standIn.listen(address)
   const { name } = standIn.program
-  const school = process.env.DEMO_SCHOOL
-  const announcement = school && join(school, `${name}.json`)
+  const { DEMO_SCHOOL: school, DEMO_ROOM: room = '1' } = process.env
+  const announcement = school && join(school, `${name}${room === '1' ? '' : `-${room}`}.json`)
   if (announcement) {
     mkdirSync(school, { recursive: true })
     writeFileSync(announcement, JSON.stringify({ url, pid: process.pid }))

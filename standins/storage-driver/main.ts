@@ -1,5 +1,6 @@
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { roomOfProgram } from '../frame/roomOfProgram'
 import { runAlone } from '../frame/runAlone'
 import { createStorageDriver } from './storageDriver'
 
@@ -11,7 +12,11 @@ function flag(name: string) {
 
 const cacheFolder = flag('-r') ?? join(tmpdir(), 'storage-driver')
 
-await runAlone(createStorageDriver({ folder: join(cacheFolder, 'files') }), {
-  host: flag('-i'),
-  port: Number(flag('-p') ?? 0),
+const { DEMO_SCHOOL: school } = process.env
+const storageDriver = createStorageDriver({
+  folder: join(cacheFolder, 'files'),
+  room: roomOfProgram(),
+  networkFolder: school && join(school, 'network'),
 })
+
+await runAlone(storageDriver, { host: flag('-i'), port: Number(flag('-p') ?? 0) })

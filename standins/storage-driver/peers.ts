@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { noReply, type RpcMethods } from '../frame/rpcSocket'
-import { type DeviceNet, room, type SchoolDevice, studentDevices, thisComputer } from '../school'
+import type { DeviceNet, Room, SchoolDevice } from '../school'
+import type { Neighbours } from './neighbours'
 
 type Push = (method: string, param: unknown) => void
 type MetaData = Record<string, unknown>
@@ -20,23 +21,31 @@ const node = (peerId: string, netInfos: DeviceNet[], appMetaData: MetaData) => (
   appMetaData,
 })
 
-const studentNode = (device: SchoolDevice) =>
+const studentNode = (groupUid: string, device: SchoolDevice) =>
   node(`peer-${device.deviceUid}`, device.netInfos, {
     rule: 0,
     appCode: 'dravo-ykr-student',
-    groupUid: room.groupUid,
+    groupUid,
     deviceUid: device.deviceUid,
     hostname: device.deviceName,
   })
+
+export type PeerNode = ReturnType<typeof node>
 
 const detectionMs = 1500
 
 /** The other computers of the local network. They are found whatever range is searched. */
 export class Peers {
-  private nodes = studentDevices.map(studentNode)
+  private nodes: PeerNode[]
   private detection?: NodeJS.Timeout
 
-  constructor(private readonly push: Push) {}
+  constructor(
+    private readonly room: Room,
+    private readonly push: Push,
+    private readonly neighbours?: Neighbours<PeerNode>,
+  ) {
+    this.nodes = room.studentDevices.map((device) => studentNode(room.groupUid, device))
+  }
 
   /** Adds computers, such as another teacher's who teaches in the room. */
   add(metaData: MetaData[]) {
@@ -44,7 +53,13 @@ export class Peers {
     const added = metaData.map((data, index) =>
       node(
         randomUUID(),
-        [{ ...thisComputer.netInfos[0], ipAddress: `10.0.0.${first + index}`, mac: `02:00:00:00:01:${first + index}` }],
+        [
+          {
+            ...this.room.computer.netInfos[0],
+            ipAddress: `10.0.0.${first + index}`,
+            mac: `02:00:00:00:09:${first + index}`,
+          },
+        ],
         data,
       ),
     )
@@ -52,29 +67,40 @@ export class Peers {
     this.push('acc.storageDriver.mgmtService.connPeersChange', {})
   }
 
-  stop() {
+  close() {
+    this.stopDetection()
+    this.neighbours?.leave()
+  }
+
+  private stopDetection() {
     clearTimeout(this.detection)
   }
 
   readonly methods: RpcMethods = {
-    'acc.storageDriver.mgmtService.registerPeerMetaData': ({ metaData }) => ({
-      localNodeInfo: node('peer-self', thisComputer.netInfos, metaData),
-    }),
+    'acc.storageDriver.mgmtService.registerPeerMetaData': ({ metaData }) => {
+      const { deviceUid, netInfos } = this.room.computer
+      const localNodeInfo = node(`peer-${deviceUid}`, netInfos, metaData)
+      this.neighbours?.announce(localNodeInfo)
+      return { localNodeInfo }
+    },
     'acc.storageDriver.mgmtService.getPeerNodesInfo': ({ metaData = {} }) => ({
-      peerNodeInfos: this.nodes.filter(({ appMetaData }) =>
+      peerNodeInfos: [...this.nodes, ...(this.neighbours?.list() ?? [])].filter(({ appMetaData }) =>
         Object.entries(metaData).every(([key, value]) => value === undefined || appMetaData[key] === value),
       ),
     }),
     'acc.storageDriver.mgmtService.startDiscovery': () => {
-      this.stop()
+      this.stopDetection()
       this.detection = setTimeout(() => this.push('acc.storageDriver.mgmtService.noticeIpDetectEnd', {}), detectionMs)
       return {}
     },
     'acc.storageDriver.mgmtService.stopDiscovery': () => {
-      this.stop()
+      this.stopDetection()
       return {}
     },
-    'acc.storageDriver.mgmtService.removePeerMetaData': () => ({}),
+    'acc.storageDriver.mgmtService.removePeerMetaData': () => {
+      this.neighbours?.leave()
+      return {}
+    },
     'acc.storageDriver.mgmtService.forwardNodeWsReq': () => noReply,
   }
 }

@@ -2,9 +2,10 @@ import { randomBytes } from 'node:crypto'
 import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest'
 import { createCloud } from '../cloud/cloud'
 import { peerFile } from '../peerFiles'
+import { type Room, rooms } from '../school'
 import { connectRpc, type RunningStandIn, startStandIn } from '../testing'
 import { createStorageDriver } from './storageDriver'
 
@@ -98,6 +99,24 @@ test('nodes of the network are found by what they say about themselves', async (
   await driver.set({ nodes: [colleague] })
   await client.pushed('acc.storageDriver.mgmtService.connPeersChange')
   expect(await list({ appCode: 'dravo-ykr-teacher' })).toMatchObject([{ appMetaData: colleague }])
+})
+
+test('teachers in two rooms find each other, until one leaves', async () => {
+  const networkFolder = join(folder, 'network')
+  const open = async (room: Room) => {
+    const one = await startStandIn(createStorageDriver({ folder: join(folder, room.groupUid), room, networkFolder }))
+    onTestFinished(() => one.close())
+    return { one, client: await connectRpc(`${one.url}/storage-driver`, { appCode: 'client' }) }
+  }
+  const [first, second] = [await open(rooms[0]), await open(rooms[1])]
+  const service = 'acc.storageDriver.mgmtService'
+  const metaData = { appCode: 'dravo-ykr-teacher', teaching: true }
+  await first.client.call(`${service}.registerPeerMetaData`, { metaData })
+  const found = async () =>
+    (await second.client.call(`${service}.getPeerNodesInfo`, { metaData: { appCode: metaData.appCode } })).peerNodeInfos
+  expect(await found()).toMatchObject([{ peerId: 'peer-dev-t', appMetaData: metaData }])
+  await first.one.close()
+  expect(await found()).toEqual([])
 })
 
 test('only the client may connect', async () => {

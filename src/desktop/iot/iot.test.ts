@@ -2,7 +2,7 @@ import type { IotState } from '@shared/channels/iot'
 import { handlerErrors } from '@shared/registry/eventBus'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { createClassroom } from '../../../standins/classroom/classroom'
-import { thisComputer } from '../../../standins/school'
+import { room } from '../../../standins/school'
 import { type RunningStandIn, startStandIn } from '../../../standins/testing'
 import { startLink } from '../classroom-link/testing'
 import { IotService } from './IotService'
@@ -15,7 +15,7 @@ beforeEach(async () => {
 })
 afterEach(() => link.end())
 
-const deviceId = thisComputer.deviceUid
+const deviceId = room.computer.deviceUid
 const pushState = (param: unknown) => link.service.post('/control/push', { method: 'iot.state', param })
 
 test('a command of the cloud reaches its listeners and is answered once, with its own ids', async () => {

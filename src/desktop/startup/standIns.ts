@@ -1,6 +1,6 @@
 import type { Servers, Settings } from '@shared/settings'
 import { spawn } from 'node:child_process'
-import { chmod, mkdir, rm, writeFile } from 'node:fs/promises'
+import { chmod, mkdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { existsSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { createInterface } from 'node:readline'
@@ -30,21 +30,31 @@ const companions = {
 /**
  * Plays everything that the settings leave out with programs of this machine. They end with this process. Returns the
  * settings with every address filled in.
+ *
+ * With a `host`, the run folder of another client, this one shares its servers: a second teacher in another room of the
+ * same school.
  */
-export async function startStandIns(settings: Settings, programs: string, runFolder: string): Promise<Settings> {
+export async function startStandIns(
+  settings: Settings,
+  programs: string,
+  runFolder: string,
+  host?: string,
+): Promise<Settings> {
   const mainOf = (program: string) => join(programs, program, 'main.js')
   const servers = { ...settings.servers }
   const companionFolder = settings.companionFolder || join(runFolder, 'companions')
   const discoveryFolder = settings.discoveryFolder || join(runFolder, 'discovery')
   // Here each program of the demo school says where it is, also those that services start later.
-  process.env.DEMO_SCHOOL = join(runFolder, 'demo-school')
+  const school = join(host ?? runFolder, 'demo-school')
+  Object.assign(process.env, { DEMO_SCHOOL: school, ...(host && { DEMO_ROOM: '2' }) })
 
   const missing = (Object.keys(players) as (keyof Servers)[]).filter((name) => !servers[name])
   const needed = new Set(missing.map((name) => players[name].program).filter((program) => existsSync(mainOf(program))))
   // The teacher's files and papers are still there at the next start.
   const args: Record<string, string[]> = { cloud: ['--folder', join(runFolder, 'cloud')] }
   const starting = [...needed].map(
-    async (program) => [program, await startProgram(mainOf(program), args[program])] as const,
+    async (program) =>
+      [program, await (host ? findProgram(school, program) : startProgram(mainOf(program), args[program]))] as const,
   )
 
   if (!settings.discoveryFolder) {
@@ -74,6 +84,16 @@ export async function startStandIns(settings: Settings, programs: string, runFol
 async function connectStudents(classroom?: string, cloudUrl?: string) {
   if (!classroom || !cloudUrl) return
   await fetch(`${classroom}/control/set`, { method: 'POST', body: JSON.stringify({ cloudUrl }) })
+}
+
+async function findProgram(school: string, program: string): Promise<string> {
+  try {
+    return JSON.parse(await readFile(join(school, `${program}.json`), 'utf8')).url
+  } catch (cause) {
+    throw new Error('The demo school is not open. Start the client first, then a second one with --colleague.', {
+      cause,
+    })
+  }
 }
 
 /** Resolves with the address that the program prints as a line of JSON. */

@@ -1,5 +1,7 @@
 import type { Routes } from '../../frame/routes'
-import { room, type SchoolDevice, studentDevices, thisComputer, unit } from '../../school'
+import { room, rooms, type SchoolDevice, unit } from '../../school'
+import type { IotLinks } from '../iotLinks'
+import type { Sessions } from '../sessions'
 import type { GatewayState } from './state'
 
 const listedDevice = (device: SchoolDevice) => ({
@@ -14,29 +16,36 @@ const listedDevice = (device: SchoolDevice) => ({
   code: device.seatCode,
 })
 
-/** Computers of the school: where this one belongs, and who is in its room. */
+/** Computers of the school: where the teacher's belongs, and who is in its room. */
 export const deviceRoutesForEverybody: Routes = {
-  'GET /device/common/v1/device/:id/bind/info': () => ({
-    unitId: unit.unitId,
-    unitName: unit.unitName,
-    groupUid: room.groupUid,
-    groupName: room.groupName,
-    bindStatus: 1,
-    ipAddress: thisComputer.netInfos[0].ipAddress,
-    superManagerInfo: { userName: unit.managerName },
-  }),
-  'GET /device/common/v1/group/:group/device/all': () => [thisComputer, ...studentDevices].map(listedDevice),
+  'GET /device/common/v1/device/:id/bind/info': ({ params }) => {
+    const { groupUid, groupName, computer } = rooms.find(({ computer }) => computer.clientId === params.id) ?? room
+    return {
+      unitId: unit.unitId,
+      unitName: unit.unitName,
+      groupUid,
+      groupName,
+      bindStatus: 1,
+      ipAddress: computer.netInfos[0].ipAddress,
+      superManagerInfo: { userName: unit.managerName },
+    }
+  },
+  'GET /device/common/v1/group/:group/device/all': ({ params }) =>
+    rooms
+      .filter(({ groupUid }) => groupUid === params.group)
+      .flatMap(({ computer, studentDevices }) => [computer, ...studentDevices].map(listedDevice)),
 }
 
-export const deviceRoutes = (state: GatewayState): Routes => ({
+export const deviceRoutes = (state: GatewayState, sessions: Sessions, iot: IotLinks): Routes => ({
   'POST /device/common/v1/device/powerstatus/check': ({ body }) =>
     body.deviceUids.map((deviceUid: string) => ({ deviceUid, powerStatus: !state.devicesOff.has(deviceUid) })),
   'POST /desktop-gateway/v1/device/:id/unit': () => null,
-  'POST /user/common/v1/device/:id/login/record': ({ params }) => {
-    const clientId = state.signedInElsewhere ?? params.id
-    return { clientId, hasLogin: state.signedInElsewhere !== undefined }
+  /** Tells where the account has been signed in until now. */
+  'POST /user/common/v1/device/:id/login/record': ({ params: { id }, headers }) => {
+    const { uid } = sessions.teacherOf(headers)!
+    const clientId = state.signedInAt.get(uid) ?? id
+    state.signedInAt.set(uid, id)
+    return { clientId, hasLogin: clientId !== id }
   },
-  'DELETE /user/common/v2/device/:id/login': () => {
-    state.signedInElsewhere = undefined
-  },
+  'DELETE /user/common/v2/device/:id/login': ({ params }) => void iot.send(params.id, 'thing.service.logoutDevice'),
 })

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { type Handler, Reply, type Routes } from '../../frame/routes'
-import { schoolClass, studentDevices, students } from '../../school'
+import { room, schoolClass, students } from '../../school'
 import { sampleExamDocument } from '../files/sampleExam'
 import { GatewayFailure } from './gateway'
 
@@ -85,7 +85,7 @@ const answersOf = ({ questions, answers }: Exam) =>
     )
     return {
       studentInfo: { studentUid, studentName, studentCode, className: schoolClass.className },
-      deviceInfo: { ipAddress: studentDevices[index].netInfos[0].ipAddress, powerStatus: Boolean(own) },
+      deviceInfo: { ipAddress: room.studentDevices[index].netInfos[0].ipAddress, powerStatus: Boolean(own) },
       studentExamInfo: { answeredNum: own?.length ?? 0, quesNum: questions.length, correctScore: score ?? -1 },
     }
   })

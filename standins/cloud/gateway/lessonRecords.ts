@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Routes } from '../../frame/routes'
 import { peerFile, readPeerFile } from '../../peerFiles'
-import { homeworkHandInMs, schoolClass, studentDevices, students } from '../../school'
+import { homeworkHandInMs, rooms, schoolClass, students } from '../../school'
 import type { FileTree } from '../files/fileTree'
 import type { ObjectStorage } from '../files/objectStorage'
 
@@ -63,7 +63,7 @@ export class LessonRecords {
   }
 
   private collectHomework(deviceUids: string[]) {
-    for (const { deviceUid, student } of studentDevices) {
+    for (const { deviceUid, student } of rooms.flatMap(({ studentDevices }) => studentDevices)) {
       if (student === undefined || !deviceUids.includes(deviceUid)) continue
       const timer = setTimeout(() => void this.handIn(student), homeworkHandInMs(student) - cloudLeadMs)
       this.timers.add(timer)

@@ -5,6 +5,7 @@ export interface Teaching {
   classUid: string
   deviceGroupUid: string
   teachingClientId: string
+  teacherUid: string
   /** Devices let in for this class only, by client id. */
   temporaryDevices: { clientId: string; name: string }[]
   /** Devices whose student was taken off during the class. */
@@ -19,7 +20,7 @@ export interface TeachingRecords {
 /** What the gateway remembers while it runs. */
 export class GatewayState {
   devicesOff = new Set<string>()
-  /** Client id of another computer where the teacher is signed in. */
-  signedInElsewhere?: string
+  /** Client ids of the computers where the teachers are signed in, by their uids. */
+  signedInAt = new Map<string, string>()
   classStudents = students
 }
