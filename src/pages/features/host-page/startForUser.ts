@@ -1,3 +1,4 @@
+import { WindowKey } from '@shared/window-keys'
 import { LoggerClient } from '../../channels'
 import { clickApp, endTeaching, noLoginMode, provideClassServices } from '../../session'
 import { CrossTeachingStore } from '../../stores/cross-teaching'
@@ -35,6 +36,7 @@ export function startForUser(): () => void {
   windowMessageChannel.handle('click-quit', askBeforeQuitting)
   void leaveLastRun()
     .finally(clickApp)
+    .then(takeUpQuestion)
     .then(() => fileStoragePaths.init())
   if (GlobalStore.get().userInfo) void awaitPhones()
 
@@ -68,6 +70,13 @@ async function leaveLastRun() {
     // They come back one by one as the classroom service finds them.
     updateAllTeachingDeviceToOffline()
   }
+}
+
+/** The students may still be answering the question that the last run has put to them. */
+function takeUpQuestion() {
+  const { hasBegun, clearInteration } = InteractionStore.get()
+  if (GlobalStore.get().isTeaching() && hasBegun()) ChildWindowManager.getInstance().show(WindowKey.interaction)
+  else clearInteration()
 }
 
 const isStartedWithoutUser = () =>

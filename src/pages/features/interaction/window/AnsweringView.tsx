@@ -13,14 +13,14 @@ import view from './views.module.css'
 /** The students answer; the teacher watches how many have. */
 export function AnsweringView({ info }: { info: InteractionInfo }) {
   const { stopInteraction } = useInteractionActions()
-  const { students, totalStudentNum } = info
+  const { students, totalStudentNum, startTime } = info
   const isComplete = students.length >= totalStudentNum
   const unanswered = getUnanswered(info).map(({ studentName }) => studentName)
   return (
     <SmallWindow windowKey={WindowKey.interaction} title="答题互动" onClose={() => getCurrentWindow()?.minimize()}>
       <main className={view.view}>
         <div className={styles.tag}>
-          <ToolIcon name="timer" /> 已用时 <AnsweringTimer isStopped={isComplete} />
+          <ToolIcon name="timer" /> 已用时 <AnsweringTimer startTime={startTime} isStopped={isComplete} />
         </div>
         <h2 className={styles.heading}>{isComplete ? '全部学生答题完毕' : '已提交'}</h2>
         <div className={styles.count}>

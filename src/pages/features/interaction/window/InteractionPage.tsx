@@ -10,7 +10,7 @@ import { MarkingView } from './MarkingView'
 import { ResultsView } from './ResultsView'
 import { SetupView } from './SetupView'
 
-/** One question to the class: from the picture of the screen to the result. Each opening begins a new one. */
+/** One question to the class: from the picture of the screen to the result. Each opening begins a new one, unless one is going on. */
 function InteractionPage() {
   useStudentAnswers()
   const info = InteractionStore(({ interactionInfo }) => interactionInfo)
@@ -24,7 +24,8 @@ function InteractionPage() {
 function useStudentAnswers() {
   const { saveStudentAnswer } = useInteractionActions()
   useEffect(() => {
-    InteractionStore.get().createInteraction()
+    const { hasBegun, createInteraction } = InteractionStore.get()
+    if (!hasBegun()) createInteraction()
     return YkrClient.onReceiveStudentNotify(({ method, params }, { teachingDeviceUid }) => {
       if (method !== 'student.classroom.interaction.notifySubmitAnswer') return
       if (params.interactionUid !== InteractionStore.get().interactionInfo?.uid) return

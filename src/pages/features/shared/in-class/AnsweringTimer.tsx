@@ -2,9 +2,15 @@ import { useEffect, useState } from 'react'
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 
-/** Minutes and seconds since it was first drawn. Once stopped, it stays so. */
-export function AnsweringTimer({ isStopped }: { isStopped: boolean }) {
-  const [seconds, setSeconds] = useState(0)
+interface AnsweringTimerProps {
+  /** Milliseconds since the epoch; when it was first drawn, if absent. */
+  startTime?: number
+  isStopped: boolean
+}
+
+/** Minutes and seconds. Once stopped, it stays so. */
+export function AnsweringTimer({ startTime, isStopped }: AnsweringTimerProps) {
+  const [seconds, setSeconds] = useState(() => (startTime ? Math.floor((Date.now() - startTime) / 1000) : 0))
   const [isRunning, setRunning] = useState(true)
   if (isStopped && isRunning) setRunning(false)
 
