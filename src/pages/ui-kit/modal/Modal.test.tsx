@@ -35,6 +35,19 @@ function Leave() {
   return <button onClick={() => leave()}>取 消</button>
 }
 
+test('a dialog that another one follows leaves it the focus', () => {
+  const dialogs = (first: boolean, second: boolean) => (
+    <>
+      <Modal open={first} title="确认黑屏？" />
+      <Modal open={second} title="黑屏设置" />
+    </>
+  )
+  const { redraw } = draw(dialogs(true, false))
+  redraw(dialogs(true, true))
+  redraw(dialogs(false, true))
+  expect(document.activeElement!.textContent).toContain('黑屏设置')
+})
+
 for (const [way, leave] of [
   ['Escape', () => press('Escape')],
   ['the cross', () => click('关闭')],

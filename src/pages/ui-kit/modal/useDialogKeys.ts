@@ -15,12 +15,15 @@ export function useDialogKeys(isTaken: boolean, { onEscape, onEnter }: DialogKey
   const panel = useRef<HTMLDivElement>(null)
   const shownAt = useRef(0)
   useEffect(() => {
-    const { activeElement } = panel.current?.ownerDocument ?? document
+    const activeElement = (panel.current?.ownerDocument ?? document).activeElement as HTMLElement | null
     if (!isTaken) return
     shownAt.current = performance.now()
     if (panel.current!.contains(activeElement)) return
     panel.current!.focus()
-    return () => (activeElement as HTMLElement | null)?.focus()
+    return () => {
+      // The answer may have opened the next dialog, which has the focus by now.
+      if (activeElement && !isCovered(activeElement)) activeElement.focus()
+    }
   }, [isTaken])
 
   useEffect(() => {
