@@ -1,5 +1,7 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
+import { pipeline } from 'node:stream/promises'
+import { setTimeout as wait } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import WebSocket from 'ws'
@@ -10,13 +12,24 @@ import { StandIn } from './standIn'
 
 let program: RunningStandIn
 
+/** A second long. */
+async function* film() {
+  for (let part = 0; part < 20; part++) {
+    await wait(50)
+    yield Buffer.alloc(1000)
+  }
+}
+
 beforeEach(async () => {
   const control = new Control()
   const service = new RpcService({ 'a.double': (param) => param * 2 }, control)
   const standIn = new StandIn(
     {
       name: 'sample',
-      routes: { 'GET /rooms/:room/seats': ({ params, query }) => ({ room: params.room, row: query.row }) },
+      routes: {
+        'GET /rooms/:room/seats': ({ params, query }) => ({ room: params.room, row: query.row }),
+        'GET /film': ({ response }) => pipeline(film(), response),
+      },
       sockets: { '/signal': service.connect },
     },
     control,
@@ -88,6 +101,29 @@ test('requests that hang are answered once the program goes on', async () => {
   expect(await Promise.race([answer, new Promise((resolve) => setTimeout(resolve, 100, 'waiting'))])).toBe('waiting')
   await program.trouble('well')
   expect(await answer).toEqual({ room: 'r 1', row: '2' })
+})
+
+test('a transfer under way stops while the program hangs, and breaks when it dies', async () => {
+  const load = async () => {
+    const { body } = await fetch(`${program.url}/film`)
+    let bytes = 0
+    const end = (async () => {
+      for await (const part of body!) bytes += part.length
+    })()
+    await expect.poll(() => bytes).toBeGreaterThan(0)
+    return { end, soFar: () => bytes }
+  }
+  const film = await load()
+  await program.trouble('hang')
+  const before = film.soFar()
+  await wait(200)
+  expect(film.soFar()).toBe(before)
+  await program.trouble('well')
+  await film.end
+  expect(film.soFar()).toBe(20_000)
+
+  const broken = (await load()).end
+  await Promise.all([expect(broken).rejects.toThrow(), program.trouble('dead')])
 })
 
 test('a program on its own says where it is and ends with its parent', async () => {

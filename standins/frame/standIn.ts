@@ -1,5 +1,5 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
-import type { AddressInfo } from 'node:net'
+import type { AddressInfo, Socket } from 'node:net'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
 import type { Control, PlannedAnswer } from './control'
@@ -23,6 +23,7 @@ export interface Program {
 /** A running or mounted program. Its `handler` also fits into another server, such as that of the browser tests. */
 export class StandIn {
   private server?: Server
+  private readonly connections = new Set<Socket>()
   /** Unknown while another server passes its requests on to the handler. */
   private url?: string
   private readonly router: Router
@@ -69,6 +70,10 @@ export class StandIn {
 
   async listen({ host = '127.0.0.1', port = 0 } = {}) {
     const server = createServer(this.handler).on('upgrade', this.upgrade)
+    server.on('connection', (connection) => {
+      this.connections.add(connection)
+      connection.once('close', () => this.connections.delete(connection))
+    })
     this.server = server
     await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, host, resolve))
     const address = server.address() as AddressInfo
@@ -120,12 +125,16 @@ export class StandIn {
     return new Reply(status, planned.body ?? this.program.envelope?.(planned, path) ?? { code, message, data })
   }
 
-  private startTrouble(kind: TroubleKind | undefined, { only, seconds }: Record<string, string | undefined>) {
-    this.control.trouble.set(kind, { only, seconds: Number(seconds ?? 0) })
-    if (kind !== 'dead' || only) return
-    for (const socket of this.sockets.clients) socket.terminate()
-    // Transfers break too, but whoever asked for the trouble gets an answer.
-    setTimeout(() => this.server?.closeAllConnections(), 50).unref()
+  /** What is under way gets into trouble too, but whoever asked for it gets an answer. */
+  private startTrouble(kind: TroubleKind | undefined, { query: { only, seconds = '0' }, request }: Call) {
+    const { trouble } = this.control
+    trouble.set(kind, { only, seconds: Number(seconds) })
+    const others = only ? [] : [...this.connections].filter((connection) => connection !== request.socket)
+    if (kind === 'dead') for (const connection of others) connection.destroy()
+    if (kind === 'hang') {
+      for (const connection of others) connection.cork()
+      void trouble.meet('').then(() => others.forEach((connection) => connection.uncork()))
+    }
   }
 
   private controlRoutes(): Routes {
@@ -137,9 +146,10 @@ export class StandIn {
       },
       'GET /control/log': () => this.control.log,
       /** The whole program is `dead`, `hang`s and so on, until it is `well` again. */
-      'POST /control/trouble/:kind': ({ params: { kind }, query }) => {
+      'POST /control/trouble/:kind': (call) => {
+        const { kind } = call.params
         if (kind !== 'well' && !isTrouble(kind)) return new Reply(400, `nobody knows the trouble "${kind}"`)
-        this.startTrouble(kind === 'well' ? undefined : kind, query)
+        this.startTrouble(kind === 'well' ? undefined : kind, call)
         return {}
       },
     }
