@@ -1,4 +1,5 @@
 import { drawPicture } from './classroom/studentScreens'
+import { students } from './school'
 
 /**
  * Files that student devices offer to the teacher's computer: a picture of their screen, a piece of homework. The
@@ -7,7 +8,15 @@ import { drawPicture } from './classroom/studentScreens'
 const kinds = {
   /** The owner is the student's seat. */
   snapshot: { extension: 'png', make: (owner: string) => drawPicture(Number(owner)) },
-  homework: { extension: 'txt', make: async (owner: string) => Buffer.from(`课堂作业\n${owner}\n`) },
+  /** The owner is the student. */
+  homework: { extension: 'txt', make: async (owner: string) => Buffer.from(homeworkOf(owner)) },
+}
+
+function homeworkOf(studentUid: string) {
+  const seat = students.findIndex((student) => student.studentUid === studentUid)
+  const { studentName, studentCode } = students[seat]
+  const sums = [3, 4, 5].map((factor) => `${seat + 12} × ${factor} = ${(seat + 12) * factor}`)
+  return ['课堂作业', `${studentName}　${studentCode}`, '', ...sums, ''].join('\n')
 }
 
 /** Without a name the file is called like its owner. */

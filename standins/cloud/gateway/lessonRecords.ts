@@ -72,7 +72,7 @@ export class LessonRecords {
 
   private async handIn(student: number) {
     const { studentUid, studentName } = students[student]
-    const { fileCid, fileName, fileSize } = await peerFile('homework', studentUid)
+    const { fileCid, fileName, fileSize } = await peerFile('homework', studentUid, studentName)
     const folder = this.childFolder(this.classFolder(schoolClass.classUid).uid, studentName, { studentUid })
     const fileKey = this.storage.put(fileCid, (await readPeerFile(fileCid))!)
     this.tree.remove(this.tree.children(folder.uid).flatMap((node) => (node.name === fileName ? [node.uid] : [])))
