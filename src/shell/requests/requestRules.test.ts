@@ -85,15 +85,22 @@ test('pages of the app reach the cloud, and the cloud’s own pages too, once a 
   expect(await window.eval(fetchText(`${cloudAddress}/c`))).toBe('blocked')
 })
 
-test('a foreign server doesn’t get a request with the login by leading one of the app to the cloud', async () => {
+test('a redirect between the cloud and a foreign server carries no login, in either direction', async () => {
   const off = addCloudRule()
-  const address = `${strangersAddress}/to?${encodeURIComponent(`${cloudAddress}/delete`)}`
-  await window.eval(`new Promise((resolve) => {
-    const picture = new Image()
-    picture.onerror = resolve
-    picture.src = '${address}'
-  })`)
-  expect(asked.map(({ url, headers }) => [url, headers.cookie ?? ''])).toEqual([['/delete', '']])
+  const heard: unknown[] = []
+  const hear = ({ url, headers }: IncomingMessage) => heard.push(url!.startsWith('/to') ? undefined : headers.cookie)
+  for (const server of [cloud, stranger]) server.on('request', hear)
+  for (const [first, next] of [
+    [strangersAddress, cloudAddress],
+    [cloudAddress, strangersAddress],
+  ])
+    await window.eval(`new Promise((resolve) => {
+      const picture = new Image()
+      picture.onerror = resolve
+      picture.src = '${first}/to?${encodeURIComponent(`${next}/delete`)}'
+    })`)
+  expect(heard.map((cookie) => cookie ?? '')).toEqual(['', '', '', ''])
+  for (const server of [cloud, stranger]) server.off('request', hear)
   off()
 })
 
