@@ -25,6 +25,7 @@ interface PendingCall {
 
 const reconnectDelayMs = 1000
 const answerWithinMs = 30_000
+const silentAfterMs = 8000
 const notConnected = 'ws not connected, call error'
 
 /** Pushes that come many times a second. */
@@ -52,10 +53,12 @@ export class WebsocketClient {
     Open: new Set(),
     Close: new Set(),
     Error: new Set(),
+    Silent: new Set(),
   }
   private reconnectTimer?: NodeJS.Timeout
   private reconnects = 0
   private heartbeatTimer?: NodeJS.Timeout
+  private silenceTimer?: NodeJS.Timeout
 
   /** Connects to nothing while the address is empty. */
   constructor(
@@ -155,6 +158,7 @@ export class WebsocketClient {
         reject(`ws  【 ${method} 】  failed due to timeout`)
       }, answerWithinMs)
       this.pendingCalls.set(request.messageId, { resolve, reject, timer })
+      this.awaitSign()
       this.write('ws call: ', request)
     })
   }
@@ -176,6 +180,8 @@ export class WebsocketClient {
   }
 
   private receive(text: string) {
+    this.endSilence()
+    if (this.pendingCalls.size > 0) this.awaitSign()
     const message = parseMessage(text)
     // Nobody could be told what it was about.
     if (!message) return
@@ -216,7 +222,18 @@ export class WebsocketClient {
     this.lose()
   }
 
+  /** Whatever comes from the service is a sign of life. Without one, the silence is told once. */
+  private awaitSign() {
+    this.silenceTimer ??= setTimeout(() => this.pendingCalls.size > 0 && this.emit('Silent'), silentAfterMs)
+  }
+
+  private endSilence() {
+    clearTimeout(this.silenceTimer)
+    this.silenceTimer = undefined
+  }
+
   private lose() {
+    this.endSilence()
     clearInterval(this.heartbeatTimer)
     this.emit('Close')
     this.isOpen = false

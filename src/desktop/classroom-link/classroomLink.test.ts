@@ -49,7 +49,9 @@ test('a call without an answer fails after 30 s; what comes later is a push', as
   const { server, address } = await startServer()
   const client = new WebsocketClient(address, { reconnect: false }, link.logger)
   const pushed = vi.fn()
+  const silent = vi.fn()
   client.on('Message', pushed)
+  client.on('Silent', silent)
   client.connect()
   await opened(client)
 
@@ -57,8 +59,11 @@ test('a call without an answer fails after 30 s; what comes later is a push', as
   const outcome = client.call('a.b').catch((reason) => reason)
   const [socket] = server.clients
   const [request] = await once(socket, 'message')
-  vi.advanceTimersByTime(30_000)
+  vi.advanceTimersByTime(8000)
+  expect(silent).toHaveBeenCalledOnce()
+  vi.advanceTimersByTime(22_000)
   vi.useRealTimers()
+  expect(silent).toHaveBeenCalledOnce()
   expect(await outcome).toBe('ws  【 a.b 】  failed due to timeout')
 
   const late = { messageId: JSON.parse(String(request)).messageId, code: '000000' }

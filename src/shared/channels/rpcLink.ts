@@ -2,7 +2,8 @@ import type { Unsubscribe } from '../exposed'
 import type { ServiceRpcPush } from '../service-rpc'
 import type { ChannelContract } from './channelContract'
 
-export type LinkEvent = 'Message' | 'Open' | 'Close' | 'Error'
+/** "Silent": a call waits, and nothing at all has come from the service for some seconds. */
+export type LinkEvent = 'Message' | 'Open' | 'Close' | 'Error' | 'Silent'
 
 /** The raw link to a local service. "Message" events carry the whole message, the others nothing. */
 export interface LinkCommands {

@@ -112,6 +112,8 @@ export function createDeviceManager(tools: DeviceTools): DeviceManager {
       ws.on('Message', (message) => message && servicePushes[message.method]?.(message.param)),
       ws.on('Open', announceTeacherDevice),
       ws.on('Close', takeDisconnection),
+      ws.on('Silent', () => showMessage({ msg: '课堂服务响应较慢，请稍候' })),
+      accWs.on('Silent', () => showMessage({ msg: '文件传输服务响应较慢，请稍候' })),
       accWs.on('Message', (message) => {
         if (message?.method === 'acc.storageDriver.mgmtService.connPeersChange') syncPeers()
       }),
