@@ -179,6 +179,10 @@ test('a download replaces no file, and none that is still on its way', async () 
   expect(await readFile(target, 'utf8')).toBe('notes of the teacher')
   expect(downloads.listRecords().map(({ name }) => name)).toEqual(['说明 (2).txt', '说明 (1).txt'])
   expect(await readFile(join(folder, 'downloads/说明 (2).txt'), 'utf8')).toBe('from the cloud')
+
+  // The cloud allows longer names than this machine.
+  await downloads.downloadFile({ ...downloadRequest(fileCid, `${'课'.repeat(90)}.txt`), taskUid: 'long' })
+  await expect.poll(() => downloads.listFinishRecords()).toHaveLength(3)
 })
 
 test('what moves when the storage driver ends has failed, and starts again with the next one', async () => {
