@@ -63,11 +63,13 @@ export function addPlatformRules(
   })
 }
 
-/** What the browser is to stop; the judge of addresses decides. */
+/** What the browser is to stop; the judge of addresses decides. Domains count on every port. */
 function patternsOf({ servers, platformDomains }: PlatformServers): string[] {
   const addresses = Object.values(servers).filter((address) => URL.canParse(address))
-  const hosts = [...platformDomains, ...platformDomains.map((domain) => `*.${domain}`)]
-  return [...new Set([...hosts, ...addresses.map((address) => new URL(address).host)])].map((host) => `*://${host}/*`)
+  return [
+    ...platformDomains.flatMap((domain) => [`*://${domain}*`, `*://*.${domain}*`]),
+    ...new Set(addresses.map((address) => `*://${new URL(address).host}/*`)),
+  ]
 }
 
 /** The same path and query at another server. */
