@@ -1,4 +1,5 @@
 import { TextEditorLogger } from '../values/TextEditorLogger'
+import { PastedLines } from './PastedLines'
 
 /** Inline CSS, as the elements around a text set it. */
 interface TextStyle {
@@ -15,13 +16,16 @@ export interface RunDraft extends TextStyle {
   fontVariant?: 'superscript' | 'subscript'
   /** The size is that of the drawn script, half of the run's. */
   isTrueFontSize?: boolean
-  isMarkerChar?: boolean
 }
+
+export type RunProperties = Omit<RunDraft, 'text'>
 
 export interface MarkerDraft {
   /** A CSS list style, or empty. */
   listStyleType: string
   textRun: RunDraft | null
+  /** How many lists stand around the item's own. */
+  level?: number
 }
 
 export interface ParagraphDraft {
@@ -33,25 +37,19 @@ export interface HtmlDraft {
   textLines: ParagraphDraft[]
 }
 
-type RunProperties = Omit<RunDraft, 'text'>
+/** Elements that stand on lines of their own. */
+const lineNames = new Set(
+  `ADDRESS ARTICLE ASIDE BLOCKQUOTE CAPTION CENTER DD DETAILS DIALOG DIR DIV DL DT FIELDSET FIGCAPTION FIGURE FOOTER FORM
+  H1 H2 H3 H4 H5 H6 HEADER HGROUP HR LEGEND LI MAIN MENU NAV OL OPTION P PRE SECTION SUMMARY TABLE TBODY TD TFOOT TH
+  THEAD TR UL`.split(/\s+/),
+)
+/** Values of `display` that do the same for any other element. */
+const lineDisplays = /^(?:block|flex|flow-root|grid|list-item|table)/
 
-const paragraphNames = new Set(['P', 'LI', 'DIV', 'H1', 'H2', 'H3', 'H4', 'H5', 'H6'])
+/** What they hold is no text that anybody saw. */
+const unseenNames = new Set('ANNOTATION ANNOTATION-XML HEAD LINK META NOSCRIPT SCRIPT STYLE TEMPLATE TITLE'.split(' '))
+
 const defaultListStyles: Record<string, string> = { UL: 'disc', OL: 'decimal' }
-
-/** Elements that stand on lines of their own, so their edges part words like a line break does. */
-const lineNames = new Set([
-  ...paragraphNames,
-  'UL',
-  'OL',
-  'BR',
-  'TABLE',
-  'TR',
-  'TD',
-  'TH',
-  'BLOCKQUOTE',
-  'PRE',
-  'SECTION',
-])
 
 /** How word processors begin the style of a list paragraph's bullet or number. */
 const markerStyles = ['mso-list', 'mso-special-format:bullet', 'mso-special-format:"numbullet']
@@ -65,10 +63,10 @@ const styleOfName: Record<string, RunProperties> = {
   SUP: { fontVariant: 'superscript' },
 }
 
-/** Parts the lines of one paragraph while its runs are collected. */
-const lineBreak = '\u2028'
-
-/** Reads pasted HTML into paragraphs of styled runs. Only element names and inline styles count. */
+/**
+ * Reads pasted HTML into paragraphs of styled runs: all text that was seen, each line of it as a paragraph, be it a cell
+ * of a table, a line of code or text beside other blocks. Only element names and inline styles count.
+ */
 export const HtmlPasteParser = {
   /** The HTML of a paste, or else the given one. Null when it holds nothing to paste. */
   DigRichData(event?: ClipboardEvent | null, html = ''): HtmlDraft | null {
@@ -78,12 +76,9 @@ export const HtmlPasteParser = {
     const { body } = new DOMParser().parseFromString(source, 'text/html')
     if (!body.children.length) return null
     try {
-      const textLines = readBlocks(body, {})
-      if (!textLines.length) {
-        const textRuns = joinLines(readRuns(body, {}))
-        if (textRuns.length) textLines.push({ marker: null, textRuns })
-      }
-      endParagraphs(textLines)
+      const lines = new PastedLines()
+      readChildren(body, { properties: {}, keepsWhiteSpace: false }, lines)
+      const textLines = lines.finish()
       return textLines.length ? { textLines } : null
     } catch (error) {
       // The caller pastes the plain text in its place.
@@ -93,44 +88,63 @@ export const HtmlPasteParser = {
   },
 }
 
-function readBlocks(parent: Element, inherited: RunProperties): ParagraphDraft[] {
-  return [...parent.children].flatMap((element) => {
-    const properties = { ...inherited, ...inlineStyle(element) }
-    if (element.nodeName in defaultListStyles) return readBlocks(element, properties)
-    if (!paragraphNames.has(element.nodeName)) return []
-
-    const runs = readRuns(element, properties)
-    const listStyleType = element.nodeName === 'LI' ? listStyle(element) : ''
-    const marker = { listStyleType, textRun: takeMarker(runs) }
-    const textRuns = settleZeroWidthSpaces(joinLines(runs))
-    return textRuns.length ? [{ marker, textRuns }] : []
-  })
+/** What the elements around a text say about it. */
+interface Surroundings {
+  properties: RunProperties
+  keepsWhiteSpace: boolean
+  /** Whether each element in it stands by itself, as in a row of columns. */
+  partsElements?: boolean
 }
 
-function readRuns(parent: Element, properties: RunProperties): RunDraft[] {
-  return [...parent.childNodes].flatMap((node): RunDraft[] => {
-    if (node.nodeName === '#text') return [{ ...properties, text: softLines(node.textContent) }]
-    if (node.nodeName === 'O:P') return [{ ...properties, text: '\r\n' }]
-    if (!isElement(node)) return []
+function readChildren(parent: Element, around: Surroundings, lines: PastedLines) {
+  for (const node of parent.childNodes) {
+    if (node.nodeName === '#text') lines.addText(node.textContent!, around.properties, around.keepsWhiteSpace)
+    else if (isElement(node)) readElement(node, around, lines)
+  }
+}
 
-    const own = { ...properties, ...inlineStyle(node), ...styleOfName[node.nodeName], ...fontVariant(node) }
-    if (node.textContent && holdsMarker(node)) {
-      return [{ ...own, ...styleOfFirstText(node), text: softLines(node.textContent), isMarkerChar: true }]
+function readElement(element: HTMLElement, outer: Surroundings, lines: PastedLines) {
+  const name = element.nodeName.toUpperCase()
+  const display = element.style?.getPropertyValue('display') ?? ''
+  if (unseenNames.has(name) || display === 'none') return
+  // Word processors end each paragraph with an "O:P".
+  if (name === 'BR' || name === 'O:P') return lines.breakLine(outer.properties)
+
+  const properties = { ...outer.properties, ...styleOfName[name], ...inlineStyle(element), ...fontVariant(element) }
+  if (lines.isAtLineStart && holdsMarker(element) && element.textContent) {
+    const text = element.textContent.replace(/\s/g, '')
+    lines.marker = {
+      listStyleType: '',
+      ...lines.marker,
+      textRun: { ...properties, ...styleOfFirstText(element), text },
     }
+    return
+  }
+  const keepsWhiteSpace = ownWhiteSpace(element) ?? outer.keepsWhiteSpace
+  const around = { properties, keepsWhiteSpace, partsElements: /flex|grid/.test(display) }
+  const isLine = lineNames.has(name) || lineDisplays.test(display) || outer.partsElements
+  if (!isLine) return readChildren(element, around, lines)
 
-    const runs = readRuns(node, own)
-    if (!lineNames.has(node.nodeName)) return runs
-    const edge = { ...properties, text: lineBreak }
-    return node.nodeName === 'BR' ? [edge] : [edge, ...runs, edge]
-  })
+  lines.endLine()
+  // Such cells hold a break only to be as high as a line.
+  if ((name === 'TD' || name === 'TH') && !element.textContent?.trim()) return
+  if (name === 'LI') lines.marker = listMarker(element)
+  readChildren(element, around, lines)
+  lines.endLine()
+  // The bullet of an empty line is none of the next one's.
+  if (name === 'LI' || lines.marker?.textRun) lines.marker = null
 }
 
 const isElement = (node: Node): node is HTMLElement => node.nodeType === 1
 
-const softLines = (text: string | null) => (text ?? '').replace(/[\r\n]+/g, lineBreak)
+function ownWhiteSpace({ style, nodeName }: HTMLElement): boolean | undefined {
+  const value = style?.getPropertyValue('white-space-collapse')
+  if (value) return value !== 'collapse' && value !== 'initial'
+  return nodeName === 'PRE' || nodeName === 'TEXTAREA' || undefined
+}
 
-function inlineStyle(element: Element): TextStyle {
-  const { style } = element as HTMLElement
+function inlineStyle({ style }: HTMLElement): TextStyle {
+  if (!style?.length) return {}
   const values: Required<TextStyle> = {
     color: style.getPropertyValue('color'),
     fontSize: style.getPropertyValue('font-size'),
@@ -142,10 +156,10 @@ function inlineStyle(element: Element): TextStyle {
   return Object.fromEntries(Object.entries(values).filter(([, value]) => value))
 }
 
-function fontVariant(element: HTMLElement): RunProperties {
-  if (element.classList.contains('Superscript')) return { fontVariant: 'superscript', isTrueFontSize: true }
-  if (element.classList.contains('Subscript')) return { fontVariant: 'subscript', isTrueFontSize: true }
-  const align = element.style.getPropertyValue('vertical-align')
+function fontVariant({ classList, style }: HTMLElement): RunProperties {
+  if (classList.contains('Superscript')) return { fontVariant: 'superscript', isTrueFontSize: true }
+  if (classList.contains('Subscript')) return { fontVariant: 'subscript', isTrueFontSize: true }
+  const align = style?.getPropertyValue('vertical-align')
   if (align === 'super') return { fontVariant: 'superscript' }
   return align === 'sub' ? { fontVariant: 'subscript' } : {}
 }
@@ -162,61 +176,15 @@ function styleOfFirstText(element: Element): TextStyle {
   return first && isElement(first) ? { ...inlineStyle(first), ...styleOfFirstText(first) } : {}
 }
 
-function listStyle(item: Element): string {
-  const list = item.parentElement?.closest('ul, ol')
-  if (!list) return ''
-  return (list as HTMLElement).style.getPropertyValue('list-style-type') || defaultListStyles[list.nodeName]
+function listMarker(item: Element): MarkerDraft | null {
+  const lists = listsAround(item)
+  if (!lists.length) return null
+  const listStyleType = lists[0].style.getPropertyValue('list-style-type') || defaultListStyles[lists[0].nodeName]
+  return { listStyleType, textRun: null, level: lists.length - 1 }
 }
 
-/** A marker stands in the first run, which then leaves the text. */
-function takeMarker(runs: RunDraft[]): RunDraft | null {
-  if (!runs[0]?.isMarkerChar) return null
-  const marker = runs.shift()!
-  return { ...marker, text: marker.text.replace(/\s/g, '') }
-}
-
-const isIdeographic = /[\p{sc=Han}\p{sc=Hira}\p{sc=Kana}\u3000-\u303F\uFF00-\uFFEF]/u
-
-/**
- * A line break within a paragraph parts two words like a space does. Beside an ideograph or at the paragraph's edge it
- * vanishes, and so do the spaces that indent the next line.
- */
-function joinLines(runs: RunDraft[]): RunDraft[] {
-  const text = runs.map((run) => run.text).join('')
-  const units = text.split('')
-  for (const { index, 0: lines } of text.matchAll(/[ \t]*\u2028[ \t\u2028]*/g)) {
-    const before = text[index - 1]
-    const after = text[index + lines.length]
-    const isEdge = !before || !after || /[\r\n]/.test(before + after)
-    const isJoined = !/[ \t]/.test(lines) && (isIdeographic.test(before ?? '') || isIdeographic.test(after ?? ''))
-    units.fill('', index, index + lines.length)
-    units[index] = isEdge || isJoined || before === '\u00A0' || after === '\u00A0' ? '' : ' '
-  }
-
-  let start = 0
-  return runs.flatMap((run) => {
-    const joined = units.slice(start, (start += run.text.length)).join('')
-    return run.text === lineBreak && !joined ? [] : [{ ...run, text: joined }]
-  })
-}
-
-/** Word processors end some paragraphs with two runs that hold a zero-width space. */
-function settleZeroWidthSpaces(runs: RunDraft[]): RunDraft[] {
-  const last = runs.slice(-2)
-  if (last.length < 2 || !last.every((run) => run.text.includes('\u200B'))) return runs
-
-  const kept = runs.slice(0, -2)
-  const end = kept.pop() ?? { ...last[0], text: '' }
-  return [...kept, { ...end, text: `${end.text}\r\n` }]
-}
-
-/** Every paragraph but the last ends with one newline. */
-function endParagraphs(paragraphs: ParagraphDraft[]) {
-  paragraphs.forEach(({ textRuns }, index) => {
-    if (textRuns.length > 1 && textRuns.at(-1)!.text === '\r\n') textRuns.pop()
-    const last = textRuns.at(-1)!
-    const isLast = index === paragraphs.length - 1
-    if (!isLast && !last.text.endsWith('\r\n')) last.text += '\r\n'
-    if (isLast && last.text.endsWith('\r\n')) last.text = last.text.slice(0, -2)
-  })
+/** From the inside out. */
+function listsAround(element: Element): HTMLElement[] {
+  const list = element.parentElement?.closest<HTMLElement>('ul, ol')
+  return list ? [list, ...listsAround(list)] : []
 }

@@ -22,7 +22,12 @@ describe('pasted HTML', () => {
     ['each block is a paragraph', '<p>a</p><h2>b</h2>', ['a\r\n', 'b']],
     ['wrapped words stay apart', '<p>one\n   two</p>', ['one two']],
     ['wrapped ideographs stay together', '<p>你\n好</p>', ['你好']],
-    ['lines of a paragraph stay apart', '<div>a<br>b<p>c</p>d</div>', ['a b c d']],
+    ['each line is a paragraph', '<div>a<br>b<p>c</p><br>d<br></div>', ['a\r\n', 'b\r\n', 'c\r\n', '\r\n', 'd']],
+    ['each cell is one too', '<table><tr><td>a</td><td><br></td><th>b</th></tr></table>', ['a\r\n', 'b']],
+    ['blocks in any wrapper count', '<b><p>a</p>b<blockquote>c</blockquote></b>', ['a\r\n', 'b\r\n', 'c']],
+    ['code keeps its lines and spaces', '<pre>if a:\n  b\n</pre>', ['if a:\r\n', '  b']],
+    ['an inner list has lines of its own', '<ul><li>a<ul><li>b</li></ul></li></ul>', ['a\r\n', 'b']],
+    ['only what was seen counts', '<style>p{}</style><script>x</script><p>a<i style="display:none">b</i></p>', ['a']],
     ['a break beside a space adds none', '<p>\n one <b>\ntwo</b>\n</p>', ['one two']],
     ['a paragraph mark ends its paragraph once', '<p>a<o:p>&nbsp;</o:p></p><p>b<o:p></o:p></p>', ['a\r\n', 'b']],
     ['text outside blocks is one paragraph', '<span>a</span><i>b</i>', ['ab']],
@@ -50,6 +55,12 @@ describe('pasted HTML', () => {
       { fontWeight: 'Normal', underline: 'Underline' },
     ],
     ['a colour', '<p style="color:#f00">a</p>', { foreground: { Type: 'ColorBrush', Color: 'rgb(255, 0, 0)' } }],
+    [
+      'a colour of another space',
+      '<p style="color:oklch(1 0 0)">a</p>',
+      { foreground: { Color: 'rgb(255, 255, 255)' } },
+    ],
+    ['a style over a name', '<b style="font-weight:normal"><p>a</p></b>', { fontWeight: 'Normal' }],
   ] as const) {
     test(`a run keeps ${what}`, () => expect(paste(html)!.textLines[0].textRuns[0]).toMatchObject(expected))
   }

@@ -1,3 +1,4 @@
+import { memoize } from 'lodash-es'
 import {
   GetAutoNumberTypeByChar,
   GetCharMarginLeftAndIndentByFontSize,
@@ -7,7 +8,7 @@ import {
 import { SaveInfoConverter } from '../saving/SaveInfoConverter'
 import { MarkerSaveInfo, ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from '../saving/saveRecords'
 import { ColorBrush } from '../values/brushes'
-import { EditorDefaults } from '../values/constants'
+import { EditorDefaults, indentOfLevel, LayoutConstants } from '../values/constants'
 import type { MarkerStyle } from '../values/enums'
 import type { HtmlDraft, MarkerDraft, ParagraphDraft, RunDraft } from './HtmlPasteParser'
 
@@ -44,7 +45,7 @@ function toParagraph({ marker, textRuns }: ParagraphDraft): ParagraphSaveInfo {
   return paragraph
 }
 
-function setMarker(paragraph: ParagraphSaveInfo, { listStyleType, textRun }: MarkerDraft) {
+function setMarker(paragraph: ParagraphSaveInfo, { listStyleType, textRun, level = 0 }: MarkerDraft) {
   if (listStyleType) {
     paragraph.textMarker = markerStyles[listStyleType] ?? 'Circle'
     paragraph.textMarkerStyle = GetMarkerSaveInfo(paragraph.defaultRunProperty, paragraph.textMarker)
@@ -58,7 +59,8 @@ function setMarker(paragraph: ParagraphSaveInfo, { listStyleType, textRun }: Mar
   const { marginLeft, indent } = paragraph.textMarkerStyle.autoNumber
     ? GetNumberMarginLeftAndIndentByFontSize(points)
     : GetCharMarginLeftAndIndentByFontSize(points)
-  paragraph.marginLeft += marginLeft
+  paragraph.indentLevel = Math.min(level, LayoutConstants.MaxIndentLevel)
+  paragraph.marginLeft += marginLeft + indentOfLevel(paragraph.indentLevel)
   paragraph.indent -= indent
 }
 
@@ -76,7 +78,8 @@ function toRun(draft: RunDraft): RunSaveInfo {
   const run = new RunSaveInfo()
   const { fontVariant } = draft
   run.text = draft.text
-  if (draft.color) run.foreground = new ColorBrush(draft.color)
+  const colour = draft.color && toPlainColour(draft.color)
+  if (colour) run.foreground = new ColorBrush(colour)
   if (draft.fontFamily) run.fontFamily = fontFamily(draft.fontFamily)
   run.fontStyle = draft.fontStyle === 'italic' ? 'Italic' : 'Normal'
   run.fontWeight = draft.fontWeight === 'bold' || Number(draft.fontWeight) >= 700 ? 'Bold' : 'Normal'
@@ -97,3 +100,14 @@ function fontFamily(value = ''): string {
   const family = value.replaceAll('"', '').split(',', 1)[0]
   return !family || keywords.includes(family) ? EditorDefaults.DefaultFontFamily : family
 }
+
+/** Files hold colours as red, green and blue. Letters without a colour were filled in another way, and show the default. */
+const toPlainColour = memoize((colour: string): string | undefined => {
+  if (/^(?:#|rgb\()/.test(colour)) return colour
+  const context = document.createElement('canvas').getContext('2d')!
+  context.fillStyle = colour
+  context.fillRect(0, 0, 1, 1)
+  const [red, green, blue, alpha] = context.getImageData(0, 0, 1, 1).data
+  if (alpha === 255) return `rgb(${red}, ${green}, ${blue})`
+  return alpha ? `rgba(${red}, ${green}, ${blue}, ${(alpha / 255).toFixed(2)})` : undefined
+})

@@ -1,9 +1,7 @@
 import type { DocumentManager } from './DocumentManager'
 import type { RenderManager } from '../layout/RenderManager'
 import { GetParagraphIndexBySegment } from '../text/paragraphIndexes'
-import { indentOfLevel } from '../values/constants'
-
-const maxLevel = 8
+import { indentOfLevel, LayoutConstants } from '../values/constants'
 
 export function GetParagraphSelectedIndexes(documentManager: DocumentManager): number[] {
   return GetParagraphIndexBySegment(documentManager.CharsManager, documentManager.GetParagraphSelectedSegment())
@@ -18,7 +16,7 @@ export function IsWidthEnoughToIndent(documentManager: DocumentManager, renderMa
 }
 
 export function IsMaxIndent(documentManager: DocumentManager): boolean {
-  return levelsOf(documentManager).some((level) => level >= maxLevel)
+  return levelsOf(documentManager).some((level) => level >= LayoutConstants.MaxIndentLevel)
 }
 
 export function IsMinIndent(documentManager: DocumentManager): boolean {

@@ -38,6 +38,7 @@ export const EditorDefaults = {
 export const LayoutConstants = {
   /** One indent level moves a paragraph by 1.4 times this many px. */
   IndentChangeStep: 24,
+  MaxIndentLevel: 8,
   FontSizeChangeStep: 1,
   RenderEpsilon: 0.001,
   /** Px: the line length of text that must not wrap. */
