@@ -72,12 +72,7 @@ export class RequestTable implements RequestRules {
   // One call sets all patterns; a second one replaces them.
   private enable(session: Session) {
     const patterns: Protocol.Fetch.RequestPattern[] = []
-    for (const { urlPatterns, cors } of this.rules) {
-      for (const urlPattern of urlPatterns) {
-        patterns.push({ urlPattern, requestStage: 'Request' })
-        if (cors) patterns.push({ urlPattern, requestStage: 'Response' })
-      }
-    }
+    for (const { urlPatterns } of this.rules) patterns.push(...urlPatterns.map((urlPattern) => ({ urlPattern })))
     if (this.watched.get(session.id)?.topFrame) patterns.push({ urlPattern: '*', resourceType: 'Document' })
     if (patterns.length > 0) session.tell('Fetch.enable', { patterns })
     else session.tell('Fetch.disable')
@@ -85,21 +80,19 @@ export class RequestTable implements RequestRules {
 
   private answer(session: Session, event: Paused): Promise<unknown> {
     const { requestId, request } = event
+    if (event.responseErrorReason) return session.send('Fetch.continueRequest', { requestId })
+    if (event.responseStatusCode !== undefined) return session.send('Fetch.continueResponse', openedAnswer(event))
+
     const rules = [...this.rules].filter((rule) => rule.isFor(request.url))
     const askers = this.askersOf(event)
     const trusts = ({ isAsker }: RequestRule) => !isAsker || (askers?.every((origin) => isAsker(origin)) ?? false)
-
-    if (event.responseErrorReason) return session.send('Fetch.continueRequest', { requestId })
-    if (event.responseStatusCode !== undefined) {
-      const isOpened = rules.some((rule) => rule.cors && trusts(rule))
-      return session.send('Fetch.continueResponse', { requestId, ...(isOpened && openedAnswer(event)) })
-    }
+    const isOpened = rules.some((rule) => rule.cors && trusts(rule))
 
     const isTop = event.resourceType === 'Document' && event.frameId === this.watched.get(session.id)?.topFrame
     if (isTop && !isAppAddress(request.url))
       return session.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
 
-    if (request.method === 'OPTIONS' && rules.some((rule) => rule.cors && trusts(rule)))
+    if (request.method === 'OPTIONS' && isOpened)
       return session.send('Fetch.fulfillRequest', {
         requestId,
         responseCode: 204,
@@ -120,6 +113,8 @@ export class RequestTable implements RequestRules {
     }
     return session.send('Fetch.continueRequest', {
       requestId,
+      // Only those that name their origin are kept from reading the answer.
+      interceptResponse: isOpened && headers.origin !== undefined,
       ...(url !== request.url && { url }),
       ...(isChanged && { headers: Object.entries(headers).map(([name, value]) => ({ name, value })) }),
     })
@@ -143,19 +138,18 @@ export class RequestTable implements RequestRules {
   }
 
   private redirectorsOf({ requestId, redirectedRequestId, request }: Paused): string[] {
-    if (!this.ways.has(requestId)) {
-      // A server that no rule is about wasn't seen.
-      const before = redirectedRequestId ? (this.ways.get(redirectedRequestId) ?? ['null']) : []
-      this.ways.set(requestId, [...before, originOf(request.url)])
-      if (this.ways.size > rememberedRequests) this.ways.delete(this.ways.keys().next().value!)
-    }
-    return this.ways.get(requestId)!.slice(0, -1)
+    // A server that no rule is about wasn't seen.
+    const redirectors = redirectedRequestId ? (this.ways.get(redirectedRequestId) ?? ['null']) : []
+    this.ways.set(requestId, [...redirectors, originOf(request.url)])
+    if (this.ways.size > rememberedRequests) this.ways.delete(this.ways.keys().next().value!)
+    return redirectors
   }
 }
 
 const giveUp = ({ requestId }: Paused) => ({ requestId, errorReason: 'Failed' as const })
 
-const openedAnswer = ({ request, responseHeaders = [], responseStatusCode }: Paused) => ({
+const openedAnswer = ({ requestId, request, responseHeaders = [], responseStatusCode }: Paused) => ({
+  requestId,
   responseCode: responseStatusCode,
   responseHeaders: [
     ...responseHeaders.filter(({ name }) => !/^access-control-/i.test(name)),
