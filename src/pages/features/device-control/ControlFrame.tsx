@@ -9,6 +9,8 @@ interface ControlFrameProps {
   tools?: ReactNode
   /** Instead of closing the window. */
   onClose?: () => void
+  /** Something was chosen or typed that isn't saved. */
+  hasChanges?: boolean
   footer: ReactNode
   children: ReactNode
 }

@@ -11,11 +11,12 @@ interface SmallWindowProps {
   canClose?: boolean
   /** Instead of closing the window. */
   onClose?: () => void
+  hasChanges?: boolean
   children: ReactNode
 }
 
 /** The page of a window that stands beside the main one: a grey bar with its title, the rest white. */
-export const SmallWindow = ({ windowKey, title, tools, canClose, onClose, children }: SmallWindowProps) => (
+export const SmallWindow = ({ windowKey, title, tools, canClose, onClose, hasChanges, children }: SmallWindowProps) => (
   <div className={styles.window}>
     <WindowToolbar
       windowKey={windowKey}
@@ -24,6 +25,7 @@ export const SmallWindow = ({ windowKey, title, tools, canClose, onClose, childr
       canMinimize={false}
       canClose={canClose}
       closeClick={onClose}
+      hasChanges={hasChanges}
       headerClassName={styles.bar}
     />
     {children}

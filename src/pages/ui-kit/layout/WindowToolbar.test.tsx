@@ -1,5 +1,5 @@
 import { ChildWindowManager, type ChildWindowObject } from '@pages/window-system'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { click, draw, find } from '../testing/draw'
 import { WindowToolbar } from './WindowToolbar'
 
@@ -48,6 +48,19 @@ test('the title bar minimises, maximises, restores and closes its window', () =>
   doubleClick(host)
   click('关闭')
   expect(calls).toEqual(['minimize', 'maximize', 'unmaximize', 'maximize', 'close'])
+})
+
+test('a window with something unsaved asks before it closes', async () => {
+  const calls = openWindow()
+  draw(<WindowToolbar windowKey="toolbar-test" hasChanges />)
+  click('关闭')
+  await vi.waitFor(() => find('继续编辑'))
+  click('继续编辑')
+  expect(calls).toEqual([])
+  click('关闭')
+  await vi.waitFor(() => find('放 弃'))
+  click('放 弃')
+  expect(calls).toEqual(['close'])
 })
 
 test('a window that can only be hidden has no maximise button and ignores double clicks', () => {

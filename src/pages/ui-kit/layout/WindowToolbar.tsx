@@ -3,6 +3,7 @@ import type { ReactElement, ReactNode } from 'react'
 import { Button } from '../button/Button'
 import { CloseIcon, MaximizeIcon, MinimizeIcon, RestoreIcon } from '../icons/kitIcons'
 import { joinClasses } from '../joinClasses'
+import { useLeaveQuestion } from '../modal/useLeaveQuestion'
 import { Header } from './Header'
 import { useSystemButtons } from './useSystemButtons'
 import styles from './WindowToolbar.module.css'
@@ -22,6 +23,8 @@ export interface WindowToolbarProps {
   closeMode?: 'close' | 'hide'
   /** Instead of closing the window. */
   closeClick?: () => void
+  /** The window holds what closing would lose, so it asks first. */
+  hasChanges?: boolean
   dragWay?: DragAreaProps['dragWay']
   /** Pixels between two tools. */
   toolGap?: number
@@ -37,7 +40,9 @@ export function WindowToolbar(props: WindowToolbarProps) {
   const { windowKey = 'main', canMinimize = true, canMaximize = false, canClose = true, closeMode = 'close' } = props
   const { right, toolExtend, toolGap = 24, dividerGap = 20 } = props
   const { isMaximized, minimize, toggleMaximize, close, hide } = useSystemButtons(windowKey, canMaximize)
-  const leave = props.closeClick ?? (closeMode === 'close' ? close : hide)
+  const askToLeave = useLeaveQuestion()
+  const leaveAtOnce = props.closeClick ?? (closeMode === 'close' ? close : hide)
+  const leave = () => (props.hasChanges ? askToLeave(leaveAtOnce) : leaveAtOnce())
   useCloseRequest(canClose ? leave : undefined)
 
   return (

@@ -1,11 +1,10 @@
-import { createContext, forwardRef, useContext, useEffect, useImperativeHandle, useRef, type ReactNode } from 'react'
+import { createContext, forwardRef, useContext, useImperativeHandle, useRef, type ReactNode } from 'react'
 import { Button } from '../button/Button'
-import type { ConfirmHandle } from '../confirm/ConfirmDialog'
-import { openConfirm } from '../confirm/openConfirm'
 import { CloseIcon } from '../icons/kitIcons'
 import { joinClasses } from '../joinClasses'
 import { Dialog, type DialogHandle, type DialogProps } from './Dialog'
 import styles from './Modal.module.css'
+import { type LeaveQuestion, useLeaveQuestion } from './useLeaveQuestion'
 
 export interface ModalProps extends DialogProps {
   title?: ReactNode
@@ -20,21 +19,6 @@ export interface ModalProps extends DialogProps {
   /** Whether leaving would lose something. Absent: once a text field holds something new. */
   hasChanges?: boolean
   leaveQuestion?: LeaveQuestion
-}
-
-/** What leaving would cost. */
-export interface LeaveQuestion {
-  title: string
-  content: string
-  stayText: string
-  leaveText: string
-}
-
-const discardQuestion: LeaveQuestion = {
-  title: '放弃修改？',
-  content: '已填写的内容不会保存',
-  stayText: '继续编辑',
-  leaveText: '放 弃',
 }
 
 export interface ModalHandle {
@@ -89,26 +73,3 @@ export const Modal = forwardRef<ModalHandle, ModalProps>(function Modal(props, r
     </LeaveContext.Provider>
   )
 })
-
-/** Asks before something is lost. The question goes with the modal. */
-function useLeaveQuestion({ container, leaveQuestion = discardQuestion }: ModalProps) {
-  const question = useRef<ConfirmHandle>(undefined)
-  // Not while the page is being drawn.
-  useEffect(() => () => queueMicrotask(() => question.current?.destroy()), [])
-
-  return (leave: () => void) => {
-    question.current?.destroy()
-    const discard = () => {
-      question.current?.destroy()
-      leave()
-    }
-    question.current = openConfirm('warning', {
-      container,
-      title: leaveQuestion.title,
-      content: leaveQuestion.content,
-      okText: leaveQuestion.stayText,
-      showCancel: false,
-      extraButtonComponent: <Button onClick={discard}>{leaveQuestion.leaveText}</Button>,
-    })
-  }
-}

@@ -8,13 +8,14 @@ import styles from './ApplicationWhiteList.module.css'
 import { useApplicationList } from './useApplicationList'
 
 export function ApplicationWhiteList() {
-  const { shown, isLoading, selection, sync, toggle, clear, save } = useApplicationList()
+  const { shown, isLoading, selection, isChanged, sync, toggle, clear, save } = useApplicationList()
   const applications = shown.map((info) => ({ key: info.key, name: displayName(info), icoPath: info.icoPath }))
   const hasViolations = DeviceControlStore(({ violations }) => violations.records.length > 0)
 
   return (
     <ControlFrame
       title="应用白名单"
+      hasChanges={isChanged}
       tools={<RefreshBtn onClick={sync} />}
       footer={
         <>

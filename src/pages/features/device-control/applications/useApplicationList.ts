@@ -19,29 +19,35 @@ interface Choice {
   listed: ProcessInfo[]
   /** Keys of the allowed applications, newest first. */
   selection: string[]
+  /** The teacher has chosen anew. */
+  isChanged: boolean
 }
 
 function savedChoice(): Choice {
   const { processInfoList, getFullProcessList, appWhiteKeyList } = DeviceControlStore.get()
-  return { listed: processInfoList ? getFullProcessList() : [], selection: appWhiteKeyList }
+  return { listed: processInfoList ? getFullProcessList() : [], selection: appWhiteKeyList, isChanged: false }
 }
 
 /** What students may run, as the teacher chooses it from the applications of a student device. */
 export function useApplicationList() {
-  const [{ listed, selection }, setChoice] = useState(savedChoice)
+  const [{ listed, selection, isChanged }, setChoice] = useState(savedChoice)
   const fetched = useRef<ProcessInfo[]>(undefined)
   const running = useRef<Promise<unknown>>(undefined)
   const [isLoading, setLoading] = useState(true)
   const added = DeviceControlStore(({ localProcessInfoList }) => localProcessInfoList)
   const select = (change: (selection: string[]) => string[]) =>
-    setChoice((current) => ({ ...current, selection: change(current.selection) }))
+    setChoice((current) => ({ ...current, selection: change(current.selection), isChanged: true }))
 
   const takeList = (list: ProcessInfo[]) => {
     fetched.current = list
     setChoice((current) => {
       const all = [...list, ...DeviceControlStore.get().localProcessInfoList]
       const isListed = (key: string) => all.some((info) => info.key === key)
-      return { listed: markAllowed(all, current.selection), selection: current.selection.filter(isListed) }
+      return {
+        ...current,
+        listed: markAllowed(all, current.selection),
+        selection: current.selection.filter(isListed),
+      }
     })
   }
   const sync = useCallback(() => {
@@ -71,6 +77,7 @@ export function useApplicationList() {
     shown: uniqBy([...listed, ...added], 'key'),
     isLoading,
     selection,
+    isChanged,
     sync,
     save,
     toggle: (key: string, isAllowed: boolean) =>

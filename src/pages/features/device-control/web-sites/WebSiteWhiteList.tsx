@@ -1,3 +1,4 @@
+import { isEqual } from 'lodash-es'
 import { useState } from 'react'
 import { MervikClient } from '@pages/channels'
 import { DeviceControlService, DeviceControlStore, type WebSiteEntry } from '@pages/stores/device-control'
@@ -8,6 +9,8 @@ import { closeWindow, confirmSaved, onlineDevices } from '../controlViews'
 import styles from './WebSiteWhiteList.module.css'
 
 const emptyRow = (): WebSiteEntry => ({ url: '', desc: '', id: String(Date.now()) })
+
+const filledRows = (rows: WebSiteEntry[]) => rows.filter(({ url, desc }) => url || desc)
 
 export function WebSiteWhiteList() {
   const [saved] = useState(() => DeviceControlStore.get().webSiteWhiteList)
@@ -31,6 +34,7 @@ export function WebSiteWhiteList() {
   return (
     <ControlFrame
       title="网址白名单"
+      hasChanges={!isEqual(filledRows(rows), filledRows(saved))}
       footer={
         <>
           <Button onClick={closeWindow}>取 消</Button>
@@ -65,7 +69,7 @@ export function WebSiteWhiteList() {
 }
 
 function save(rows: WebSiteEntry[]) {
-  const webSiteWhiteList = rows.filter(({ url, desc }) => url || desc)
+  const webSiteWhiteList = filledRows(rows)
   DeviceControlStore.set({ webSiteWhiteList })
   DeviceControlService.setWebSiteListToDevices(onlineDevices()).catch(() => {}) // They get it when they next start.
   MervikClient.push('URL_whitelist', { web_name: webSiteWhiteList.map(({ url }) => url).join('，') })
