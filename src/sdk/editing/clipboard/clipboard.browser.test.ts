@@ -112,6 +112,18 @@ test('what other programs copy becomes a text or a picture in the middle', async
   ])
 })
 
+test('of several files every picture arrives, and the others are named', async () => {
+  const film = new File(['film'], 'b.mp4', { type: 'video/mp4' })
+  const damaged = new File(['?'], 'c.png', { type: 'image/png' })
+  const file = await pictureFile()
+  await clipboard.pastSlides(pasteEvent({ one: file, film, damaged, two: file }))
+  expect(shown()).toMatchObject([
+    { _type: 'Picture', x: 600, y: 340 },
+    { _type: 'Picture', x: 620, y: 360 },
+  ])
+  await expect.poll(() => document.body.textContent).toContain('无法粘贴：b.mp4、c.png')
+})
+
 test('a page that may not read the clipboard pastes its own copy', async () => {
   select({ x: 10, y: 10 })
   clipboard.copyElements()

@@ -52,6 +52,10 @@ export const ClipboardHelper = {
     return read(event, InnerTextFormat) !== ''
   },
 
+  HoldsOnlyFiles(event: ClipboardEvent): boolean {
+    return !!event.clipboardData?.files.length && !read(event, InnerTextFormat) && !read(event, 'text/plain')
+  },
+
   /** What an editor of this engine copied. */
   DigRichDataInner(event: ClipboardEvent): RichTextProperty | null {
     const data = read(event, InnerTextFormat)

@@ -243,7 +243,8 @@ export class EditHandler {
   }
 
   private readonly handlePaste = (event: ClipboardEvent) => {
-    if (!this.isEditing) return
+    // A picture goes to the page, which may have a place for it.
+    if (!this.isEditing || ClipboardHelper.HoldsOnlyFiles(event)) return
     consume(event)
     PasteText(this.textArea, event)
     this.textArea.DocumentManager.ClearSelection()

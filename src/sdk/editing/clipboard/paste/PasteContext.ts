@@ -10,7 +10,7 @@ type TextFormat = (typeof textFormats)[number]
 export interface PastedData {
   texts: Record<TextFormat, string>
   itemTypes: string[]
-  imageFile?: File
+  files: File[]
 }
 
 /** What there is to paste: from an event, or from the clipboard that the page has read itself. */
@@ -25,7 +25,7 @@ export function takePastedData({ clipboardData }: ClipboardEvent): PastedData {
   return {
     texts: Object.fromEntries(texts),
     itemTypes: items.map(({ type }) => type),
-    imageFile: items.find(({ kind, type }) => kind === 'file' && type.startsWith('image'))?.getAsFile() ?? undefined,
+    files: items.flatMap((item) => item.getAsFile() ?? []),
   }
 }
 

@@ -89,7 +89,7 @@ export class PasteHandler {
   }
 
   private insertAsStep(records?: SaveRecord[]) {
-    if (records) this.services.historyService.doWithRecordAction(() => this.pasteInner(records))
+    if (records?.length) this.services.historyService.doWithRecordAction(() => this.pasteInner(records))
   }
 
   isSlideData(records: SaveRecord[]) {
