@@ -42,7 +42,7 @@ export function createCloud({ folder }: { folder?: string } = {}) {
           sessions,
           records.changed,
           {
-            ...deviceRoutes(state, sessions, iot),
+            ...deviceRoutes(state, records.data, sessions, iot),
             ...classRoutes(state, records.data),
             ...teachingRoutes(records.data, sessions, iot),
             ...lessons.routes,

@@ -3,10 +3,10 @@ import { type CloudNode, type FileRecords, FileTree } from './files/fileTree'
 import type { ObjectStorage } from './files/objectStorage'
 import { addTeachingMaterials } from './files/teachingMaterials'
 import { type ExamRecords, samplePaper } from './gateway/exams'
-import type { TeachingRecords } from './gateway/state'
+import type { LoginRecords, TeachingRecords } from './gateway/state'
 import type { TransferRecords } from './gateway/transferRecords'
 
-export interface TeacherRecords extends FileRecords, TransferRecords, ExamRecords, TeachingRecords {
+export interface TeacherRecords extends FileRecords, TransferRecords, ExamRecords, TeachingRecords, LoginRecords {
   /** Classes that the teacher keeps in the client. */
   keptClasses: string[]
 }
@@ -39,6 +39,7 @@ export function newTeacherRecords(storage: ObjectStorage): TeacherRecords {
     papers: [samplePaper()],
     keptClasses: [schoolClass.classUid],
     teachings: {},
+    signedInAt: {},
   }
   const tree = new FileTree(records)
   const bytes = Buffer.from(welcome)

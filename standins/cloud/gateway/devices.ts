@@ -2,7 +2,7 @@ import type { Routes } from '../../frame/routes'
 import { room, rooms, type SchoolDevice, unit } from '../../school'
 import type { IotLinks } from '../iotLinks'
 import type { Sessions } from '../sessions'
-import type { GatewayState } from './state'
+import type { GatewayState, LoginRecords } from './state'
 
 const listedDevice = (device: SchoolDevice) => ({
   deviceUid: device.deviceUid,
@@ -36,15 +36,20 @@ export const deviceRoutesForEverybody: Routes = {
       .flatMap(({ computer, studentDevices }) => [computer, ...studentDevices].map(listedDevice)),
 }
 
-export const deviceRoutes = (state: GatewayState, sessions: Sessions, iot: IotLinks): Routes => ({
+export const deviceRoutes = (
+  state: GatewayState,
+  { signedInAt }: LoginRecords,
+  sessions: Sessions,
+  iot: IotLinks,
+): Routes => ({
   'POST /device/common/v1/device/powerstatus/check': ({ body }) =>
     body.deviceUids.map((deviceUid: string) => ({ deviceUid, powerStatus: !state.devicesOff.has(deviceUid) })),
   'POST /desktop-gateway/v1/device/:id/unit': () => null,
   /** Tells where the account has been signed in until now. */
   'POST /user/common/v1/device/:id/login/record': ({ params: { id }, headers }) => {
     const { uid } = sessions.teacherOf(headers)!
-    const clientId = state.signedInAt.get(uid) ?? id
-    state.signedInAt.set(uid, id)
+    const clientId = signedInAt[uid] ?? id
+    signedInAt[uid] = id
     return { clientId, hasLogin: clientId !== id }
   },
   'DELETE /user/common/v2/device/:id/login': ({ params }) => void iot.send(params.id, 'thing.service.logoutDevice'),

@@ -17,10 +17,13 @@ export interface TeachingRecords {
   teachings: Record<string, Teaching>
 }
 
+export interface LoginRecords {
+  /** Client id of the computer where each teacher is signed in, by the teacher's uid. */
+  signedInAt: Record<string, string>
+}
+
 /** What the gateway remembers while it runs. */
 export class GatewayState {
   devicesOff = new Set<string>()
-  /** Client ids of the computers where the teachers are signed in, by their uids. */
-  signedInAt = new Map<string, string>()
   classStudents = students
 }
