@@ -39,7 +39,10 @@ let picturePath: string
 let end: () => Promise<void>
 
 beforeAll(async () => {
-  foreign = createServer((_, response) => response.setHeader('Content-Type', 'text/html').end(attack)).listen(0)
+  const popups = '<script>setInterval(() => open("/", "", "noopener"), 10)</script>'
+  foreign = createServer(({ url }, response) =>
+    response.setHeader('Content-Type', 'text/html').end(url === '/popups' ? popups : attack),
+  ).listen(0)
   foreignAddress = `http://127.0.0.1:${(foreign.address() as AddressInfo).port}/`
   const started = await startShell({ 'index.html': '<!doctype html><title>Host</title>' })
   ;({ shell, end } = started)
@@ -65,6 +68,20 @@ test('a foreign page in a frame or in a window reaches neither bridge, port nor 
   const window = await shell.open({ url: address })
   await new Promise<void>((resolve) => window.on('load-finished', resolve))
   expect(await window.eval('results')).toEqual(nothing)
+})
+
+test('a foreign page that opens windows all the time keeps none, and takes none from the app', async () => {
+  await host.eval(`new Promise((resolve) => {
+    const frame = Object.assign(document.createElement('iframe'), { src: '${foreignAddress}popups', onload: resolve })
+    document.body.append(frame)
+  })`)
+  for (let opened = 0; opened < 3; opened++)
+    expect(await host.eval(`open('index.html', 'lesson${opened}') !== null`)).toBe(true)
+  await host.eval(`document.querySelector('iframe[src$=popups]').remove()`)
+  const own = [...shell.windows.values()].filter((window) => window.opener === host)
+  expect(own.map(({ name }) => name)).toEqual(['lesson0', 'lesson1', 'lesson2'])
+  for (const window of own) await expect.poll(() => window.eval('document.title')).toBe('Host')
+  for (const window of own) await window.destroy()
 })
 
 test('a window of the app shows files of this machine, and stays in the app', async () => {

@@ -1,3 +1,4 @@
+import type { Protocol } from 'devtools-protocol'
 import type { ControlLink, Session } from '../control/ControlLink.ts'
 import { deferred } from '../deferred.ts'
 import { pageHandle } from '../native/pageHandle.ts'
@@ -167,7 +168,7 @@ export class Windows {
   private listen(parent: Session, window?: PageWindow) {
     parent.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
       const session = this.ground.link.session(sessionId)
-      if (targetInfo.type === 'page') return void this.addPage(session, targetInfo.targetId, targetInfo.openerId)
+      if (targetInfo.type === 'page') return void this.addPage(session, targetInfo)
       session.tell('Target.setAutoAttach', autoAttach)
       this.listen(session, window)
       this.ground.requests.watch(session)
@@ -186,12 +187,13 @@ export class Windows {
     })
   }
 
-  private async addPage(page: Session, id: string, openerId = '') {
+  private async addPage(page: Session, { targetId: id, openerId = '', openerFrameId }: Protocol.Target.TargetInfo) {
     if (!this.root) return this.addRoot(page, id)
-    const expected = this.expected.get(openerId)
-    this.expected.delete(openerId)
+    // A page embedded in the opener may open one just now, which must not take the place of the expected one.
+    const expected = openerFrameId === openerId ? this.expected.get(openerId) : undefined
     // Not announced: a window restored after a crash, or one that the browser opens of its own accord.
     if (!expected) return this.ground.link.browser.tell('Target.closeTarget', { targetId: id })
+    this.expected.delete(openerId)
 
     const { plan, opener, isApart } = expected
     const url = plan.url && this.ground.addressOf(plan.url)
