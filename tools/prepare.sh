@@ -26,7 +26,7 @@ need_write() {
   fi
   [ -n "$blocked" ] || return 0
   owner=$(stat -c %U "$blocked")
-  stop "$(realpath "$blocked") has to change but belongs to $owner. Let $owner run ./start once, or make it yours: sudo chown -R $(id -un) '$PWD'"
+  stop "$(realpath "$blocked") has to change but belongs to $owner. Let $owner run this once, or make it yours: sudo chown -R $(id -un) '$PWD'"
 }
 
 require_node() {
