@@ -2,6 +2,7 @@ import type { DeviceManager, TeachingDevice } from '@pages/classroom'
 import type { GlobalStoreState } from '@pages/stores/global'
 import type { LinkCommands } from '@shared/channels/rpcLink'
 import type { Logger } from '@shared/logger'
+import { withinTime } from '@shared/withinTime'
 
 export interface LoaderTools {
   store: { get(): Pick<GlobalStoreState, 'teachingDevices' | 'isLoginMode'> }
@@ -18,6 +19,7 @@ export interface LoadingState {
   firstError: boolean
 }
 
+const patienceMs = 3000
 /** A skeleton that is gone at once looks like a fault. */
 const skeletonMs = 1300
 
@@ -39,10 +41,13 @@ export function createDevicesLoader({ store, manager, accWs, devicesOfRoom, logg
   }
 
   async function fetch() {
+    const hasDevices = store.get().teachingDevices.length > 0
+    const list = manager.fetchNewDevices()
     try {
-      await manager.fetchNewDevices()
+      // Devices that are known needn't wait for a slow cloud.
+      await (hasDevices ? withinTime(list, patienceMs) : list)
     } catch {
-      return // The page shows what it has, or that there is nothing.
+      if (!hasDevices) return // The page says so.
     }
     manager.startReconnectDevicesTask(true)
     manager.syncPoxlanDevices().catch(() => {}) // Devices that aren't seen now are seen with the next change.
