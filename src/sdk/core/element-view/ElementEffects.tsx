@@ -1,4 +1,4 @@
-import { isEqual, pick } from 'lodash-es'
+import { isEqual, omit } from 'lodash-es'
 import { Fragment, memo, useContext, useMemo, type ReactNode } from 'react'
 import tinycolor from 'tinycolor2'
 import type { Point, Rect } from '../../kernel/base/PositionInfo'
@@ -19,28 +19,9 @@ interface EffectBoxInfo extends Rect {
   oWidth: number
   oHeight: number
   rotation: number
-  opacity: number
-  maskClipPath: string
-  hasMask: boolean | undefined
-  frame: unknown
-  text: unknown
-  image: unknown
-  displayRegion: unknown
+  /** All that the element holds but its place. A shadow is drawn again when any of it changes. */
+  look: object
 }
-
-/** Shadows are drawn again when one of these changes; the rest of the element doesn't show in them. */
-const shadowKeys = [
-  'width',
-  'height',
-  'rotation',
-  'opacity',
-  'maskClipPath',
-  'hasMask',
-  'frame',
-  'text',
-  'image',
-  'displayRegion',
-] as const
 
 /** Draws the shadows and the reflection of what it holds. */
 export function ElementEffects({ model, children }: { model: ElementModel; children?: ReactNode }) {
@@ -76,6 +57,8 @@ export function ElementEffects({ model, children }: { model: ElementModel; child
   )
 }
 
+export const hasVisibleEffects = (model: ElementModel) => visibleEffects(model).length > 0
+
 function visibleEffects({ data }: ElementModel): readonly Effect[] {
   // A mask without a clip hides the whole element.
   if (data.get('hasMask') && !data.get('maskClipPath')) return []
@@ -91,13 +74,7 @@ function effectBoxOf({ data, ctrlElement }: ElementModel): EffectBoxInfo {
     oWidth: info.width,
     oHeight: info.height,
     rotation: info.rotation,
-    opacity: data.get('alpha') ?? data.get('opacity') ?? 1,
-    maskClipPath: data.get('maskClipPath'),
-    hasMask: data.get('hasMask'),
-    frame: data.get('lineType') ?? data.getIn('style')?.pictureRahmenStyle?.rahmenStyle ?? '',
-    text: data.getIn('richText') ?? data.getIn('inlineText'),
-    image: data.getIn('source'),
-    displayRegion: data.getIn('displayRegion'),
+    look: omit(data.getData(), ['x', 'y']),
   }
 }
 
@@ -108,7 +85,7 @@ interface ShadowProps<Shadow> {
 }
 
 function looksTheSame<Shadow>(before: ShadowProps<Shadow>, after: ShadowProps<Shadow>) {
-  return isEqual(before.effect, after.effect) && isEqual(pick(before.box, shadowKeys), pick(after.box, shadowKeys))
+  return isEqual(before.effect, after.effect) && isEqual(before.box.look, after.box.look)
 }
 
 const DropShadowLayer = memo(function DropShadowLayer({ effect, box, children }: ShadowProps<DropShadow>) {

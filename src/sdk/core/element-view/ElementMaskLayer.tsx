@@ -1,38 +1,40 @@
 import { useContext, type ReactNode } from 'react'
-import { ContainerPureContext } from '../../kernel/container/containerContexts'
 import { useService } from '../../kernel/di/useService'
-import { translate } from '../../kernel/i18n/translate'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { IElementService } from '../../kernel/ids/IElementService'
+import { ContainerPureContext } from '../../kernel/container/containerContexts'
 import { os } from '../../kernel/utils/os'
 import type { ElementModel } from '../../model/ElementModel'
-import { ClipMask } from './ClipMask'
 import './ElementMaskLayer.css'
-import { RegionMaskView, ResizableRegionMask } from './RegionMask'
+import { MaskOutlines } from './MaskOutlines'
 import { useIsShadowCopy } from './ShadowCopy'
-import { withMaskTooltip } from './withMaskTooltip'
+import { useMaskClip } from './useMaskClip'
+import { useMaskResize } from './useMaskResize'
+import { useMaskTooltip } from './useMaskTooltip'
 
-const ClipMaskWithTooltip = withMaskTooltip(ClipMask)
-
-/** Covers what the teacher wipes free in class. */
+/**
+ * Covers what the teacher wipes free in class: the whole element, or regions of it such as words of a text. The content
+ * keeps its place in the tree, so that a text goes on being edited while its masks come and go.
+ */
 export function ElementMaskLayer({ model, children }: { model: ElementModel; children?: ReactNode }) {
-  const isMasked = useService(IElementService).getMaskStatus(model.id)
+  const isMasked = useService(IElementService).getMaskStatus(model.id) && !os.isIOS10_3_3
   const isEditing = useService(IConfigService).getEditMode() === 'edit'
   const { isPure } = useContext(ContainerPureContext)
   const isShadowCopy = useIsShadowCopy()
-  if (!isMasked || os.isIOS10_3_3) return <>{children}</>
-
-  if (model.data.getIn('originMaskClipPath')) {
-    const Mask = isEditing ? RegionMaskView : ResizableRegionMask
-    return <Mask model={model}>{children}</Mask>
-  }
+  const { data } = model
+  const hasRegions = isMasked && Boolean(data.getIn('originMaskClipPath'))
+  // While editing, the element itself fits its regions to its size.
+  const resize = useMaskResize(model, isMasked && !(hasRegions && isEditing))
+  const clip = useMaskClip(model, { isMasked, hasRegions, ...resize })
+  const tooltip = useMaskTooltip(isMasked && !hasRegions && isEditing && !isPure && !isShadowCopy)
   return (
-    <ClipMaskWithTooltip
-      model={model}
-      enableTooltip={isEditing && !isPure && !isShadowCopy}
-      tooltipDesc={translate('common.components.mask.tooltipDesc')}
-    >
-      {children}
-    </ClipMaskWithTooltip>
+    <>
+      {hasRegions && <MaskOutlines model={model} scale={resize.scale} />}
+      <div className={clip?.className} style={clip?.style} {...tooltip.handlers}>
+        {children}
+      </div>
+      {clip?.definition}
+      {tooltip.view}
+    </>
   )
 }

@@ -1,12 +1,13 @@
 import { useEffect, useLayoutEffect, useRef, type ComponentType, type ReactNode } from 'react'
 import { ErrorBoundary } from 'react-error-boundary'
+import type { Point } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { errorClient } from '../../kernel/monitor/errorClient'
 import type { ElementModel } from '../../model/ElementModel'
-import { ElementEffects } from './ElementEffects'
-import { ElementHyperlinkLayer } from './ElementHyperlinkLayer'
+import { ElementEffects, hasVisibleEffects } from './ElementEffects'
+import { HyperlinkBadge, useLinkClicks } from './ElementHyperlink'
 import { ElementMaskLayer } from './ElementMaskLayer'
 import './ElementWrapper.css'
 
@@ -34,11 +35,7 @@ export function ElementWrapper({ model, cmp, children }: ElementWrapperProps) {
         <ElementSlotLayer model={model} slot={cmp}>
           <ElementEffects model={model}>
             <ElementRotationBox model={model}>
-              <ElementCursorLayer model={model}>
-                <ElementHyperlinkLayer model={model}>
-                  <ElementMaskLayer model={model}>{children}</ElementMaskLayer>
-                </ElementHyperlinkLayer>
-              </ElementCursorLayer>
+              <ElementContentBox model={model}>{children}</ElementContentBox>
             </ElementRotationBox>
           </ElementEffects>
         </ElementSlotLayer>
@@ -65,24 +62,15 @@ function ElementPositionBox({ model, children }: LayerProps) {
 
   // Drags and rotations write these styles past React, which would then take them for unchanged.
   useLayoutEffect(() => {
-    const { style } = box.current!
-    const { x, y } = ctrlElement.getPositionInfo()
-    if (!ctrlElement.getIsMoving()) {
-      style.left = '0px'
-      style.top = '0px'
-    }
-    style.transform = `translate(${x}px, ${y}px)`
+    if (!ctrlElement.getIsMoving()) putAt(box.current!, ctrlElement.getPositionInfo())
   })
 
   useEffect(() => {
     const moving = ctrlElement.onElementMoving(({ id, x, y }) => {
-      if (id !== model.id) return
-      const { style } = box.current!
-      style.left = `${x}px`
-      style.top = `${y}px`
+      if (id === model.id) putAt(box.current!, ctrlElement.getPositionInfo(), { x, y })
     })
     const rotating = ctrlElement.onElementRotating(({ id, x, y }) => {
-      if (id === model.id) box.current!.style.transform = `translate(${x}px,${y}px)`
+      if (id === model.id) putAt(box.current!, { x, y })
     })
     return () => {
       moving.dispose()
@@ -103,6 +91,18 @@ function ElementPositionBox({ model, children }: LayerProps) {
   )
 }
 
+/**
+ * Each transformed box costs the browser time whenever anything moves, so an element has a transform only while it is
+ * dragged or for fractions, which `left` and `top` would round before the slide is scaled.
+ */
+function putAt({ style }: HTMLElement, { x, y }: Point, shift: Point = { x: 0, y: 0 }) {
+  const [left, top] = [Math.floor(x), Math.floor(y)]
+  const [dx, dy] = [x - left + shift.x, y - top + shift.y]
+  style.left = `${left}px`
+  style.top = `${top}px`
+  style.transform = dx || dy ? `translate(${dx}px, ${dy}px)` : ''
+}
+
 function useDebugAttributes({ id }: ElementModel) {
   const isDebugging = useService(IConfigService).getDebug()
   const models = useService(IModelService)
@@ -118,7 +118,9 @@ function ElementRotationBox({ model, children }: LayerProps) {
   const { ctrlElement } = model
 
   useLayoutEffect(() => {
-    box.current!.style.transform = `rotate(${model.data.get('rotation')}deg)`
+    const rotation = model.data.get('rotation')
+    // Shadows lie behind the turned box, so they need one also when it isn't turned.
+    box.current!.style.transform = rotation || hasVisibleEffects(model) ? `rotate(${rotation}deg)` : ''
   })
 
   useEffect(() => {
@@ -136,13 +138,16 @@ function ElementRotationBox({ model, children }: LayerProps) {
 }
 
 /** The stage shows the cursor that the nearest "data-orvu-cursor" names. */
-function ElementCursorLayer({ model: { ctrlElement }, children }: LayerProps) {
+function ElementContentBox({ model, children }: LayerProps) {
+  const { ctrlElement } = model
   return (
     <div
       data-orvu-cursor={ctrlElement.getIsLocked() ? 'default' : 'move'}
       style={{ pointerEvents: ctrlElement.getElementConfig()?.customCursor ? 'none' : 'auto' }}
+      {...useLinkClicks(model)}
     >
-      {children}
+      <ElementMaskLayer model={model}>{children}</ElementMaskLayer>
+      <HyperlinkBadge model={model} />
     </div>
   )
 }

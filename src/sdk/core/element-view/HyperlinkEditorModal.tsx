@@ -89,7 +89,7 @@ const stop = (event: SyntheticEvent) => event.stopPropagation()
 
 function HyperlinkEditorFooter({ onCancel, onConfirm }: { onCancel(): void; onConfirm(): void }) {
   return (
-    <div className="footer-wrapper">
+    <div className="hyperlink-footer">
       <Button size="small" className="footer-button" onClick={onCancel}>
         取消
       </Button>

@@ -39,7 +39,12 @@ test('a click of the pointer follows a link while playing, a drag does not', asy
 test('the editor keeps a target for each kind of link, and wants an address', async () => {
   const element = await show('edit', { hyperlink: 'qzaction://SlideJump?slideId=stored-3' })
   const open = () => stage.kernel.get(IHyperlinkService).fireOpenHyperlinkModal(element.id)
-  expect(find('.hyperlink-tooltip')!.textContent).toContain('前往页面 3')
+  const tooltip = async () => {
+    await userEvent.unhover(find('.hyperlink-img')!)
+    await userEvent.hover(find('.hyperlink-img')!)
+    return find('.hyperlink-tooltip')?.textContent
+  }
+  expect(await tooltip()).toContain('前往页面 3')
   open()
   await expect.element(page.getByText('当点击时触发')).toBeVisible()
   expect(find('.ant-select')!.textContent).toBe('3')
@@ -56,7 +61,7 @@ test('the editor keeps a target for each kind of link, and wants an address', as
   await userEvent.fill(page.getByPlaceholder('请输入网址'), ' example.com ')
   await userEvent.click(page.getByText('确定'))
   expect(element.data.get('hyperlink')).toBe('qzaction://Http?url=example.com')
-  await expect.poll(() => find('.hyperlink-tooltip')!.textContent).toContain('打开网页')
+  await expect.poll(tooltip).toContain('打开网页')
 })
 
 /** Whether the pointer meets the element's content at that place, in its own units. */

@@ -16,11 +16,11 @@ function scaleFrom(start: Size, { width, height }: Size): Scale {
   return { x: ratio(width, start.width), y: ratio(height, start.height) }
 }
 
-/** The mask grows with its element. Until the resize ends, only what is drawn is scaled. */
-export function useMaskResize(model: ElementModel): { start?: Size; scale: Scale } {
+/** A mask grows with its element. Until the resize ends, only what is drawn is scaled. */
+export function useMaskResize(model: ElementModel, isMasked: boolean): { start?: Size; scale: Scale } {
   const elementService = useService(IElementService)
   // An element may be drawn several times; one of them keeps the mask.
-  const isKeeper = !useIsCopy()
+  const isKeeper = !useIsCopy() && isMasked
   const latest = useRef<Size>(undefined)
   const [start, setStart] = useState<Size>()
 

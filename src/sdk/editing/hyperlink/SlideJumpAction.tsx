@@ -1,6 +1,5 @@
 import { orvuDepsContainer } from '../../kernel/di/container'
 import type { HyperlinkAction } from '../../kernel/ids/IHyperlinkService'
-import { IModelIdService } from '../../kernel/ids/IModelIdService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { SLIDE_JUMP_PREFIX } from './storedHyperlink'
@@ -22,8 +21,13 @@ export class SlideJumpAction implements HyperlinkAction {
   private tryGetOrvuSlideId(): string {
     const { slideId, isOrvuSlideId } = this.params
     if (isOrvuSlideId && this.isOrvuSlideIdExist(slideId)) return slideId
-    const modelId = orvuDepsContainer.get(IModelIdService).get({ dataId: slideId })
-    return modelId && this.isOrvuSlideIdExist(modelId) ? modelId : ''
+    try {
+      const modelId = orvuDepsContainer.get(IStageService).getSlideIdBySaveInfoId(slideId)
+      return this.isOrvuSlideIdExist(modelId) ? modelId : ''
+    } catch {
+      // It was deleted, before the courseware was opened or since.
+      return ''
+    }
   }
 
   private isOrvuSlideIdExist(slideId: string) {

@@ -110,7 +110,6 @@ test('masks stay on their characters, also through undo', async () => {
   choose(4, 3)
   record(() => ctrlElement.addMask())
   expect([masks(), data.get('hasMask'), data.getIn('originMaskClipPath')!.length]).toEqual([[[4, 3]], true, 1])
-  await expect.poll(() => ctrlElement.getTextEditor()?.IsEditable).toBe(false)
 
   choose(5, 0)
   await press('x')

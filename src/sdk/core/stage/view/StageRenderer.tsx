@@ -4,6 +4,7 @@ import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { IStageEventService } from '../../../kernel/ids/IStageEventService'
 import { IStageService } from '../../../kernel/ids/IStageService'
+import { HyperlinkDialog } from '../../element-view/HyperlinkDialog'
 import type { StageModel } from '../StageModel'
 import { useRegisteredRef } from '../useRegisteredRef'
 import { useSlots } from '../useSlots'
@@ -112,6 +113,7 @@ function Stage({ model }: { model: StageModel }) {
       </div>
       <PartErrorBoundary>
         {isShown && fixedSlots.map((slot) => <UtilSlotView key={slot.key} data={slot} />)}
+        <HyperlinkDialog />
       </PartErrorBoundary>
     </div>
   )

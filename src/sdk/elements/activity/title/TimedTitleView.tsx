@@ -9,10 +9,10 @@ export function TimedTitleView({ model }: { model: ActivityModel }) {
   const { interval } = model.data.getIn('config') as ChoiceActivityConfig | JudgeConfig
   return (
     <div className="activityCommonTitle">
-      <div className="edit-title orvu_images_activity_judge_edit_JudgeEditTitle">
+      <div className="activity-edit-title orvu_images_activity_judge_edit_JudgeEditTitle">
         <ActivityTitleText model={model} field="theme" textOption={activityTitleTextOptions[0]} />
       </div>
-      <div className="sub-title orvu_images_activity_judge_edit_JudgeEditDifficulty">
+      <div className="activity-sub-title orvu_images_activity_judge_edit_JudgeEditDifficulty">
         每题时间：{interval / 1000} 秒
       </div>
     </div>
