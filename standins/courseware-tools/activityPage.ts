@@ -1,4 +1,4 @@
-import { htmlPage } from './htmlPage'
+import { htmlPage } from '../frame/htmlPage'
 
 /** An activity of the platform. It can be played as soon as the page stands. */
 export const activityPage = htmlPage(

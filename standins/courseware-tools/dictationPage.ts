@@ -1,4 +1,4 @@
-import { choices, htmlPage } from './htmlPage'
+import { choices, htmlPage } from '../frame/htmlPage'
 
 /** Word, how it is spoken, meaning. */
 type ListedWord = [word: string, phoneticSymbol: string, meaning: string]

@@ -1,4 +1,4 @@
-import { htmlPage } from './htmlPage'
+import { htmlPage } from '../frame/htmlPage'
 
 const squares = Array.from({ length: 24 }, (_, index) => `M${index * 20} 0V320M0 ${index * 20}H480`).join('')
 

@@ -1,4 +1,4 @@
-import { htmlPage } from './htmlPage'
+import { htmlPage } from '../frame/htmlPage'
 
 interface Experiment {
   title: string

@@ -1,4 +1,4 @@
-import { choices, htmlPage } from './htmlPage'
+import { choices, htmlPage } from '../frame/htmlPage'
 
 const questions = [
   {

@@ -1,5 +1,5 @@
 import { films } from '../media/films'
-import { choices, htmlPage } from './htmlPage'
+import { choices, htmlPage } from '../frame/htmlPage'
 
 const subjects = Object.fromEntries(Object.values(films).map(({ subject }) => [subject, subject]))
 

@@ -1,16 +1,16 @@
+import { htmlPage } from '../../frame/htmlPage'
+
 /**
  * A phone of the teacher, to be opened in any browser: it shares its screen with the client that signed in last. It
  * speaks through the message centre's log and pushes, so it needs no link of its own.
  */
-export const phonePage = `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><title>手机</title>
-<style>
-  body { display: grid; justify-items: center; gap: 16px; margin: 16px; font: 16px sans-serif; background: #f4f6f9 }
-  canvas { max-height: 80vh; border: 8px solid #191e22; border-radius: 24px }
-  button { font: inherit; padding: 8px 16px }
-</style>
-<canvas width="540" height="1170"></canvas>
-<div><button id="share">开始投屏</button> <button id="turn">转动手机</button></div>
-<script type="module">
+export const phonePage = htmlPage(
+  '老师的手机',
+  `<main style="display:grid;justify-items:center;align-content:start;gap:16px;background:#f4f6f9">
+    <canvas width="540" height="1170" style="max-width:100%;max-height:calc(100vh - 100px);border:8px solid #191e22;border-radius:24px"></canvas>
+    <div class="row"><button id="scan">扫码登录</button><button id="share" class="main">开始投屏</button>
+      <button id="turn">转动手机</button><output class="hint"></output></div></main>`,
+  `
   const canvas = document.querySelector('canvas')
   const pen = canvas.getContext('2d')
   const shareButton = document.querySelector('#share')
@@ -90,4 +90,14 @@ export const phonePage = `<!doctype html><html lang="zh-CN"><meta charset="utf-8
     Object.assign(canvas, { width: canvas.height, height: canvas.width })
     if (connection) send(721, { orientation: canvas.width > canvas.height ? 4 : 1 })
   }
-</script></html>`
+
+  const playScan = (state) => fetch('/control/qr', { method: 'POST', body: JSON.stringify({ state }) })
+  document.querySelector('#scan').onclick = async () => {
+    const { ok } = await playScan('scanned')
+    document.querySelector('output').textContent = ok ? '已扫码，正在确认' : '电脑上没有显示二维码'
+    if (!ok) return
+    await new Promise((resolve) => setTimeout(resolve, 1500))
+    await playScan('confirmed')
+    document.querySelector('output').textContent = '已确认登录'
+  }`,
+)

@@ -6,6 +6,7 @@ const style = `
   main { flex: 1; padding: 16px 24px }
   h1 { margin: 0 0 12px; font-size: 16px; line-height: 24px; font-weight: 500 }
   p { margin: 0 }
+  a { color: #1764e0 }
   .hint { color: #626773; font-size: 12px; line-height: 18px }
   .row { display: flex; flex-wrap: wrap; align-items: center; gap: 8px 16px }
   .cards { display: grid; grid-template-columns: repeat(auto-fill, minmax(220px, 1fr)); gap: 16px }
@@ -33,8 +34,8 @@ const style = `
     padding: 12px 24px; border-top: 1px solid #e5e6eb; background: #fff }
   footer > :first-child:not(button) { margin-right: auto }`
 
-/** One of the maker's tool pages. `script` runs when the page stands. */
-export const htmlPage = (title: string, body: string, script: string) => `<!doctype html>
+/** A web page of the demo school. `script` runs when the page stands. */
+export const htmlPage = (title: string, body: string, script = '') => `<!doctype html>
 <html lang="zh-CN"><meta charset="utf-8"><title>${title}</title><link rel="icon" href="data:,"><style>${style}</style>
 ${body}
 <script>${script}</script></html>`
