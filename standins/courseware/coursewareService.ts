@@ -5,7 +5,7 @@ import { type Call, type Handler, Reply, type Routes } from '../frame/routes'
 import { StandIn } from '../frame/standIn'
 import { classicalWorksFile, classicalWorksRoutes } from './classicalWorks'
 import { type Courseware, type CoursewareFile, CoursewareStore, changedFiles } from './coursewareStore'
-import { filmStill } from './demoMedia'
+import { film, filmStill } from './demoMedia'
 import { dictionaryFile, dictionaryRoutes } from './dictionary'
 
 /** A request that the service refuses; the client tells some codes apart. */
@@ -168,13 +168,11 @@ export function createCoursewareService({
       transcoding.add(hash)
       return { progress: 50 }
     },
-    /** All videos begin like the demo film. */
-    'POST /orvu/courseware-analysis/v1/courseware/video/frames': ({ body, origin }) => {
-      const still = store.keep(filmStill)
-      return Object.fromEntries(
-        body.videoFilekeys.map((key: string) => [key, { frameUrl: `${origin}/files/${still}` }]),
-      )
-    },
+    /** Only of the demo film is there a picture. Players show the beginning of other videos by themselves. */
+    'POST /orvu/courseware-analysis/v1/courseware/video/frames': ({ body, origin }) =>
+      body.videoFilekeys.includes(store.keep(film.bytes))
+        ? { [store.keep(film.bytes)]: { frameUrl: `${origin}/files/${store.keep(filmStill)}` } }
+        : {},
 
     'GET /orvu/thumbnail/api/v1/courseware': ({ query, origin }) =>
       find(query.coursewareId, query.version).files.flatMap(({ path, hash }) => {
