@@ -126,7 +126,9 @@ export class V2EditElementCommonAdapter {
   applyTextFormatePainterProperty(
     elements: { id: string; data: Parameters<TextFormatter['applyTextFormatePainterProperty']>[0] }[],
   ) {
-    for (const { id, data } of elements) formatterOf(this.find(id))?.applyTextFormatePainterProperty?.(data)
+    this.historyService.doWithRecordAction(() => {
+      for (const { id, data } of elements) formatterOf(this.find(id))?.applyTextFormatePainterProperty?.(data)
+    })
   }
 
   getTextFormatePainterProperty() {

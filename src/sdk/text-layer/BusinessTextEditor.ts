@@ -67,6 +67,8 @@ export class BusinessTextEditor extends TextEditor {
   private isInitializing = false
   private isTextAreaPressed = false
   private lastRichText?: RichText
+  /** The same text in the engine's words, which may say more than a loaded one. */
+  private lastWritten?: RichText
 
   constructor(
     container: HTMLElement,
@@ -129,13 +131,23 @@ export class BusinessTextEditor extends TextEditor {
   SetBusinessRichText(richText: RichText, redraw = true) {
     this.lastRichText = richText
     this.SetRichText(generateRichTextSaveInfo(richText), redraw)
+    this.lastWritten = undefined
   }
 
   /** The same record as before when nothing has changed. Fails while the layout is behind the text. */
   GetBusinessRichText(): RichText {
-    const richText = keepUnheldFields(generateRichText(this.GetRichText()), this.lastRichText)
-    if (!this.isShowing(richText)) this.lastRichText = richText
+    const written = generateRichText(this.GetRichText())
+    if (!isEqual(written, this.lastWritten)) {
+      this.lastWritten = written
+      const richText = keepUnheldFields(written, this.lastRichText)
+      if (!this.isShowing(richText)) this.lastRichText = richText
+    }
     return this.lastRichText!
+  }
+
+  /** Before a change, so that one without an effect can be told from an edit. */
+  rememberText() {
+    if (this.CanForceRedraw) this.lastWritten ??= generateRichText(this.GetRichText())
   }
 
   /** Whether this is the text that was last loaded or read. Formats that are only tried don't count. */
@@ -345,7 +357,7 @@ export class BusinessTextEditor extends TextEditor {
       if (move.buttons !== primaryButtonOnly || move.detail > 1 || !this.isEditingWithFocus) return
       const { x, y } = slideService.getEventPointInSlide(move)
       const [deltaX, deltaY] = [x - pressInSlide.x, y - pressInSlide.y]
-      if (deltaX !== 0 && deltaY !== 0) this.TextArea.UpdateSelection(press.x + deltaX, press.y + deltaY)
+      if (deltaX !== 0 || deltaY !== 0) this.TextArea.UpdateSelection(press.x + deltaX, press.y + deltaY)
     }
     document.addEventListener('mousemove', select, { signal: dragging.signal })
     document.addEventListener('mouseup', () => dragging.abort(), { signal: dragging.signal, capture: true })

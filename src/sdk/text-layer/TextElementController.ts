@@ -1,4 +1,5 @@
 import { isEmpty } from 'lodash-es'
+import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import { CtrlElement } from '../model/CtrlElement'
 import type { ElementData } from '../model/ElementData'
 import { formatTextEditableProperty, getEditParams, type TextPropertyChange } from './formatting/TextEditableProperty'
@@ -65,7 +66,10 @@ export class TextElementController<Data extends ElementData = ElementData> exten
   }
 
   applyTextFormatePainterProperty(property: Parameters<Manager['applyFormatPainter']>[1]) {
-    textEditorManager.applyFormatPainter(this.getTextEditorId(), property)
+    // Its changes of letters, paragraphs and effects are one stroke.
+    serviceAccessor.historyService.doWithRecordAction(() =>
+      textEditorManager.applyFormatPainter(this.getTextEditorId(), property),
+    )
   }
 
   clearTextFormat() {

@@ -8,22 +8,27 @@ import {
   RunSaveInfo,
   type ExtCharSaveInfo,
 } from '../text-engine/saving/saveRecords'
-import { FontVariants } from '../text-engine/values/enums'
+import { ArrangingType, FontVariants, SizeToContent, VerticalAlignment } from '../text-engine/values/enums'
 import type { RichText, TextLine, TextMarker, TextRun } from './RichText'
 import { textBrushes } from './textBrushes'
 import { toEngineEffect } from './textEffectRecords'
 
 /** The engine breaks lines at plain spaces only. */
-export function fixText(text = ''): string {
-  return text.replaceAll('\u00a0', ' ')
+export function fixText(text?: string | null): string {
+  return (text ?? '').replaceAll('\u00a0', ' ')
 }
+
+/** Newer programs may store values that this engine doesn't know. */
+const isOneOf = <Name extends string>(names: Record<Name, Name>, value?: string): value is Name =>
+  value !== undefined && Object.hasOwn(names, value)
 
 /** The form in which the engine loads a stored text. */
 export function generateRichTextSaveInfo(richText: RichText): RichTextSaveInfo {
   const record = new RichTextSaveInfo()
-  record.arrangingType = richText.arrangingType || 'Horizontal'
-  record.sizeToContent = richText.sizeToContent || 'WidthAndHeight'
-  record.textVerticalAlignment = richText.verticalTextAlignment || 'Top'
+  const { arrangingType, sizeToContent, verticalTextAlignment } = richText
+  record.arrangingType = isOneOf(ArrangingType, arrangingType) ? arrangingType : 'Horizontal'
+  record.sizeToContent = isOneOf(SizeToContent, sizeToContent) ? sizeToContent : 'WidthAndHeight'
+  record.textVerticalAlignment = isOneOf(VerticalAlignment, verticalTextAlignment) ? verticalTextAlignment : 'Top'
   record.text = richText.text ?? ''
   record.textLines = richText.textLines.map(toParagraph)
   return record
@@ -58,7 +63,7 @@ function toParagraph(line: TextLine): ParagraphSaveInfo {
 function toMarker({ char, fontFamily, fontSize, autoNumber }: TextMarker): MarkerSaveInfo {
   return fill(new MarkerSaveInfo(), {
     char,
-    fontFamily: fontFamily?.source?.replaceAll(' ', ''),
+    fontFamily: fontFamily?.source,
     fontSize,
     autoNumber:
       autoNumber &&

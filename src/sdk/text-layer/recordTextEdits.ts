@@ -1,5 +1,6 @@
 import type { IDisposable } from '../kernel/base/Disposable'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
+import { uuid } from '../kernel/utils/uuid'
 import { DocumentManagerEvent } from '../text-engine/values/enums'
 import type { BusinessTextEditor, TextChange } from './BusinessTextEditor'
 import type { RichText } from './RichText'
@@ -14,14 +15,21 @@ export type StoreText = (richText: RichText, change: TextChange) => void
  */
 export function recordTextEdits(editor: BusinessTextEditor, editorId: string, store: StoreText): IDisposable {
   const { historyService } = serviceAccessor
+  const getSeries = followTyping()
   const isEdit = () => !editor.IsInitializing && textEditorManager.isFromInnerChange(editorId)
   let hasOpenStep = false
 
-  const startStep = () => {
+  const startStep = (change: TextChange) => {
+    const series = getSeries(isEdit() ? change : undefined)
     // A command that records its own step, such as a paste, takes the edit into it.
     if (!isEdit() || editor.IsInputMethodMode || historyService.getIsRecording()) return
-    historyService.startRecord()
+    historyService.startRecord(series)
     hasOpenStep = true
+  }
+  // Compositions and formats that are tried begin without a step.
+  const rememberText = () => {
+    const isFromModel = textEditorManager.getTextEditorState(editorId)?.isChangeFromModel
+    if (!editor.IsInitializing && !isFromModel) editor.rememberText()
   }
   const storeText = (change: TextChange) => {
     if (isEdit()) historyService.doWithRecordAction(() => store(editor.GetBusinessRichText(), change))
@@ -29,14 +37,39 @@ export function recordTextEdits(editor: BusinessTextEditor, editorId: string, st
     hasOpenStep = false
   }
 
+  editor.DocumentManager.on(DocumentManagerEvent.DocumentChanging, rememberText)
+  editor.DocumentManager.on(DocumentManagerEvent.StyleChanging, rememberText)
   editor.on(DocumentManagerEvent.DocumentChanging, startStep)
   editor.DocumentManager.on(DocumentManagerEvent.StyleChanging, startStep)
   editor.on('TextBusinessChanged', storeText)
   return {
     dispose() {
+      editor.DocumentManager.remove(DocumentManagerEvent.DocumentChanging, rememberText)
+      editor.DocumentManager.remove(DocumentManagerEvent.StyleChanging, rememberText)
       editor.remove(DocumentManagerEvent.DocumentChanging, startStep)
       editor.DocumentManager.remove(DocumentManagerEvent.StyleChanging, startStep)
       editor.remove('TextBusinessChanged', storeText)
     },
+  }
+}
+
+/** Names the series that each change belongs to: the letters of a word and the space behind it, or backspaces in a row. */
+function followTyping(): (change: TextChange) => string | undefined {
+  let last: { series: string; nextOffset: number; isSpace: boolean } | undefined
+  return (change) => {
+    const letter = change && 'InsertedChars' in change && change.InsertedLength + change.RemovedLength === 1
+    if (!letter) {
+      last = undefined
+      return undefined
+    }
+    const { Offset, InsertedLength, InsertedChars } = change
+    const isSpace = InsertedLength > 0 && !InsertedChars.get(0)!.TextCharObject.trim()
+    const isContinued = last?.nextOffset === Offset && (isSpace || !last.isSpace)
+    last = {
+      series: isContinued ? last!.series : uuid(),
+      nextOffset: InsertedLength ? Offset + 1 : Offset - 1,
+      isSpace,
+    }
+    return last.series
   }
 }

@@ -24,6 +24,7 @@ export class DataAction implements IDataAction {
   private stashedPatch: AtomPatch[] = []
   /** Of the open bracket; empty while none is open. */
   private actionId = ''
+  private series?: string
   private forbidRecord = false
   private skipRecord = false
   private undoStackChange = new Emitter<StackChange>()
@@ -60,7 +61,7 @@ export class DataAction implements IDataAction {
     return this.actionId !== ''
   }
 
-  startRecord() {
+  startRecord(series?: string) {
     if (this.skipRecord) return
     if (this.getIsRecording()) {
       const stars = '*'.repeat(21)
@@ -68,6 +69,7 @@ export class DataAction implements IDataAction {
       return
     }
     this.actionId = uuid()
+    this.series = series
   }
 
   endRecord(stackId = DEFAULT_STACK_ID) {
@@ -82,7 +84,8 @@ export class DataAction implements IDataAction {
       this.logService.warn('No stackId', this.undoStack, stackId)
       return
     }
-    const action = { id: this.actionId, atomPatches: this.stashedPatch }
+    const action: HistoryAction = { id: this.actionId, atomPatches: this.stashedPatch }
+    if (this.series) action.series = this.series
     stack.push(action)
     this.cancelRecord()
     this.redoStack[stackId] = []
@@ -127,6 +130,26 @@ export class DataAction implements IDataAction {
   }
 
   undo(stackId = DEFAULT_STACK_ID): UndoRedoResult | undefined {
+    return this.runSeries(this.undoStack[stackId], () => this.undoStep(stackId))
+  }
+
+  redo(stackId = DEFAULT_STACK_ID): UndoRedoResult | undefined {
+    return this.runSeries(this.redoStack[stackId], () => this.redoStep(stackId))
+  }
+
+  /** Tells of a series as of one step, which has the id of the last. */
+  private runSeries(stack: HistoryAction[], run: () => UndoRedoResult | undefined): UndoRedoResult | undefined {
+    let result = run()
+    while (result?.action.series && stack.at(-1)?.series === result.action.series) {
+      const { action, changeModelIds } = run()!
+      const atomPatches = [...result.action.atomPatches, ...action.atomPatches]
+      const ids = new Set([...result.changeModelIds, ...changeModelIds])
+      result = { action: { ...action, atomPatches }, changeModelIds: [...ids] }
+    }
+    return result
+  }
+
+  private undoStep(stackId: string): UndoRedoResult | undefined {
     const action = this.undoStack[stackId].pop()
     if (!action) return undefined
     this.redoStack[stackId].push(action)
@@ -137,7 +160,7 @@ export class DataAction implements IDataAction {
     return { action, changeModelIds }
   }
 
-  redo(stackId = DEFAULT_STACK_ID): UndoRedoResult | undefined {
+  private redoStep(stackId: string): UndoRedoResult | undefined {
     const action = this.redoStack[stackId].pop()
     if (!action) return undefined
     this.undoStack[stackId].push(action)

@@ -56,8 +56,8 @@ export class HistoryService implements IHistoryService {
     this.stackLengthChange.fire()
   }
 
-  startRecord() {
-    this.dataAction.startRecord()
+  startRecord(series?: string) {
+    this.dataAction.startRecord(series)
   }
 
   endRecord() {

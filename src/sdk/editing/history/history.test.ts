@@ -30,6 +30,22 @@ test('what happens in one bracket is undone at once, last change first', () => {
   expect(data.get('x')).toBe(2)
 })
 
+test('steps of one series are undone and redone together', () => {
+  const { history, addElement } = historyKernel()
+  const { data } = addElement({ x: 0 })
+  for (const [x, series] of [[1], [2, 'word'], [3, 'word'], [4, 'next word']] as [number, string?][]) {
+    history.startRecord(series)
+    data.set('x', x)
+    history.endRecord()
+  }
+  const undone = [1, 2, 3].map(() => (history.undo(), data.get('x')))
+  const redone = [1, 2, 3].map(() => (history.redo(), data.get('x')))
+  expect([undone, redone]).toEqual([
+    [3, 1, 0],
+    [1, 3, 4],
+  ])
+})
+
 test('a step that fails half-way ends, and takes in nothing of the next gesture', () => {
   const { history, addElement } = historyKernel()
   const { data } = addElement({ x: 0 })

@@ -57,9 +57,7 @@ test('only English is written, and full-width marks become English ones', async 
   await commit('。')
   expect(text()).toBe('a,b.')
   history.undo()
-  history.undo()
-  history.undo()
-  expect(text()).toBe('a')
+  expect(text()).toBe('a,b')
 })
 
 /** By what it writes, or by its icon. */

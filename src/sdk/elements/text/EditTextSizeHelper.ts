@@ -6,7 +6,7 @@ import type { Rect, Size } from '../../kernel/base/PositionInfo'
 import type { BusinessTextEditor } from '../../text-layer/BusinessTextEditor'
 import { textEditorManager } from '../../text-layer/textEditorManager'
 import { DocumentManagerEvent, TextEditorEvent } from '../../text-engine/values/enums'
-import type { ValueChangeEventArgs } from '../../text-engine/values/events'
+import { ValueChangeEventArgs } from '../../text-engine/values/events'
 import type { Size as TextSize } from '../../text-engine/values/geometry'
 import type { TextModel } from './TextModel'
 import { textPadding } from './textRecords'
@@ -39,6 +39,8 @@ export class EditTextSizeHelper {
   /** The lines have been turned, and the box not yet. */
   private isTurning = false
   private boxBeforeComposition?: Rect
+  /** The text's size from before the formats that are only tried. */
+  private sizeBeforePreview?: TextSize
 
   constructor(
     private textEditor: BusinessTextEditor,
@@ -89,8 +91,16 @@ export class EditTextSizeHelper {
 
   // The box follows the text
 
+  private get isPreview(): boolean {
+    return textEditorManager.getTextEditorState(this.model.id)?.isPreviewMode ?? false
+  }
+
   private readonly followText = ({ OldValue, Value }: ValueChangeEventArgs<TextSize | undefined>) => {
     const { textEditor } = this
+    if (this.isPreview) {
+      this.sizeBeforePreview ??= OldValue
+      return
+    }
     const text = boxAround(Value!)
     const present = this.isTurning ? this.turnedSize(text) : this.size
     this.isTurning = false
@@ -134,6 +144,12 @@ export class EditTextSizeHelper {
 
   /** Not while the user drags a handle. */
   private readonly ensureEnoughBounds = (text: TextSize) => {
+    if (this.isPreview) return
+    const before = this.sizeBeforePreview
+    this.sizeBeforePreview = undefined
+    const { DocumentSize } = this.textEditor
+    // What was tried has been chosen.
+    if (before && !before.Equals(DocumentSize)) this.followText(new ValueChangeEventArgs(before, DocumentSize))
     if (!this.sizeBeforeResize) this.resizeBox(larger(this.size, boxAround(text)))
   }
 

@@ -44,14 +44,13 @@ async function show({ textMask, ...options }: NewText, editMode: 'edit' | 'play'
   }
 }
 
-test('typing makes one step of text and box, and the box follows its lines', async () => {
+test('a typed word is undone with what it made of the box, and the box follows its lines', async () => {
   const { size, text, history, data } = await show({ isEditing: true })
   expect([size(), data.get('isDefaultEditing')]).toEqual([[300, 66], false])
   for (const key of 'mmmmmmmmm') await press(key)
   expect(size()).toEqual([300, 112])
-  expect(history.getUndoStackLength()).toBe(9)
   history.undo()
-  expect([...size(), ...text()]).toEqual([300, 66, 'mmmmmmmm', 'mmmmmmmm'])
+  expect([...size(), ...text()]).toEqual([300, 66, '', ''])
   history.redo()
   expect([...size(), ...text()]).toEqual([300, 112, 'mmmmmmmmm', 'mmmmmmmmm'])
 })

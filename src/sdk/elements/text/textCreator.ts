@@ -13,7 +13,7 @@ export interface NewText extends NewRichText, SaveRecord {
 export function textCreator(options: NewText = {}): TextRecord {
   return {
     ...ElementSaveInfoCreator({ width: 0, height: 0, ...options }),
-    isDefaultEditing: Boolean(options.isEditing),
+    ...(options.isEditing && { isDefaultEditing: true }),
     richText: richTextSaveInfoCreator(options),
     _type: 'Text',
   }

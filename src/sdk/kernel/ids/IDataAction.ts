@@ -5,6 +5,8 @@ import type { ServiceId } from '../di/container'
 export interface HistoryAction {
   id: string
   atomPatches: AtomPatch[]
+  /** Steps behind each other with one series are undone and redone together, as the letters of a word are. */
+  series?: string
 }
 
 export interface StackChange {
@@ -28,7 +30,7 @@ export interface IDataAction {
   setActionId(id: string): void
   stashPatch(patch: AtomPatch): void
   getIsRecording(): boolean
-  startRecord(): void
+  startRecord(series?: string): void
   endRecord(stackId?: string): void
   forbidRecordAction(): void
   enableRecordAction(): void

@@ -47,6 +47,7 @@ test('two quick taps are a double tap; a third one begins anew', () => {
 for (const [what, key, init, starts] of [
   ['a letter', 'a', {}, true],
   ['an arrow', 'left', {}, false],
+  ['a tab', 'a', { key: 'Tab' }, false],
   ['a shortcut', 'a', { ctrlKey: true }, false],
 ] as const)
   test(`${what} typed on a selected text ${starts ? 'starts' : 'does not start'} editing it`, () => {

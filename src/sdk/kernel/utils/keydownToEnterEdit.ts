@@ -9,8 +9,10 @@ export interface EditableByTyping {
   DocumentManager: { SelectAll(): void }
 }
 
-/** By `keyCode`: backspace, enter, shift, control, alt, caps lock, the arrows, delete and command. */
-const keysThatWriteNothing = new Set([8, 13, 16, 17, 18, 20, 37, 38, 39, 40, 46, 91])
+/** Keys by which an input method begins a character. All others that write nothing have names as well. */
+const composingKeys = ['Process', 'Dead', 'Unidentified']
+
+const writes = ({ key }: KeyboardEvent) => [...key].length === 1 || composingKeys.includes(key)
 
 /** Typing on a selected text starts editing it. The event goes on to the editor, which writes the character. */
 export function keydownToEnterEdit(
@@ -22,7 +24,7 @@ export function keydownToEnterEdit(
 ): boolean {
   if (!editor || editor.IsEditable || !canEnter || !isEnable) return false
   if (ctrlOrCommandOrOptionKeydown(event)) return false
-  if (keysThatWriteNothing.has(event.keyCode || event.which || event.charCode)) return false
+  if (!writes(event)) return false
   if (editor.AcceptingTypeRegex && event.key.search(editor.AcceptingTypeRegex) < 0) return false
 
   editor.IsEditable = true

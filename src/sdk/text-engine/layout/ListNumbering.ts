@@ -9,13 +9,13 @@ export class ListNumbering {
   private readonly levels: Partial<Record<AutoNumberType, number>>[] = []
 
   /** The number text of a paragraph, or null for one without a number. */
-  next({ MarkerProperty, IndentLevel }: ParagraphProperty, { Length }: ParagraphNode): string | null {
-    if (!MarkerProperty) return null
+  next({ HasMarker, MarkerProperty, IndentLevel }: ParagraphProperty, { Length }: ParagraphNode): string | null {
+    if (!HasMarker) return null
     // Lists of deeper levels begin again.
     this.levels.length = IndentLevel + 1
-    if (!MarkerProperty.AutoNumber) return null
+    if (!MarkerProperty!.AutoNumber) return null
 
-    const { AutoNumberType: type } = MarkerProperty.AutoNumber
+    const { AutoNumberType: type } = MarkerProperty!.AutoNumber
     const level = (this.levels[IndentLevel] ??= {})
     const number = (level[type] ?? 0) + 1
     // An empty paragraph shows the number that its text will have, and takes none.

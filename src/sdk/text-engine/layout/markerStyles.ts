@@ -181,8 +181,8 @@ export function GetCurrentAutoNumber(chars: CharsManager, properties: PropertyMa
   let node = chars.ParagraphTree.GetParagraphNodeByNumber(index + 1).PreviousNode
   for (let before = index - 1; node; before--, node = node.PreviousNode) {
     const property = properties.GetParagraphProperty(before)
-    if (!property.MarkerProperty) continue
-    if (property.MarkerProperty.AutoNumber?.AutoNumberType === type && property.IndentLevel === IndentLevel) {
+    if (!property.HasMarker) continue
+    if (property.MarkerProperty!.AutoNumber?.AutoNumberType === type && property.IndentLevel === IndentLevel) {
       if (node.Length) number++
     } else if (property.IndentLevel < IndentLevel) {
       break

@@ -228,7 +228,9 @@ export const SaveInfoConverter = {
     const effects = new EffectArgsCollection()
     for (const record of records ?? []) {
       const EffectClass = effectClasses.getValue(Object.keys(record).join())
-      effects.Add(new EffectClass(record as never).ToEffectArgs())
+      const effect = new EffectClass(record as never).ToEffectArgs()
+      // A run has one of a kind.
+      if (!effects.ContainsType(effect.Type)) effects.Add(effect)
     }
     return effects
   },
@@ -252,10 +254,6 @@ export const SaveInfoConverter = {
         if (run.text === '\r' && textRuns[index + 1]?.text === '\n') textRuns.splice(index + 1, 1)
         run.text = PreHandleNewLineByString(run.text)
         this.ParseText(runProperties, chars, run, this.ToRunSaveInfoToProperty(run))
-      } else {
-        // A placeholder keeps the formatting of an empty run.
-        runProperties.push(this.ToRunSaveInfoToProperty(run))
-        chars.push(new TextChar(EditorDefaults.UnkonwnChar))
       }
     }
     return [runProperties, chars]

@@ -1,8 +1,5 @@
 import type { TextEditor } from '../editing/TextEditor'
-import { SimpleSegment } from '../text/segments'
-import { TextUtil } from '../text/TextUtil'
 import { Dictionary } from '../values/collections'
-import type { RichTextProperty } from '../values/RichTextProperty'
 import { GetParagraphSaveInfo } from './paragraphSaveInfo'
 import { RichTextSaveInfo, type RunSaveInfo } from './saveRecords'
 import { SaveInfoConverter } from './SaveInfoConverter'
@@ -40,7 +37,6 @@ export class StorageManager {
     return richText
   }
 
-  /** A text that the editor's input filter refuses changes nothing. */
   SetRichText(record: RichTextSaveInfo, redraw = true) {
     const { textEditor } = this
     const { DocumentManager, RenderManager } = textEditor
@@ -48,14 +44,11 @@ export class StorageManager {
     RenderManager.IsRedrawEnabled = false
     try {
       const richText = SaveInfoConverter.ToRichTextSaveInfoToProperty(record)
-      if (this.accepts(richText)) {
-        textEditor.ArrangingType = richText.ArrangingType!
-        textEditor.SizeToContent = richText.SizeToContent!
-        textEditor.TextVerticalAlignment = richText.VerticalAlignment!
-        PropertyManager.ParagraphLineInfoRenderingData = richText.ParagraphLineInfo
-        const wholeText = new SimpleSegment(0, textEditor.CharCount)
-        DocumentManager.ReplaceSelectionWithRichTextProperty(wholeText, richText)
-      }
+      textEditor.ArrangingType = richText.ArrangingType!
+      textEditor.SizeToContent = richText.SizeToContent!
+      textEditor.TextVerticalAlignment = richText.VerticalAlignment!
+      PropertyManager.ParagraphLineInfoRenderingData = richText.ParagraphLineInfo
+      DocumentManager.LoadRichTextProperty(richText)
     } catch (error) {
       // The stored line breaks belong to a text that is not there.
       PropertyManager.ParagraphLineInfoRenderingData = new Dictionary()
@@ -68,12 +61,5 @@ export class StorageManager {
 
   SetDefaultRunProperty(record: RunSaveInfo) {
     this.textEditor.DefaultRunProperty = SaveInfoConverter.ToRunSaveInfoToProperty(record)
-  }
-
-  private accepts({ CharObjects }: RichTextProperty): boolean {
-    const { AcceptingTypeRegexString } = this.textEditor.DocumentManager
-    if (!AcceptingTypeRegexString) return true
-    const text = CharObjects.toArray().map((char) => char.ToText())
-    return TextUtil.IsValidInputByRegexString(AcceptingTypeRegexString, text.join(''))
   }
 }

@@ -45,6 +45,6 @@ export function GetParagraphSaveInfo(
   // The layout works the number out again.
   if (MarkerProperty?.AutoNumber && record.textMarkerStyle) record.textMarkerStyle.char = ''
   record.indentType = record.indent < 0 ? 'Hanging' : 'FirstLine'
-  record.indent = MarkerProperty?.IsEmpty() ? 0 : Math.abs(record.indent)
+  record.indent = Math.abs(record.indent)
   return record
 }

@@ -1,14 +1,13 @@
 import { beforeEach, describe, expect, test } from 'vitest'
+import { DocumentManager } from '../editing/DocumentManager'
 import type { TextEditor } from '../editing/TextEditor'
 import { GetMarkerProperty } from '../layout/markerStyles'
 import { CharsManager } from '../text/CharsManager'
 import { ExtensionChar } from '../text/chars'
 import { PropertyManager } from '../text/PropertyManager'
-import type { SimpleSegment } from '../text/segments'
 import { LinearGradientBrush } from '../values/brushes'
 import { List } from '../values/collections'
 import { ParagraphProperty } from '../values/ParagraphProperty'
-import type { RichTextProperty } from '../values/RichTextProperty'
 import { ShadowEffectSaveInfo } from '../values/textEffects'
 import { ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from './saveRecords'
 import { SaveInfoConverter } from './SaveInfoConverter'
@@ -36,19 +35,8 @@ describe('an editor', () => {
   /** The model alone, without layout. */
   beforeEach(() => {
     const chars = new CharsManager()
-    const properties = new PropertyManager(new ParagraphProperty(), chars)
+    const documentManager = new DocumentManager(chars, new PropertyManager(new ParagraphProperty(), chars))
     redraws = 0
-    const documentManager = {
-      CharsManager: chars,
-      PropertyManager: properties,
-      ArrangingType: 'Horizontal',
-      SizeToContent: 'Manual',
-      TextVerticalAlignment: 'Top',
-      ReplaceSelectionWithRichTextProperty(segment: SimpleSegment, rich: RichTextProperty) {
-        chars.Replace(segment, rich.CharObjects)
-        properties.ReplaceWithRichTextProperty(segment, rich)
-      },
-    }
     const settings = ['ArrangingType', 'SizeToContent', 'TextVerticalAlignment'] as const
     editor = Object.defineProperties(
       {
@@ -56,12 +44,7 @@ describe('an editor', () => {
         RenderManager: { Paragraphs: new List(), IsRedrawEnabled: true },
         ForceRedraw: () => redraws++,
       },
-      {
-        CharCount: { get: () => chars.CharCount },
-        ...Object.fromEntries(
-          settings.map((name) => [name, { set: (value: never) => (documentManager[name] = value) }]),
-        ),
-      },
+      Object.fromEntries(settings.map((name) => [name, { set: (value: never) => (documentManager[name] = value) }])),
     ) as unknown as TextEditor
     storage = new StorageManager(editor)
   })
@@ -102,7 +85,7 @@ describe('an editor', () => {
     })
   })
 
-  test('keeps its text and settings when a record cannot be read or is refused', () => {
+  test('keeps its text and settings when a record cannot be read', () => {
     storage.SetRichText(richText(paragraph([run('old')])))
     const settings = storage.GetRichText()
     const lines = [{ length: 3, startOffset: 0 }]
@@ -111,14 +94,16 @@ describe('an editor', () => {
     broken.arrangingType = 'Vertical'
     expect(() => storage.SetRichText(broken)).toThrow('type is not exit')
 
-    editor.DocumentManager.AcceptingTypeRegexString = /\d/g
-    const refused = richText(paragraph([run('new')], { lines }))
-    refused.arrangingType = 'Vertical'
-    storage.SetRichText(refused)
-
     expect(storage.GetRichText()).toEqual(settings)
     expect(editor.DocumentManager.PropertyManager.ParagraphLineInfoRenderingData.count()).toBe(0)
     expect(editor.RenderManager.IsRedrawEnabled).toBe(true)
+  })
+
+  test('loads what nobody may type', () => {
+    editor.DocumentManager.AcceptingTypeRegexString = /[a-z]/g
+    editor.DocumentManager.MaxLength = 1
+    storage.SetRichText(richText(paragraph([run('①→ˈ')])))
+    expect(storage.GetRichText().text).toBe('①→ˈ')
   })
 
   test('does not save a text that the layout has not caught up with', () => {
@@ -136,8 +121,8 @@ describe('reading a paragraph', () => {
   }
   const texts = (...runs: RunSaveInfo[]) => read(...runs).map((char) => char.ToText())
 
-  test('a newline in two runs is one, and an empty run leaves a placeholder', () => {
-    expect(texts(run('ab'), run('\r'), run('\n'), run(''))).toEqual(['a', 'b', '\r', '\n', '\uFFFD'])
+  test('a newline in two runs is one, and an empty run leaves nothing', () => {
+    expect(texts(run('ab'), run('\r'), run('\n'), run(''))).toEqual(['a', 'b', '\r', '\n'])
     expect(texts(run('a\r'), run('\n'))).toEqual(['a', '\r', '\n', '\r', '\n'])
   })
 

@@ -10,7 +10,7 @@ export class ParagraphProperty {
   MarginLeft = 0
   /** Px, of the first line. Negative for a hanging indent. */
   Indent = 0
-  /** None and an empty marker both show nothing, but an empty one can end a numbered list. */
+  /** None and an empty marker are the same. */
   MarkerProperty: MarkerProperty | null = new MarkerProperty()
   /** A factor of the normal line spacing. */
   LineSpacing = 1

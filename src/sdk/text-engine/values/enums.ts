@@ -159,7 +159,8 @@ export const ArrangingType = names('Horizontal', 'Vertical', 'Mongolian')
 export type ArrangingType = keyof typeof ArrangingType
 
 /** Which sides of the editor's box follow its text. */
-export type SizeToContent = 'Manual' | 'Width' | 'Height' | 'WidthAndHeight'
+export const SizeToContent = names('Manual', 'Width', 'Height', 'WidthAndHeight')
+export type SizeToContent = keyof typeof SizeToContent
 
 export const CaretInfoEvent = names('OffsetChanged', 'BrushChanged', 'ArrangingTypeChanged', 'BoundsChanged')
 export type CaretInfoEvent = keyof typeof CaretInfoEvent

@@ -53,8 +53,10 @@ export const textEditorMask = {
   },
 }
 
-function outlineOf(editor: BusinessTextEditor, { startOffset, length }: TextSegment, inset: number): string {
-  const boxes = editor.GetRunBoundsBySegment(startOffset, length).toArray()
+function outlineOf(editor: BusinessTextEditor, mask: TextSegment, inset: number): string {
+  const start = Math.max(mask.startOffset, 0)
+  const length = Math.max(mask.startOffset + mask.length - start, 0)
+  const boxes = editor.GetRunBoundsBySegment(start, length).toArray()
   return boxes.reduce<paper.PathItem>(
     (outline, { X, Y, Width, Height }) =>
       outline.unite(new paper.Path.Rectangle(new paper.Rectangle(X + inset, Y + inset, Width, Height))),

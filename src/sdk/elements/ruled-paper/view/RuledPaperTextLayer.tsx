@@ -4,8 +4,6 @@ import { IConfigService } from '../../../kernel/ids/IConfigService'
 import type { BusinessTextEditor, TextChange } from '../../../text-layer/BusinessTextEditor'
 import { EditableText } from '../../../text-layer/EditableText'
 import type { RichText } from '../../../text-layer/RichText'
-import { TextEditorEvent } from '../../../text-engine/values/enums'
-import type { ValueChangeEventArgs } from '../../../text-engine/values/events'
 import { ruledPaperConstants } from '../ruledPaperConstants'
 import type { RuledPaperModel } from '../RuledPaperModel'
 import { halfWidthMarks, writableCharacters } from '../writableCharacters'
@@ -28,10 +26,7 @@ export function RuledPaperTextLayer({ model }: { model: RuledPaperModel }) {
 
   const takeEnglishOnly = (editor: BusinessTextEditor) => {
     editor.setIsOnlyPastePlainText(true)
-    // Older papers may hold other characters. These can still be loaded.
-    editor.on(TextEditorEvent.IsEditableChanged, ({ Value }: ValueChangeEventArgs<boolean>) => {
-      editor.AcceptingTypeRegex = Value ? writableCharacters : undefined
-    })
+    editor.AcceptingTypeRegex = writableCharacters
   }
   const store = (richText: RichText, change: TextChange) => {
     const mark =
