@@ -13,6 +13,7 @@ export { StatusLabel, StudentBlackScreenLabel, StudentDemoLabel } from './in-cla
 export { tileCollisionDetection } from './in-class/tileCollisionDetection'
 export { useActivityStates } from './in-class/useActivityStates'
 export { NoticeCarousel } from './notices/NoticeCarousel'
+export { useCloudReturn } from './useCloudReturn'
 export { uploadForStudents } from './uploads/uploadForStudents'
 export { openFolder, openWebPage } from './openOutside'
 export { signInOnWebSites } from './signInOnWebSites'

@@ -7,11 +7,12 @@ const firstWaitMs = 3000
 const longestWaitMs = 60_000
 
 /** For what could not be loaded: watches for the cloud to come back, and then loads it again. */
-export function useCloudReturn(reload: () => unknown) {
+export function useCloudReturn(reload: () => unknown, isNeeded = true) {
   const newest = useRef(reload)
   useEffect(() => void (newest.current = reload))
 
   useEffect(() => {
+    if (!isNeeded) return
     let isEnded = false
     let waitMs = firstWaitMs
     let timer = setTimeout(look, waitMs)
@@ -28,7 +29,7 @@ export function useCloudReturn(reload: () => unknown) {
       isEnded = true
       clearTimeout(timer)
     }
-  }, [])
+  }, [isNeeded])
 }
 
 /** Any proper answer will do, also a refusal. */

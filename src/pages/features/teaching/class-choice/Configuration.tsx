@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { LoadErrorEmpty } from '@pages/features/shared'
+import { LoadErrorEmpty, useCloudReturn } from '@pages/features/shared'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { ClassChoiceSkeleton } from './ClassChoiceSkeleton'
@@ -24,6 +24,11 @@ export function Configuration() {
   if (!isBound && !isGuided) setGuided(true)
   const [hasLoaded, setLoaded] = useState(false)
 
+  // What is known can be used; the toast has told that it isn't the newest.
+  const isKnown = isBound && (hasClasses || isMember === false)
+  const hasOldData = Boolean(errorMsg) && isLoginMode && isKnown
+  useCloudReturn(() => fetchPageData({ showToast: false, withClass: true }), hasOldData)
+
   useEffect(() => {
     void fetchPageData({ showToast: false, withClass: true }).finally(() => setLoaded(true))
     // eslint-disable-next-line react-hooks/exhaustive-deps -- loads again for another computer or school only
@@ -33,8 +38,6 @@ export function Configuration() {
     if (roomUid) void CrossTeachingStore.get().fetchWakeUpDevices(roomUid)
   }, [roomUid])
 
-  // What is known can be used; the toast has told that it isn't the newest.
-  const isKnown = isBound && (hasClasses || isMember === false)
   if (errorMsg && isLoginMode && !isKnown) {
     return <LoadErrorEmpty msg={errorMsg} onClick={() => void fetchPageData({ showToast: true, withClass: true })} />
   }

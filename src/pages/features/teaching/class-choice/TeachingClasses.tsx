@@ -1,5 +1,6 @@
 import { Popover } from 'antd'
 import { useEffect, useState } from 'react'
+import { groupClassesBySchoolStage } from '@pages/classroom'
 import { ClassSearchEmpty, filterClassGroups, goAddClass, miscCacheStore, NoClassEmpty } from '@pages/features/shared'
 import { TeachingConfigCacheStore } from '@pages/session'
 import { GlobalStore } from '@pages/stores/global'
@@ -31,7 +32,9 @@ export function TeachingClasses({ refreshPageData }: TeachingClassesProps) {
   if (isUserInBindingShool === false) return <NotUnitTeacherTip />
   if (workspaceClasses.length === 0 && !hasSchoolClasses) return <NoClassInfo />
 
-  const shown = filterClassGroups(groupWorkspaceClasses, searchKey)
+  // The groups aren't stored with the classes, which are there before the cloud has answered.
+  const groups = groupWorkspaceClasses.length > 0 ? groupWorkspaceClasses : groupClassesBySchoolStage(workspaceClasses)
+  const shown = filterClassGroups(groups, searchKey)
   return (
     <div className={styles.page}>
       <div className={styles.column}>
