@@ -4,6 +4,7 @@ import type { DataOperator } from '../../kernel/ids/ComponentDescriptor'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { IModelService } from '../../kernel/ids/IModelService'
+import { isElementType } from '../registry/isElementType'
 import { uuid } from '../../kernel/utils/uuid'
 
 function operatorOf({ _type }: SaveRecord): DataOperator | undefined {
@@ -35,7 +36,7 @@ export const GroupDataOperator: DataOperator = {
     const ids: string[] = []
     for (const member of (data.elements ?? []) as SaveRecord[]) {
       const record = (await operatorOf(member)?.transformCopyData?.(member)) ?? member
-      if (!record._type) continue
+      if (!record._type || !isElementType(orvuDepsContainer.get(IComponentService), record._type)) continue
       const id = uuid()
       const animations = (record.animations as SaveRecord[] | undefined)?.map((each) => ({ ...each, id: uuid() }))
       initData.set(id, { ...record, id: uuid(), ...(animations && { animations }) })

@@ -2,6 +2,7 @@ import { debounce } from 'lodash-es'
 import type { SlideModel } from '../../core/slide/SlideModel'
 import { Emitter } from '../../kernel/base/Emitter'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { imageUrl2Blob } from '../../kernel/utils/fetchBlob'
 import { convertToPng } from '../../kernel/utils/pictures'
 import { textEditorManager } from '../../text-layer/textEditorManager'
@@ -32,7 +33,8 @@ export class CopyHandler {
   private _isAutoCopyElements = false
   /** Slides that the next copy or cut event takes along. */
   private armedSlideIds?: string[]
-  private hasHeardEvent = false
+  /** Of the page's copies and cuts, whatever they concerned. */
+  private eventCount = 0
   private elementsCopied = new Emitter<string[]>()
   onCopyElements = this.elementsCopied.event
 
@@ -115,15 +117,12 @@ export class CopyHandler {
     const records = this.takeElements(isCut)
     const json = JSON.stringify(records)
     const only = records.length === 1 ? records[0] : undefined
-    if (only?._type === 'Picture') {
-      await this.setPNGMime(only, json, isCut)
-      return
-    }
     const text: string | undefined = only?._type === 'Text' ? only.richText?.text : undefined
     event.clipboardData!.setData(INNER_FORMAT, json)
     if (text) event.clipboardData!.setData('text/plain', text)
     this.setHTMLMime(event, json, text)
     this.services.log.log('剪贴板复制元素成功。。。。。', records)
+    if (only?._type === 'Picture') await this.addPNGMime(only, json)
   }
 
   /** Copies into the stash; what is cut leaves the slide. */
@@ -136,9 +135,18 @@ export class CopyHandler {
 
   updateStash(isCut = false): SaveRecord[] {
     const ids = this.services.selection.getSelectedElementIds()
-    const stashData = ids.map((id) => this.standAlone(this.services.elementService.getElementCopyData(id, isCut)))
+    const stashData = ids.map((id) => this.standAlone(this.copyRecord(id, isCut)))
     this.stash.update({ stashData })
     return stashData
+  }
+
+  /** Members of groups are pasted onto the slide itself, so their place there counts. */
+  private copyRecord(id: string, isCut: boolean): SaveRecord {
+    const { elementService } = this.services
+    const record = elementService.getElementCopyData(id, isCut)
+    if (!serviceAccessor.groupService.isGrouped(id)) return record
+    const { x, y, rotation } = elementService.getPositionInfo(id)
+    return { ...record, x, y, rotation }
   }
 
   updateStashFromText(selectText: SaveRecord): string | undefined {
@@ -210,7 +218,7 @@ export class CopyHandler {
 
   /** Notes that somebody listens to the copy events of the page. */
   hearEvent() {
-    this.hasHeardEvent = true
+    this.eventCount++
   }
 
   /**
@@ -220,10 +228,10 @@ export class CopyHandler {
   async autoCopy(makeStash: StashMaker, isCut = false) {
     const { log } = this.services
     const command = isCut ? 'cut' : 'copy'
-    this.hasHeardEvent = false
+    const heardBefore = this.eventCount
     // The command's own answer says nothing: it is true also when nobody took the event.
     document.execCommand(command)
-    if (this.hasHeardEvent) return
+    if (this.eventCount > heardBefore) return
 
     log.error(`The page's command "${command}" copied nothing; the records are written as plain text.`)
     const json = JSON.stringify(makeStash(isCut))
@@ -246,18 +254,20 @@ export class CopyHandler {
     event.clipboardData?.setData('text/html', this.generateSPECData(json, text))
   }
 
-  /** Other programs get the picture itself. Fetching it outlasts the event, so the page writes to the clipboard. */
-  async setPNGMime(picture: SaveRecord, json: string, isCut: boolean) {
+  /**
+   * Other programs get the picture itself. Fetching it outlasts the event, so the page writes to the clipboard once
+   * more, unless something else has been copied meanwhile.
+   */
+  private async addPNGMime(picture: SaveRecord, json: string) {
     const { log } = this.services
-    const html = new Blob([this.generateSPECData(json)], { type: 'text/html' })
+    const copy = this.eventCount
     try {
       const png = await convertToPng(await imageUrl2Blob(picture.source?.url))
+      if (copy !== this.eventCount || !document.hasFocus()) return
+      const html = new Blob([this.generateSPECData(json)], { type: 'text/html' })
       await navigator.clipboard.write([new ClipboardItem({ 'image/png': png, 'text/html': html })])
-      log.log('剪贴板复制元素成功。。。。。', [picture])
     } catch (error) {
-      log.error('剪贴板复制图片失败。。。。。', [picture], error)
-      // The element is gone from the slide already and must not get lost.
-      if (isCut) await navigator.clipboard.write([new ClipboardItem({ 'text/html': html })])
+      log.warn('Other programs can paste the copied element, but not as a picture.', [picture], error)
     }
   }
 

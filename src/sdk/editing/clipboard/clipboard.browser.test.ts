@@ -195,6 +195,22 @@ test('a copy that no listener heard is written as plain text', async () => {
   expect(shown()).toMatchObject([{ x: 40 }, { x: 60 }])
 })
 
+test('the copy of a member of a group lands beside the member', async () => {
+  select({ x: 300, y: 200 }, { x: 500, y: 200 })
+  get(IGroupService).group()
+  const [groupId] = get(ISelectionService).getSelectedElementIds()
+  get(ISelectionService).setSelectedElementIds([get(IGroupService).getGroupedElementIds(groupId)[0]])
+  clipboard.copyElements()
+  await clipboard.pasteElements()
+  expect(places()[1]).toEqual([320, 220])
+})
+
+test('only elements of another page are pasted as elements', async () => {
+  const records = ['Stage', 'StageElementsExtension', 'Shape'].map((_type) => ({ _type, id: _type, x: 5, y: 5 }))
+  await clipboard.pastSlides(pasteEvent({ 'text/OrvuNewClipboard': JSON.stringify(records) }))
+  expect(shown()).toMatchObject([{ _type: 'Shape' }])
+})
+
 test('damaged records from another page paste nothing and are logged', async () => {
   const damaged = ['{', '{"_type":"Shape"}', '["Shape"]']
   for (const data of damaged) document.dispatchEvent(pasteEvent({ 'text/OrvuNewClipboard': data }))

@@ -1,8 +1,9 @@
 import type { Point } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { withMembers } from '../group/withMembers'
 import type { ClipboardServices } from './clipboardServices'
 
-type Services = Pick<ClipboardServices, 'stage' | 'elementService'>
+type Services = Pick<ClipboardServices, 'stage' | 'slide' | 'model'>
 
 const step: Point = { x: 20, y: 20 }
 const stepsOfTypes: Record<string, Point> = { Audio: { x: 50, y: 90 } }
@@ -18,7 +19,10 @@ export const pasteOffset = {
     if (!record.id) return
     const key = keyOf(services, record.id)
     const pasted = this.pasteCountsMap.get(key)
-    const isOnThisSlide = () => services.elementService.getElementByDataId(record.id!) !== undefined
+    const isOnThisSlide = () => {
+      const ids = withMembers(services.slide.getElementIds(), services.model)
+      return ids.some((id) => services.model.getModelSync(id)?.data.get('id') === record.id)
+    }
     const count = pasted === undefined ? Number(isOnThisSlide()) : pasted + 1
     this.pasteCountsMap.set(key, count)
 

@@ -1,15 +1,38 @@
+import { message } from 'antd'
 import type { TopicModel } from '../../elements/topic/TopicModel'
+import type { Size } from '../../kernel/base/PositionInfo'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { mediaInsertOptions } from '../../kernel/media/mediaInsertOptions'
+import type { MediaRequest } from '../../kernel/media/prepareMediaInsert'
+import { loadImage } from '../../kernel/utils/pictures'
 import { host } from '../host'
 
-async function describe(file: File) {
+/** Nothing for a file that the page can't show. What is larger than the slide is fitted to it. */
+async function describe(file: File): Promise<MediaRequest | undefined> {
   const source = URL.createObjectURL(file)
-  const [kind] = file.type.split('/')
-  const type = kind === 'image' ? 'picture' : kind
-  const common = { type, source, name: file.name, blob: file }
-  if (type === 'picture') return { ...common, ...(await mediaInsertOptions.getImageFileSize(source)) }
-  return type === 'video' ? { ...common, ...(await mediaInsertOptions.getVideoFileSize(source)) } : common
+  const mime = file.type || (await mediaInsertOptions.getRealFileType(file))?.mime
+  const common = { source, name: file.name, blob: file }
+  const fitted = ({ width, height }: Size) => mediaInsertOptions.adjustSize(width, height)
+  switch (mime?.split('/')[0]) {
+    case 'image': {
+      const image = await loadImage(source).catch(() => undefined)
+      return image && { ...common, type: 'picture', ...fitted(image) }
+    }
+    case 'video':
+      return { ...common, type: 'video', ...fitted(await mediaInsertOptions.getVideoFileSize(source)) }
+    case 'audio':
+      return { ...common, type: 'audio' }
+    default:
+      return undefined
+  }
+}
+
+/** Names the files that are left out. */
+async function describeAll(files: File[]): Promise<MediaRequest[]> {
+  const requests = await Promise.all(files.map(describe))
+  const unreadable = files.filter((_, index) => !requests[index])
+  if (unreadable.length > 0) void message.warning(`无法插入：${unreadable.map(({ name }) => name).join('、')}`)
+  return requests.filter((request) => request !== undefined)
 }
 
 /** Lets the user choose pictures, sounds and videos, and makes elements of them. */
@@ -23,7 +46,7 @@ function chooseMedia({ insertInSlide = false } = {}) {
   })
   input.click()
   return chosen
-    .then((files) => Promise.all(files.map(describe)))
+    .then(describeAll)
     .then((elements) => host().editor.element.common.insertMedia({ elements, insertInSlide }))
 }
 

@@ -1,3 +1,4 @@
+import { isElementType } from '../../../core/registry/isElementType'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { uuid } from '../../../kernel/utils/uuid'
 import { uriAdapter } from '../../../model/uriAdapter'
@@ -48,6 +49,8 @@ export class InnerDataProcessor implements PasteProcessor<SaveRecord[]> {
   async transformPasteElementData(records: SaveRecord[], options?: TransformOptions) {
     const ready: SaveRecord[] = []
     for (const record of records) {
+      // Any page may have written these. Stages and slides are no elements, and could not be taken away again.
+      if (!isElementType(this.services.component, record._type)) continue
       try {
         ready.push(await this.transformPasteData(record, options))
       } catch (error) {
@@ -70,7 +73,8 @@ export class InnerDataProcessor implements PasteProcessor<SaveRecord[]> {
 
   /** The elements keep their ids: animations and links inside the slide name them. */
   async transformPasteSlideData(slides: SlideCopyRecord[]) {
-    for (const slide of slides) {
+    const copies = slides.filter(({ _type }) => _type === 'Slide')
+    for (const slide of copies) {
       slide.id = uuid()
       slide.background = await this.restoreBackground(slide.background)
       slide.elements = await this.transformPasteElementData(slide.elements ?? [], {
@@ -78,7 +82,7 @@ export class InnerDataProcessor implements PasteProcessor<SaveRecord[]> {
         isNewElementId: false,
       })
     }
-    return slides
+    return copies
   }
 
   private async restoreBackground(background?: SaveRecord) {
