@@ -33,7 +33,7 @@ export const isTokenInvalidCode = (code: string) => isOneOf(GatewayErrorCode.use
  * teacher of every failure, so callers only decide how to go on.
  */
 export function createGatewayClient(tools: GatewayTools): GatewayClient {
-  const { baseUrl, session, logger, showMessage, slowMs = 8000 } = tools
+  const { baseUrl, session, logger, showMessage, slowMs = 5000 } = tools
 
   const request = (method: Method) =>
     async function <Data>(path: string, data?: object | null, options: GatewayRequestOptions = {}): Promise<Data> {

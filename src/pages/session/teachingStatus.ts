@@ -8,7 +8,7 @@ export interface TeachingStatusResult {
 }
 
 /** The teacher waits for it at the door of the app or of a class. */
-const limitMs = 8000
+const limitMs = 5000
 
 const teaching = '/quendal-gateway/room/teaching/v1'
 
