@@ -1,4 +1,14 @@
+import { useEffect, useState } from 'react'
+
+const patienceMs = 5000
+
+/** Says so when it takes long. */
 export function Spin() {
+  const [isSlow, setSlow] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setSlow(true), patienceMs)
+    return () => clearTimeout(timer)
+  }, [])
   return (
     <div className="spin spin-spinning" aria-live="polite" aria-busy="true">
       <span className="spin-dot spin-dot-spin">
@@ -6,6 +16,7 @@ export function Spin() {
           <i key={dot} className="spin-dot-item" />
         ))}
       </span>
+      {isSlow && <p className="spin-text">课件加载较慢，请稍候</p>}
     </div>
   )
 }

@@ -2,7 +2,7 @@ import type { DataProviderOptions } from '../../kernel/config/SdkConfig'
 import type { CompoundDocument, CoursewareFile } from '../../kernel/ids/IStorageService'
 import { checkWebPSupport } from '../../kernel/utils/pictures'
 import { codedError, createOpenError, isCoursewareError } from '../../package/coursewareErrors'
-import { withQuery } from './coursewareRequest'
+import { readLimit, withQuery } from './coursewareRequest'
 import { DetailLinkOptions } from './DetailLinkOptions'
 
 /** How a courseware may be reached; the number stands in the path. */
@@ -42,7 +42,7 @@ export class CoursewareDetailsAdapter {
     const turnWebp = await checkWebPSupport().catch(() => false)
     const url =
       baseURL + withQuery(this.getCoursewareAccessPath(accessType), { ...params, ...DetailLinkOptions, turnWebp })
-    const init: RequestInit = { credentials: 'include', headers: { 'x-auth-refer': 'ORVU' } }
+    const init: RequestInit = { credentials: 'include', headers: { 'x-auth-refer': 'ORVU' }, signal: readLimit() }
     return { url, init }
   }
 

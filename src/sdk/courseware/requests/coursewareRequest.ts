@@ -30,6 +30,11 @@ export class HttpStatusError extends Error {
   }
 }
 
+/** For what is only read. A large courseware may take longer to save, and must not be saved twice. */
+const readWithinMs = 30_000
+
+export const readLimit = () => AbortSignal.timeout(readWithinMs)
+
 const offline: CoursewareServiceReply<never> = { error_code: 10000, message: 'network error' }
 
 export function getRequestBaseURL(): string | undefined {
@@ -39,7 +44,7 @@ export function getRequestBaseURL(): string | undefined {
 /** Rejects only when no proper answer came. Refusals of the service are replies with an `error_code`. */
 export async function coursewareRequest<Data = any>(call: CoursewareCall): Promise<CoursewareServiceReply<Data>> {
   if (globalThis.navigator?.onLine === false) return offline
-  const { method, data, withCredentials, signal } = call
+  const { method, data, withCredentials, signal = method === 'GET' ? readLimit() : undefined } = call
   const isForm = data instanceof FormData
   const response = await fetch(addressOf(call), {
     method,

@@ -21,7 +21,7 @@ const failures: Record<number, Failure> = {
   4062: { kind: 'link_failure', message: 'courseware_load_failure', canReload: true },
   4101: { kind: 'link_failure', message: 'courseware_not_found' },
 }
-const noConnection: Failure = { kind: 'fetchData_failure', message: 'connection_failure' }
+const noConnection: Failure = { kind: 'fetchData_failure', message: 'connection_failure', canReload: true }
 
 function FailureScreen({ kind, message, canReload }: Failure) {
   const text = translate(`orvu:${message}`)
