@@ -1,5 +1,5 @@
 import type { Served } from '@shared/channels/channelContract'
-import { type MessagingDevice, type StudentMessage, type YkrCommands, ykrChannel } from '@shared/channels/ykr'
+import { type MessagingDevice, type YkrCommands, ykrChannel } from '@shared/channels/ykr'
 import type { Logger } from '@shared/logger'
 import type { Settings } from '@shared/settings'
 import { execFile } from 'node:child_process'
@@ -10,8 +10,9 @@ import { injectWsService, type WsService } from '../classroom-link'
 import { injectLogger, type LoggerService } from '../logging'
 import { injectSettings } from '../startup/desktopSettings'
 import { ClassroomProgram } from './ClassroomProgram'
+import { StudentGate } from './StudentGate'
 
-type Handler = (message: StudentMessage, student: MessagingDevice) => void
+type Handler = (message: any, sender: MessagingDevice) => void
 
 const fromStudent = 'generic.forward.studentRequest.notify'
 const fromTeacher = 'generic.forward.teacherRequest.notify'
@@ -35,9 +36,12 @@ export class YkrCppService implements Served<YkrCommands> {
     this.logger = logger.scope('ykrCppService')
     this.program = new ClassroomProgram(this.folder, logger)
     serveChannel(ykrChannel, this)
+    const gate = new StudentGate(this.logger)
     ws.on('Message', (message) => {
-      if (message?.method !== fromStudent && message?.method !== fromTeacher) return
-      this.events.emit(message.method, message.param?.data, message.param?.student)
+      if (message?.method === fromTeacher) this.events.emit(fromTeacher, message.param?.data, message.param?.student)
+      if (message?.method !== fromStudent) return
+      const heard = gate.admit(message.param)
+      if (heard) this.events.emit(fromStudent, heard.message, heard.student)
     })
   }
 

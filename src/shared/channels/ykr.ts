@@ -1,12 +1,14 @@
 import type { Unsubscribe } from '../exposed'
+import type { StudentMessage } from '../studentMessages'
 import type { ChannelContract } from './channelContract'
 
-/** An application message between the teacher and student devices. */
-export interface StudentMessage {
+/** What a teacher's computer says to this one. */
+export interface TeacherMessage {
   method: string
   params: any
 }
 
+/** Who speaks, as the classroom service knows it. */
 export interface MessagingDevice {
   teachingDeviceUid: string
   [field: string]: unknown
@@ -18,8 +20,9 @@ export interface YkrCommands {
   close(): void
   openApp(name: string): void
   forwardToTeacher(method: string, teachingDeviceUid: string, params: unknown): void
+  /** Hears only what students may say, in its right form. Whether this student may say it now is the handler's question. */
   onReceiveStudentNotify(handler: (message: StudentMessage, student: MessagingDevice) => void): Unsubscribe
-  onReceiveTeacherNotify(handler: (message: StudentMessage, student: MessagingDevice) => void): Unsubscribe
+  onReceiveTeacherNotify(handler: (message: TeacherMessage, student: MessagingDevice) => void): Unsubscribe
 }
 
 export const ykrChannel: ChannelContract<YkrCommands> = {

@@ -1,9 +1,10 @@
 import type { GlobalMessageOptions } from '@pages/features/global-message'
 import type { SettingsState } from '@pages/stores/settings'
 import type { ClipboardCommands, ClipboardSendResult } from '@shared/channels/clipboard'
-import type { StudentMessage, YkrCommands } from '@shared/channels/ykr'
+import type { YkrCommands } from '@shared/channels/ykr'
 import type { Unsubscribe } from '@shared/exposed'
 import type { Logger } from '@shared/logger'
+import type { StudentMessage } from '@shared/studentMessages'
 
 export interface ClipboardSharingTools {
   /** The clipboard of this computer. */
@@ -90,25 +91,31 @@ export function createClipboardSharing(tools: ClipboardSharingTools) {
     clipboard.onClipboardUpdate(() => tellStudents('requestSyncCancel', pendingSend ?? null)),
   ]
 
-  const studentReactions: Record<string, (params: any) => void> = {
-    receive(content: ClipboardSendResult) {
-      pendingReceive = content
-      pendingSend = undefined
-      if (!isFocused) receiveSafely()
-    },
-    receiveSuccess: () => showBesideName(null),
-    receiveFail: () => showBesideName(null),
-    receiveProgress: (progress: Progress) => showBesideName(downloadText(progress)),
-    sendProgress: (progress: Progress) => tellAway(uploadText(progress), 1000),
-    requestSyncCancel: cancelAll,
+  function hear({ method, params }: StudentMessage) {
+    switch (method) {
+      case 'student.remoteControl.clipboard.receive':
+        pendingReceive = params
+        pendingSend = undefined
+        if (!isFocused) receiveSafely()
+        break
+      case 'student.remoteControl.clipboard.receiveSuccess':
+      case 'student.remoteControl.clipboard.receiveFail':
+        showBesideName(null)
+        break
+      case 'student.remoteControl.clipboard.receiveProgress':
+        showBesideName(downloadText(params))
+        break
+      case 'student.remoteControl.clipboard.sendProgress':
+        tellAway(uploadText(params), 1000)
+        break
+      case 'student.remoteControl.clipboard.requestSyncCancel':
+        cancelAll()
+    }
   }
   const listenToStudents = () =>
-    ykr.onReceiveStudentNotify(({ method, params }: StudentMessage, { teachingDeviceUid }) => {
-      const [, name] = method.split('student.remoteControl.clipboard.')
+    ykr.onReceiveStudentNotify((message, { teachingDeviceUid }) => {
       // Only whom the teacher controls may change the teacher's clipboard.
-      if (name && Object.hasOwn(studentReactions, name) && tools.controlledUids().includes(teachingDeviceUid)) {
-        studentReactions[name](params)
-      }
+      if (tools.controlledUids().includes(teachingDeviceUid)) hear(message)
     })
 
   /** The clipboard has transfers to follow only once it has started. */

@@ -2,8 +2,9 @@ import { groupBy } from 'lodash-es'
 import { type DeviceItem, DiscussionMessageType, DiscussionRole, type TeachingDevice } from '@pages/classroom'
 import type { StoreApi } from '@pages/stores'
 import type { GlobalStoreState } from '@pages/stores/global'
-import type { StudentMessage, YkrCommands } from '@shared/channels/ykr'
+import type { YkrCommands } from '@shared/channels/ykr'
 import { uuid } from '@shared/registry'
+import type { StudentMessage } from '@shared/studentMessages'
 import type { DiscussionBoardStoreState } from './createDiscussionBoard'
 import { toDiscussionGroups, totalDiscussionGroup } from './discussionGroups'
 import type { DiscussionGroup, DiscussionMessage, DiscussionReceiver, DiscussionSender } from './discussionTypes'
@@ -22,6 +23,14 @@ export interface DiscussionTools {
   closeBoard(): void
   hostName: string
 }
+
+/** The board names a student as the wall does, whatever the student's device says. */
+const labelsOf = ({ bindUserName, osName, deviceName, ip, deviceCode }: TeachingDevice) => ({
+  name: bindUserName || ip,
+  deviceName: osName || deviceName,
+  ip,
+  seat: deviceCode,
+})
 
 const uidsOf = (devices: TeachingDevice[]) => devices.map(({ teachingDeviceUid }) => teachingDeviceUid)
 
@@ -75,15 +84,35 @@ export function createDiscussionService(tools: DiscussionTools) {
     }
   }
 
-  function receive({ method, params }: StudentMessage, teachingDeviceUid: string) {
-    if (method !== 'student.discussion.sendMessage' || !isOn()) return
-    const message: DiscussionMessage = params.message
-    const { sender, receiver } = message
-    // Nobody speaks in another's name.
-    if (sender.uid !== teachingDeviceUid || sender.role !== DiscussionRole.student) return
+  /** Students write to the whole class and to the group in which they sit. */
+  const mayWriteTo = (groupUid: string, { clientId }: TeachingDevice) =>
+    groupUid === totalDiscussionGroup.groupUid ||
+    tools
+      .seatingItems()
+      .some(({ uid, children }) => uid === groupUid && children?.some((seat) => seat.uid === clientId))
 
+  /** A repeated message would take the place of the first one on the board. */
+  function isKnown({ uid }: DiscussionMessage, groupUid: string) {
+    const { unReadMessageDataPool, groupMessageDataPool } = board.get()
+    return [unReadMessageDataPool, groupMessageDataPool].some((pool) => pool[groupUid]?.some((one) => one.uid === uid))
+  }
+
+  function receive(said: StudentMessage, teachingDeviceUid: string) {
+    if (said.method !== 'student.discussion.sendMessage' || !isOn()) return
+    const device = session.get().teachingDevices.find((one) => one.teachingDeviceUid === teachingDeviceUid)
+    const { receiver, sender, showTime, ...written } = said.params.message
+    // Nobody speaks in another's name.
+    if (!device || sender.uid !== teachingDeviceUid || sender.role !== DiscussionRole.student) return
     const groupUid = receiver?.uid
+    const message: DiscussionMessage = {
+      ...written,
+      type: written.type as DiscussionMessageType,
+      showTime: Boolean(showTime),
+      receiver: { uid: groupUid ?? '', name: receiver?.name ?? '' },
+      sender: { uid: sender.uid, role: sender.role, avatar: sender.avatar ?? '', ...labelsOf(device) },
+    }
     if (groupUid) {
+      if (!mayWriteTo(groupUid, device) || isKnown(message, groupUid)) return
       board.set(({ unReadMessageDataPool }) => void (unReadMessageDataPool[groupUid] ??= []).push(message))
       tools.emitNewMessage(groupUid)
       updateGroupMessageInfo(groupUid, true)

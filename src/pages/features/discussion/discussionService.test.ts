@@ -10,13 +10,18 @@ import {
 } from '@pages/classroom'
 import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
 import { openTestStore } from '@pages/stores/global/testing/openTestStore'
-import type { StudentMessage } from '@shared/channels/ykr'
+import type { StudentMessage } from '@shared/studentMessages'
 import { createDiscussionBoard, type DiscussionBoardStoreState } from './createDiscussionBoard'
 import { createDiscussionService } from './createDiscussionService'
-import type { DiscussionMessage } from './discussionTypes'
 
 const device = (number: number, deviceStatus = DeviceStatus.connected) =>
-  ({ teachingDeviceUid: `dev-${number}`, clientId: `cli-${number}`, deviceStatus }) as TeachingDevice
+  ({
+    teachingDeviceUid: `dev-${number}`,
+    clientId: `cli-${number}`,
+    bindUserName: `学生${number}`,
+    ip: `10.0.0.${number}`,
+    deviceStatus,
+  }) as TeachingDevice
 const devices = [device(1), device(2), device(3), device(4, DeviceStatus.offline)]
 const seatingGroup = (uid: string, ...clientIds: string[]) =>
   ({ type: 'group', uid, name: `组${uid}`, children: clientIds.map((clientId) => ({ uid: clientId })) }) as DeviceItem
@@ -54,14 +59,17 @@ function openDiscussion({ isAllowed = true } = {}) {
     ...service,
     board: board.get(),
     sent,
-    write(groupUid: string, from = 'dev-1', sender: Partial<DiscussionMessage['sender']> = {}) {
+    write(groupUid: string, from = 'dev-1', more: { uid?: string; sender?: object } = {}) {
       const message = {
+        uid: 'm-1',
+        type: '1' as const,
         content: '老师好',
         receiver: { uid: groupUid, name: '' },
-        sender: { uid: from, role: DiscussionRole.student, ...sender },
+        sendTime: Date.now(),
+        ...more,
+        sender: { uid: from, role: DiscussionRole.student, name: '校长', ...more.sender },
       }
       receive({ method: 'student.discussion.sendMessage', params: { message } }, { teachingDeviceUid: from })
-      return message
     },
     say: (content: string, uid = 'total_group') =>
       service.send(service.generateTextMessage(content, { uid, name: '' })),
@@ -73,7 +81,8 @@ afterEach(() => vi.useRealTimers())
 
 test("a student's message is unread in its group, moves the group up and reaches the others", () => {
   const { write, board, sent, read } = openDiscussion()
-  const message = write('b')
+  write('b')
+  const [message] = board.unReadMessageDataPool.b
   expect(board.groupList.map(({ groupUid, unReadCount }) => [groupUid, unReadCount])).toEqual([
     ['total_group', 0],
     ['b', 1],
@@ -86,11 +95,16 @@ test("a student's message is unread in its group, moves the group up and reaches
   expect(board.groupList[1]).toMatchObject({ groupUid: 'b', unReadCount: 0, latestMessage: message })
 })
 
-test('nobody can write in the name of another student or of the teacher', () => {
+test("a student writes once, under the student's own name and to the own group", () => {
   const { write, board, sent } = openDiscussion()
-  write('total_group', 'dev-1', { uid: 'dev-2' })
-  write('total_group', 'dev-1', { role: DiscussionRole.teacher })
+  write('total_group', 'dev-1', { sender: { uid: 'dev-2' } })
+  write('total_group', 'dev-1', { sender: { role: DiscussionRole.teacher } })
+  write('total_group', 'stranger')
+  write('a')
   expect([board.unReadMessageDataPool, sent]).toEqual([{}, []])
+  write('b')
+  write('b')
+  expect(board.unReadMessageDataPool.b.map(({ sender }) => [sender.name, sender.ip])).toEqual([['学生1', '10.0.0.1']])
 })
 
 test('a time stands above the first message and above each that was sent in another minute', () => {

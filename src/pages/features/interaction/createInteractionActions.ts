@@ -1,8 +1,10 @@
+import { uniq } from 'lodash-es'
 import { InteractionStatus, TeachingActivityType, type TeachingDevice } from '@pages/classroom'
 import type { StoreApi } from '@pages/stores'
 import type { GlobalStoreState } from '@pages/stores/global'
 import type { YkrCommands } from '@shared/channels/ykr'
 import type { Logger } from '@shared/logger'
+import type { StudentParams } from '@shared/studentMessages'
 import { withinTime } from '@shared/withinTime'
 import type { InteractionStoreState } from './createInteractionState'
 import type { DesktopCaptureFile } from './desktopCaptureFile'
@@ -25,13 +27,7 @@ export interface InteractionTools {
 const farewellMs = 2000
 const answerMs = 8000
 
-/** What a student device sends with an answer. */
-export interface SubmittedAnswer {
-  interactionUid: string
-  studentUid: string
-  studentName: string
-  answer: string[]
-}
+type SubmittedAnswer = StudentParams<'student.classroom.interaction.notifySubmitAnswer'>
 
 /** What the teacher and the students do with the answer card. */
 export function createInteractionActions(tools: InteractionTools) {
@@ -89,10 +85,11 @@ export function createInteractionActions(tools: InteractionTools) {
           status: InteractionStatus.ing,
           startTime: Date.now(),
           totalStudentNum: targets.length,
-          totalStudents: targets.map(({ bindUserUid, teachingDeviceUid, bindUserName }) => ({
-            uid: bindUserUid,
+          totalStudents: targets.map(({ bindUserUid, teachingDeviceUid, bindUserName, ip }) => ({
+            // Temporary devices have no student.
+            uid: bindUserUid || teachingDeviceUid,
             teachingDeviceUid,
-            studentName: bindUserName,
+            studentName: bindUserName || ip,
           })),
         })
       } catch (error) {
@@ -127,15 +124,19 @@ export function createInteractionActions(tools: InteractionTools) {
 
     endInteraction,
 
-    /** Keeps the first answer of a student. `teachingDeviceUid`: the device that it came from. */
-    saveStudentAnswer({ studentUid, studentName, answer }: SubmittedAnswer, teachingDeviceUid: string) {
-      const device = session.get().teachingDevices.find((listed) => listed.teachingDeviceUid === teachingDeviceUid)
-      // Nobody answers in another's name.
-      if (device?.bindUserUid !== studentUid) return
-      store.set(({ interactionInfo }) => {
-        if (!interactionInfo || interactionInfo.students.some(({ uid }) => uid === studentUid)) return
-        const duration = Date.now() - (interactionInfo.startTime ?? Date.now())
-        interactionInfo.students.push({ uid: studentUid, studentName, answer, duration })
+    /** Keeps the first answer of each device that has the card. Whose answer it is goes by the device. */
+    saveStudentAnswer({ interactionUid, answer }: SubmittedAnswer, teachingDeviceUid: string) {
+      store.set(({ interactionInfo: info }) => {
+        if (info?.uid !== interactionUid || !answer.every((letter) => info.options.includes(letter))) return
+        const asked = info.totalStudents.find((target) => target.teachingDeviceUid === teachingDeviceUid)
+        if (!asked || info.students.some(({ uid }) => uid === asked.uid)) return
+        const { uid, studentName } = asked
+        info.students.push({
+          uid,
+          studentName,
+          answer: uniq(answer),
+          duration: Date.now() - (info.startTime ?? Date.now()),
+        })
       })
     },
   }

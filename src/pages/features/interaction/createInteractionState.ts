@@ -1,9 +1,10 @@
 import { InteractionStatus } from '@pages/classroom'
 import type { StoreCreator } from '@pages/stores'
 import { uuid } from '@shared/registry'
+import { defaultOptions, optionLetters } from './optionLetters'
 
 export interface InteractionAnswer {
-  /** The student's `studentUid`. */
+  /** The student's, or the device's where no student is known. */
   uid: string
   studentName: string
   /** Option letters, as the student sent them. */
@@ -52,7 +53,7 @@ export const createInteractionState: StoreCreator<InteractionStoreState> = (stor
       interactionInfo: {
         status: InteractionStatus.pending,
         uid: uuid(),
-        options: [],
+        options: optionLetters(defaultOptions),
         students: [],
         totalStudents: [],
         totalStudentNum: 0,

@@ -58,11 +58,8 @@ function openInteraction({ devices = [device(1), device(2)], broadcastTo = null 
     closeWindow: note('close'),
     logger: { error() {} },
   })
-  const answer = (student: number, letter: string, from = student) =>
-    actions.saveStudentAnswer(
-      { interactionUid: 'i-1', studentUid: `stu-${student}`, studentName: '', answer: [letter] },
-      `dev-${from}`,
-    )
+  const answer = (from: number, ...letters: string[]) =>
+    actions.saveStudentAnswer({ interactionUid: store.get().interactionInfo!.uid, answer: letters }, `dev-${from}`)
   return { ...actions, answer, happened, failures, info: () => store.get().interactionInfo }
 }
 
@@ -87,13 +84,26 @@ test('a card is answered, marked and evaluated', async () => {
   expect(info()).toBeNull()
 })
 
-test('the first answer of a student counts, and only from the own device', async () => {
-  const { startInteraction, answer, info } = openInteraction()
+test('the first answer of each device with the card counts, if the card has such options', async () => {
+  const temporary = (number: number) => ({
+    ...device(number),
+    bindUserUid: '',
+    bindUserName: '',
+    ip: `10.0.0.${number}`,
+  })
+  const { startInteraction, answer, info } = openInteraction({ devices: [device(1), temporary(2), temporary(3)] })
   await startInteraction(capture)
+  answer(1, 'Z')
   answer(1, 'A')
   answer(1, 'B')
-  answer(2, 'B', 1)
-  expect(info()?.students).toMatchObject([{ uid: 'stu-1', answer: ['A'] }])
+  answer(2, 'B')
+  answer(3, 'A', 'A')
+  answer(4, 'B')
+  expect(info()?.students.map((student) => [student.studentName, ...student.answer])).toEqual([
+    ['学生1', 'A'],
+    ['10.0.0.2', 'B'],
+    ['10.0.0.3', 'A'],
+  ])
 })
 
 test('during a broadcast the card goes to those who watch it', async () => {

@@ -1,13 +1,8 @@
 import type { ProcessListType } from '@pages/classroom'
+import type { StudentProcess } from '@shared/studentApplications'
 
-/** An application as student devices describe it. */
-export interface ProcessReport {
-  procName: string
-  /** Signature of the executable. */
-  sign: string
-  appName: string
-  icoPath?: string
-}
+/** An application as student devices describe it. `sign` is the signature of the executable. */
+export type ProcessReport = StudentProcess
 
 export interface ProcessInfo extends ProcessReport {
   /** `procName` and `sign`, one after the other. */

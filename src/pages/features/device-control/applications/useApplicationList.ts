@@ -7,11 +7,11 @@ import {
   DeviceControlStore,
   markAllowed,
   type ProcessInfo,
-  type ProcessReport,
   toProcessInfo,
 } from '@pages/stores/device-control'
 import { GlobalStore } from '@pages/stores/global'
 import { showMessage } from '@pages/ui-kit'
+import { parseProcesses } from '@shared/studentApplications'
 import { confirmSaved, onlineDevices } from '../controlViews'
 
 interface Choice {
@@ -94,7 +94,7 @@ async function fetchProcesses(): Promise<ProcessInfo[] | undefined> {
     const { teachingDeviceUid } = device
     const reply = await WsClient.call('teacher.devctrl.getStudentProcessList', { teachingDeviceUid })
     if (reply.status !== CallStatus.success) throw new Error(`The device refuses with ${reply.status}.`)
-    const reports: ProcessReport[] = reply.processList
+    const reports = parseProcesses(reply.processList)
     showMessage({ msg: '同步最新数据成功', type: 'success' })
     return reports.map((report) => toProcessInfo(report, reports))
   } catch {

@@ -27,9 +27,7 @@ function useStudentAnswers() {
     const { hasBegun, createInteraction } = InteractionStore.get()
     if (!hasBegun()) createInteraction()
     return YkrClient.onReceiveStudentNotify(({ method, params }, { teachingDeviceUid }) => {
-      if (method !== 'student.classroom.interaction.notifySubmitAnswer') return
-      if (params.interactionUid !== InteractionStore.get().interactionInfo?.uid) return
-      saveStudentAnswer(params, teachingDeviceUid)
+      if (method === 'student.classroom.interaction.notifySubmitAnswer') saveStudentAnswer(params, teachingDeviceUid)
     })
   }, [saveStudentAnswer])
 }

@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react'
+import { clamp } from 'lodash-es'
 import { Button, SmallWindow, ToolIcon } from '@pages/ui-kit'
 import { useCurrentWindow } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'
 import type { DesktopCaptureFile } from '../desktopCaptureFile'
 import { InteractionStore } from '../interactionStore'
-import { defaultOptions, maxOptions, minOptions, optionLetters } from '../optionLetters'
+import { maxOptions, minOptions, optionLetters } from '../optionLetters'
 import { useInteractionActions } from '../useInteractionActions'
 import { previewCapture } from './previewCapture'
 import styles from './SetupView.module.css'
@@ -41,9 +41,14 @@ const CapturePicture = ({ capture }: { capture: DesktopCaptureFile }) => (
 )
 
 function OptionCounter() {
-  const [count, setCount] = useState(defaultOptions)
-  const letters = optionLetters(count)
-  useEffect(() => InteractionStore.get().updateInteraction({ options: optionLetters(count) }), [count])
+  const letters = InteractionStore(({ interactionInfo }) => interactionInfo?.options ?? [])
+  const count = letters.length
+  function change(by: number) {
+    // The next click may come before this view is drawn again.
+    const { interactionInfo, updateInteraction } = InteractionStore.get()
+    const wanted = clamp((interactionInfo?.options.length ?? 0) + by, minOptions, maxOptions)
+    updateInteraction({ options: optionLetters(wanted) })
+  }
   return (
     <>
       <div className={styles.heading}>
@@ -55,7 +60,7 @@ function OptionCounter() {
             title="减少选项"
             icon={<ToolIcon name="minus" />}
             disabled={count === minOptions}
-            onClick={() => setCount(count - 1)}
+            onClick={() => change(-1)}
           />
           <output>{count}</output>
           <Button
@@ -64,7 +69,7 @@ function OptionCounter() {
             title="增加选项"
             icon={<ToolIcon name="plus" />}
             disabled={count === maxOptions}
-            onClick={() => setCount(count + 1)}
+            onClick={() => change(1)}
           />
         </div>
       </div>

@@ -19,9 +19,12 @@ afterEach(() => {
 })
 const options = () => InteractionStore.get().interactionInfo?.options.join('')
 
-test('a card has from two to eight options', async () => {
+test('a card has from two to eight options, whatever the one before had', async () => {
+  InteractionStore.get().createInteraction()
+  InteractionStore.get().updateInteraction({ options: ['A', 'B'] })
   draw(<InteractionPage />)
-  await vi.waitFor(() => expect(options()).toBe('ABCD'))
+  await vi.waitFor(() => expect(document.querySelectorAll('li')).toHaveLength(4))
+  expect(options()).toBe('ABCD')
   for (let press = 0; press < 5; press++) click('增加选项')
   await vi.waitFor(() => expect(options()).toBe('ABCDEFGH'))
   for (let press = 0; press < 7; press++) click('减少选项')

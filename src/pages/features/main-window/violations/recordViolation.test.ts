@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import type { ViolationRecord } from '@pages/stores/device-control/types'
-import { recordViolation, type ViolationReport } from './recordViolation'
+import { recordViolation } from './recordViolation'
 
-const report = (procName: string) => ({ procName, sign: '.s', teachingDeviceUid: 'dev-01' }) as ViolationReport
+const report = (procName: string) => ({ procName, appName: procName, sign: '.s', teachingDeviceUid: 'dev-01' })
 const device = (bindUserName: string, ip: string) => ({ bindUserName, netInfos: [{ ipAddress: ip }] }) as never
 
 type Run = [procName: string, student: string, ip: string, isTemporary?: boolean]

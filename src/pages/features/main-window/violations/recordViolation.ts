@@ -1,9 +1,7 @@
 import type { TeachingDevice } from '@pages/classroom'
 import { processKey } from '@pages/stores/device-control/processInfo'
 import type { ViolationRecord } from '@pages/stores/device-control/types'
-
-/** An application that was run on a student device although it is forbidden. */
-export type ViolationReport = Omit<ViolationRecord, 'key' | 'names' | 'ips'>
+import type { ReportedViolation } from '@shared/studentApplications'
 
 const withValue = (list: string[], value: string | undefined) =>
   value === undefined || list.includes(value) ? list : [...list, value]
@@ -11,7 +9,7 @@ const withValue = (list: string[], value: string | undefined) =>
 /** Newest first; an application has one record, whoever runs it. */
 export function recordViolation(
   records: ViolationRecord[],
-  report: ViolationReport,
+  report: ReportedViolation,
   { bindUserName, netInfos }: Pick<TeachingDevice, 'bindUserName' | 'netInfos'>,
   isTemporary: boolean,
 ): ViolationRecord[] {

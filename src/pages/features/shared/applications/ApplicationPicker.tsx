@@ -6,7 +6,9 @@ import styles from './ApplicationPicker.module.css'
 export interface PickableApplication {
   key: string
   name: string
-  icoPath?: string
+  icoPath?: string | null
+  /** What will be started, where it is up to a student device. */
+  path?: string
 }
 
 interface ApplicationPickerProps {
@@ -48,14 +50,14 @@ function Choices(props: ApplicationPickerProps) {
         onChange={({ target }) => setSearchText(target.value)}
       />
       <div className={styles.list}>
-        {found.map(({ key, name, icoPath }) => (
+        {found.map(({ key, name, icoPath, path }) => (
           <div key={key} className={styles.entry}>
             <Checkbox
               checked={isTicked(key)}
               disabled={selected.length >= limit && !isTicked(key)}
               onChange={(ticked) => onToggle(key, ticked)}
             >
-              <ApplicationName name={name} icoPath={icoPath} searchText={searchText} />
+              <ApplicationName name={name} icoPath={icoPath} path={path} searchText={searchText} />
             </Checkbox>
           </div>
         ))}
@@ -81,9 +83,9 @@ function Selected({ selected, onToggle, onClear }: ApplicationPickerProps) {
         )}
       </div>
       <div className={styles.list}>
-        {selected.map(({ key, name, icoPath }) => (
+        {selected.map(({ key, name, icoPath, path }) => (
           <div key={key} className={styles.entry}>
-            <ApplicationName name={name} icoPath={icoPath} />
+            <ApplicationName name={name} icoPath={icoPath} path={path} />
             <Button type="text" size="small" title="移除" icon={<CloseIcon />} onClick={() => onToggle(key, false)} />
           </div>
         ))}

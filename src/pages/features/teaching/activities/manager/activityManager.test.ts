@@ -114,8 +114,9 @@ test('a start that the classroom refuses is undone', async () => {
 test('students raise their hands and lower them; the last one ends it', async () => {
   const { manager, classroom, students, types, device, store } = openTestActivities()
   manager.init()
-  const hand = async (method: string, teachingDeviceUid: string) => {
-    students.emit('notify', { method: `student.handsUp.${method}`, params: { teachingDeviceUid } })
+  const hand = async (method: string, sender: string) => {
+    // Whichever device the message names, only the sender's hand moves.
+    students.emit('notify', { method: `student.handsUp.${method}`, params: { teachingDeviceUid: 'c' }, sender })
     await new Promise((resolve) => setTimeout(resolve))
   }
   await hand('request', 'a')

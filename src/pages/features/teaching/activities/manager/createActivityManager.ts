@@ -4,7 +4,6 @@ import {
   TeachingActivityStatus,
   TeachingActivityType,
   teachingActivityTypeNames,
-  type TeachingDevice,
 } from '@pages/classroom'
 import { CancelableEmitter } from '@pages/window-system/CancelableEmitter'
 import type { ActivityManager, ActivityManagerEvent, CreateActivityOptions } from '../activityManager'
@@ -13,17 +12,17 @@ import { TeachingActivityFactory } from '../kinds/TeachingActivityFactory'
 import { findMember, markMembersLeaving, membersAmong, toUids } from '../memberLists'
 import { mayDeviceJoin, mayRunBeside, unrecoveredActivityTypes } from '../rules/activityRules'
 import type { InitialActivityState, TeachingActivity } from '../teachingActivity'
-import { activityNotifyHandlers } from './activityNotifyHandlers'
 import { answerOtherWindows } from './answerOtherWindows'
 import { bindActivityReactions } from './bindActivityReactions'
 import { createQuickActivity } from './createQuickActivity'
+import { followHands } from './followHands'
 import { isStarted } from './isStarted'
 
 const { prepare, ing, manage, end } = TeachingActivityStatus
 const healthCheckMs = 1000
 
 export function createActivityManager(tools: ActivityTools): ActivityManager {
-  const { store, ws, ykr, logger, showMessage, buildActivityMembers, canJoinCheck } = tools
+  const { store, logger, showMessage, buildActivityMembers, canJoinCheck } = tools
   const emitter = new CancelableEmitter<ActivityManagerEvent>()
   let activities: TeachingActivity[] = []
   let cleanUps: (() => void)[] = []
@@ -162,7 +161,10 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
   const leaveActivity: ActivityManager['leaveActivity'] = async (devices) => {
     logger.info('[leave members waiting]', toUids(devices))
     for (const activity of activities) {
-      const leaving = withStatus(activity, devices, MemberStatus.ing)
+      // Also those who wait for a broadcast, or they would never be asked again.
+      const leaving = membersAmong(activity.getMemberList(), devices).filter(
+        ({ status }) => status !== MemberStatus.leaving,
+      )
       if (leaving.length === 0) continue
       logger.info('[leave members start]', activity.getType(), leaving)
       await activity.leaveActivity(leaving)
@@ -171,7 +173,9 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
 
   const backActivity: ActivityManager['backActivity'] = async (devices) => {
     for (const activity of activities.toReversed()) {
-      const returning = withStatus(activity, devices, MemberStatus.leaving)
+      const returning = membersAmong(activity.getMemberList(), devices).filter(
+        ({ status }) => status === MemberStatus.leaving,
+      )
       if (returning.length === 0) continue
       const type = activity.getType()
       logger.info('[recover members]', type, returning)
@@ -205,11 +209,7 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
   }
 
   function listenNative() {
-    const handlers = activityNotifyHandlers({ quickActivity }, { store })
-    cleanUps.push(
-      ws.on('Message', (message) => message && handlers[message.method]?.(message.param ?? {})),
-      ykr.onReceiveStudentNotify(({ method, params }) => handlers[method]?.(params ?? {})),
-    )
+    cleanUps.push(...followHands({ quickActivity }, tools))
   }
 
   const quickActivity = createQuickActivity(
@@ -278,9 +278,3 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
   bindActivityReactions(manager, tools)
   return manager
 }
-
-const withStatus = (
-  activity: TeachingActivity,
-  devices: Pick<TeachingDevice, 'teachingDeviceUid'>[],
-  status: MemberStatus,
-) => membersAmong(activity.getMemberList(), devices).filter((member) => member.status === status)

@@ -129,16 +129,25 @@ test('students leave the class; only those who logged in are known to the cloud'
   expect(ws.calls.at(-1)).toMatchObject({ method: 'teacher.device.addStudent', param: { noLoginMode: false } })
 })
 
-test('snapshots of students are saved in the documents, whatever their names say', async () => {
+test('pictures that were asked for are saved in the documents, whatever their names say', async () => {
   const { manager, ws, driver, happened } = openClass(device(1))
   const tell = (method: string, params: object) => {
     const param = { data: { method, params }, student: { teachingDeviceUid: 'dev-1' } }
     ws.emit('Message', { method: 'generic.forward.studentRequest.notify', param })
     return vi.advanceTimersByTimeAsync(0)
   }
-  await tell('student.snapshot.save.success', { fileCid: 'c1', fileName: '../../.ssh\\..\\屏幕.png' })
-  const download = JSON.parse(happened.at(-1)!.replace('download ', ''))
+  const picture = { fileCid: 'c1', fileName: '../../.ssh\\..\\屏幕.png' }
+  await tell('student.snapshot.save.success', picture)
+  expect(happened, 'nobody asked this device').toEqual([])
+  await manager.saveSnapshot(device(1))
+  await tell('student.snapshot.save.success', picture)
+  await tell('student.snapshot.save.success', picture)
+  expect(happened).toHaveLength(1)
+  const download = JSON.parse(happened[0].replace('download ', ''))
   expect(download).toMatchObject({ filePath: ['/home/teacher/documents', '截图'], name: '截图-屏幕.png' })
+  await manager.saveSnapshot(device(1))
+  await tell('student.snapshot.save.success', { fileCid: 'c2', fileName: 'evil.desktop' })
+  expect(happened.at(-1)).toBe('toast "保存快照失败"')
 
   driver.answers['finished downloads'] = [{ path: '/home/teacher/documents/截图/截图-屏幕.png' }]
   driver.emit('downloads')

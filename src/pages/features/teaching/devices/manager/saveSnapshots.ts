@@ -1,36 +1,48 @@
 import type { TeachingDevice } from '@pages/classroom'
 import { baseName } from '@shared/fileNames'
 import { uuid } from '@shared/registry'
+import type { StudentMessage } from '@shared/studentMessages'
 import type { DeviceEmitter } from './deviceEmitter'
 import type { DeviceTools } from './deviceTools'
 
 const groupId = 'student_desktop_snapshot'
 const answerWithinMs = 15_000
 
-export const createSnapshotCommand = ({ ykr }: DeviceTools, emitter: DeviceEmitter) =>
-  async function saveSnapshot({ teachingDeviceUid }: TeachingDevice): Promise<void> {
-    const stopWaiting = expectAnswer(emitter, teachingDeviceUid)
-    try {
-      await ykr.forwardToStudent('teacher.snapshot.save', [teachingDeviceUid], undefined)
-    } catch {
-      stopWaiting()
-      emitter.emit('deviceSnapshotSaveError', null)
-    }
+/** Asks student devices for pictures of their screens. Each request takes one answer, from the device that was asked. */
+export function createSnapshotRequests({ ykr }: DeviceTools, emitter: DeviceEmitter) {
+  /** One timer for each request that waits, by device. A device that says nothing in time has failed. */
+  const waiting = new Map<string, ReturnType<typeof setTimeout>[]>()
+
+  const fail = (teachingDeviceUid: string) => emitter.emit('deviceSnapshotSaveError', { teachingDeviceUid })
+
+  /** false: the device wasn't asked, or has answered. */
+  function takeRequest(teachingDeviceUid: string): boolean {
+    const timer = waiting.get(teachingDeviceUid)?.shift()
+    clearTimeout(timer)
+    return timer !== undefined
   }
 
-/** A device that says nothing in time has failed. */
-function expectAnswer(emitter: DeviceEmitter, teachingDeviceUid: string): () => void {
-  function end() {
-    clearTimeout(timer)
-    stopListening.forEach((stop) => stop())
+  return {
+    async saveSnapshot({ teachingDeviceUid }: TeachingDevice): Promise<void> {
+      const timer = setTimeout(() => takeRequest(teachingDeviceUid) && fail(teachingDeviceUid), answerWithinMs)
+      waiting.set(teachingDeviceUid, [...(waiting.get(teachingDeviceUid) ?? []), timer])
+      try {
+        await ykr.forwardToStudent('teacher.snapshot.save', [teachingDeviceUid], undefined)
+      } catch {
+        if (takeRequest(teachingDeviceUid)) fail(teachingDeviceUid)
+      }
+    },
+    hear({ method, params }: StudentMessage, teachingDeviceUid: string) {
+      const isSaved = method === 'student.snapshot.save.success'
+      if (!isSaved && method !== 'student.snapshot.save.failed') return
+      if (!takeRequest(teachingDeviceUid)) return
+      if (isSaved && isPicture(params.fileName)) emitter.emit('deviceSnapshot', { ...params, teachingDeviceUid })
+      else fail(teachingDeviceUid)
+    },
   }
-  function hear(answer: { teachingDeviceUid: string } | null) {
-    if (answer?.teachingDeviceUid === teachingDeviceUid) end()
-  }
-  const stopListening = [emitter.listen('deviceSnapshot', hear), emitter.listen('deviceSnapshotSaveError', hear)]
-  const timer = setTimeout(() => emitter.emit('deviceSnapshotSaveError', { teachingDeviceUid }), answerWithinMs)
-  return end
 }
+
+const isPicture = (fileName: string) => /\.(png|jpe?g|bmp|gif|webp)$/i.test(fileName)
 
 /** The name comes from a student's device and must not lead out of the folder. */
 const safeFileName = (fileName: string) => baseName('\\', fileName).replaceAll('..', '')

@@ -1,4 +1,5 @@
 import { bindStore, draftMiddleware, IndexedDbCacheStorage, PersistStorage } from '@pages/stores'
+import type { StudentApplication } from '@shared/studentApplications'
 
 /** A page that was opened on student devices. */
 export interface OpenedPage {
@@ -6,14 +7,6 @@ export interface OpenedPage {
   url: string
   /** Its name, if the teacher gave one. */
   desc: string
-}
-
-/** An application of a student device, as the device reports it. */
-export interface StudentApp {
-  path: string
-  name: string
-  icoPath?: string
-  isWinApp?: boolean
 }
 
 /** A program that the teacher starts by its path. */
@@ -29,7 +22,7 @@ interface RemoteCommands {
   historyWebSiteList: OpenedPage[]
   historyManualRunAppList: (ManualCommand & { uid: string })[]
   /** As the last device that was asked reported it. */
-  remoteAppList: StudentApp[]
+  remoteAppList: StudentApplication[]
 }
 
 export const historyLimit = 20

@@ -11,7 +11,7 @@ import { toDeviceRefs } from '../../memberLists'
 import type { InitialActivityState, MemberChanges } from '../../teachingActivity'
 import { TeachingDetailType } from '../../teachingDetails'
 import { ClassActivity } from '../ClassActivity'
-import { receiveHomeworkFiles } from './receiveHomeworkFiles'
+import { HomeworkFolder } from './HomeworkFolder'
 import { toFileName } from './savedHomeworkName'
 
 interface HomeworkData {
@@ -33,6 +33,7 @@ export class HomeworkCollection extends ClassActivity {
   /** None without login. */
   private readonly classUid?: string
   private stopListening?: () => void
+  private folder?: HomeworkFolder
 
   constructor(tools: ActivityTools, initial: InitialActivityState = {}) {
     super(tools, initial)
@@ -133,8 +134,13 @@ export class HomeworkCollection extends ClassActivity {
           this.tools.logger.error('[homework]', error),
         )
       }),
-      this.tools.ykr.onReceiveStudentNotify((message, sender) => {
-        if (this.data.dirPath) receiveHomeworkFiles(this.tools, this.data.dirPath, message, sender)
+      this.tools.ykr.onReceiveStudentNotify((message, { teachingDeviceUid }) => {
+        const { dirPath } = this.data
+        const isMember = this.members.some((member) => member.teachingDeviceUid === teachingDeviceUid)
+        const device = this.tools.store.get().teachingDevices.find((one) => one.teachingDeviceUid === teachingDeviceUid)
+        if (!dirPath || !isMember || !device) return
+        this.folder ??= new HomeworkFolder(this.tools, dirPath)
+        this.folder.follow(message, device)
       }),
     ]
     this.stopListening = () => {

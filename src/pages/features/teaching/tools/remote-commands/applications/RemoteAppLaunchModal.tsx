@@ -1,9 +1,10 @@
 import { useState } from 'react'
 import { ApplicationPicker } from '@pages/features/shared'
 import { Button, Modal, ToolIcon } from '@pages/ui-kit'
+import type { StudentApplication } from '@shared/studentApplications'
 import { type DeviceSelection, describeTargets } from '../../deviceSelection'
 import dialog from '../dialogs.module.css'
-import { type StudentApp, teachingRemoteCommandStore } from '../remoteCommandStore'
+import { teachingRemoteCommandStore } from '../remoteCommandStore'
 import styles from './RemoteAppLaunchModal.module.css'
 import { startApplications } from './startApplications'
 import { useStudentAppList } from './useStudentAppList'
@@ -17,12 +18,12 @@ interface RemoteAppLaunchModalProps {
   onClose: () => void
 }
 
-const toEntry = ({ path, name, icoPath }: StudentApp) => ({ key: path, name, icoPath })
+const toEntry = ({ path, name, icoPath }: StudentApplication) => ({ key: path, name, icoPath, path })
 
 /** Starts applications that the students have. */
 export function RemoteAppLaunchModal({ selection, onCustom, onHistory, onClose }: RemoteAppLaunchModalProps) {
   const { apps, isLoading } = useStudentAppList()
-  const [chosen, setChosen] = useState<StudentApp[]>([])
+  const [chosen, setChosen] = useState<StudentApplication[]>([])
   const hasHistory = teachingRemoteCommandStore(({ historyManualRunAppList }) => historyManualRunAppList.length > 0)
 
   function toggle(path: string, isTicked: boolean) {

@@ -1,11 +1,11 @@
 import { MervikClient, WsClient } from '@pages/channels'
 import { showMessage } from '@pages/ui-kit'
+import type { StudentApplication } from '@shared/studentApplications'
 import { type DeviceSelection, findTargets, toDeviceRefs } from '../../deviceSelection'
 import { oneAtATime } from '../../oneAtATime'
-import type { StudentApp } from '../remoteCommandStore'
 
 /** Gives true when the devices were told. */
-export const startApplications = oneAtATime(async (apps: StudentApp[], selection: DeviceSelection) => {
+export const startApplications = oneAtATime(async (apps: StudentApplication[], selection: DeviceSelection) => {
   const devices = findTargets(selection.getSelectedDevices())
   if (devices.length === 0) return false
   try {

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react'
 import { LoggerClient, WsClient } from '@pages/channels'
 import { GlobalStore } from '@pages/stores/global'
-import { type StudentApp, teachingRemoteCommandStore } from '../remoteCommandStore'
+import { parseApplications } from '@shared/studentApplications'
+import { teachingRemoteCommandStore } from '../remoteCommandStore'
 
 /** The applications of the first device online; until it has answered, and when it doesn't, those known before. */
 export function useStudentAppList() {
@@ -20,7 +21,7 @@ async function fetchApps() {
     const student = { teachingDeviceUid: device.teachingDeviceUid }
     const { apps } = await WsClient.call('teacher.managent.getStudentAPPList', { student })
     // The desktop itself can't be started.
-    const remoteAppList = (apps as StudentApp[]).filter(({ name }) => name && name !== 'desktop')
+    const remoteAppList = parseApplications(apps).filter(({ name }) => name !== 'desktop')
     teachingRemoteCommandStore.set({ remoteAppList })
   } catch (error) {
     LoggerClient.error('[remote commands]', 'getStudentAPPList', error)

@@ -1,0 +1,35 @@
+import { z } from 'zod'
+
+const maybe = z.string().nullish()
+
+const application = z.object({
+  path: z.string(),
+  name: z.string().min(1),
+  icoPath: maybe,
+  isWinApp: z.boolean().nullish(),
+})
+const process = z.object({ procName: z.string().min(1), sign: z.string(), appName: z.string(), icoPath: maybe })
+const violation = process.extend({ teachingDeviceUid: z.string().min(1) })
+
+/** What can be started on a student device, as the device reports it. */
+export type StudentApplication = z.output<typeof application>
+/** What runs on a student device. */
+export type StudentProcess = z.output<typeof process>
+/** A student has run what is forbidden. The classroom service names the device. */
+export type ReportedViolation = z.output<typeof violation>
+
+/** One odd entry doesn't take the others along. */
+const fitting = <Entry>(form: z.ZodType<Entry>, list: unknown): Entry[] =>
+  (Array.isArray(list) ? list : []).flatMap((entry) => form.safeParse(entry).data ?? [])
+
+/** Only what lies on the device itself: the list of one device decides what starts on all others. */
+export const parseApplications = (list: unknown) => fitting(application, list).filter(isOnDevice)
+export const parseProcesses = (list: unknown) => fitting(process, list)
+export const parseViolation = (report: unknown): ReportedViolation | undefined => violation.safeParse(report).data
+
+/** Neither a relative path nor one of another machine in the network. */
+export const isOwnPath = (path: string) => /^([a-z]:[\\/]|\/)(?![\\/])/i.test(path)
+
+/** Store applications of Windows have a name in place of a path. */
+const isOnDevice = ({ path, isWinApp }: StudentApplication) =>
+  isOwnPath(path) || (isWinApp === true && /^(shell:appsfolder\\)?[^\\/:]+$/i.test(path))
