@@ -7,13 +7,20 @@ import {
   TeachingActivityStatus,
   TeachingActivityType,
 } from '@pages/classroom'
-import { findPresenter, membersAmong, membersWithout, succeededMembers, toDeviceRefs } from '../../memberLists'
+import {
+  failedMembers,
+  findPresenter,
+  membersAmong,
+  membersWithout,
+  succeededMembers,
+  toDeviceRefs,
+} from '../../memberLists'
 import { ActivityLock } from '../../rules/ActivityLock'
 import type { MemberChanges } from '../../teachingActivity'
 import { TeachingDetailType } from '../../teachingDetails'
 import { ClassActivity } from '../ClassActivity'
 
-const { ready, ing } = MemberStatus
+const { leaving, ready, ing } = MemberStatus
 
 /** One student's screen goes to the teacher and the other students. */
 export class StudentDemonstration extends ClassActivity {
@@ -33,7 +40,7 @@ export class StudentDemonstration extends ClassActivity {
       const isStarted = presenter && (await this.startScreen(presenter))
       this.checkNotEnded()
       if (!isStarted) throw new Error('start error')
-      const watching = await this.addReceivers(presenter, membersWithout(members, [presenter]))
+      const { watching } = await this.addReceivers(presenter, membersWithout(members, [presenter]))
       this.checkNotEnded()
       this.setStatus([presenter, ...watching], ing)
       void this.recordDetail(TeachingDetailType.broadcast, this.members)
@@ -77,18 +84,22 @@ export class StudentDemonstration extends ClassActivity {
     const returned = findPresenter(members)
     if (returned) {
       if (!(await this.startScreen(returned))) throw new Error('recover start error')
-      const waiting = this.members.filter(({ status }) => status === ready)
-      await this.addReceivers(returned, [...membersWithout(members, [returned]), ...waiting])
-      this.setStatus([...members, ...waiting], ing)
+      this.setStatus(members, ready)
+      this.setStatus([returned], ing)
+      await this.addWaiting(returned)
       return membersAmong(this.members, [returned])
     }
-    if (presenter?.status === ing) {
-      await this.addReceivers(presenter, members)
-      this.setStatus(members, ing)
-    } else {
-      this.setStatus(members, ready)
-    }
+    this.setStatus(members, ready)
+    if (presenter?.status === ing) await this.addWaiting(presenter)
     return []
+  }
+
+  /** Shows the screen to all who have returned. The refused are asked when they next return. */
+  private async addWaiting(presenter: TeachingActivityMember) {
+    const waiting = this.members.filter(({ status }) => status === ready)
+    const { watching, refused } = await this.addReceivers(presenter, waiting)
+    this.setStatus(watching, ing, ({ status }) => status === ready)
+    this.setStatus(refused, leaving)
   }
 
   private async startScreen(presenter: TeachingActivityMember): Promise<boolean> {
@@ -101,14 +112,13 @@ export class StudentDemonstration extends ClassActivity {
     return reply?.status === CallStatus.success
   }
 
-  /** Gives those who see the presenter's screen now. */
   private async addReceivers(student: TeachingActivityMember, receiveStudents: TeachingActivityMember[]) {
-    if (receiveStudents.length === 0) return []
+    if (receiveStudents.length === 0) return { watching: [], refused: [] }
     const reply = await this.tools.ws.call('student.desktopBroadcast.addStudent', {
       student,
       receiveStudents,
       broadcastConfig: { audioMute: false },
     })
-    return succeededMembers(receiveStudents, reply)
+    return { watching: succeededMembers(receiveStudents, reply), refused: failedMembers(receiveStudents, reply) }
   }
 }

@@ -124,9 +124,10 @@ export abstract class TeacherScreenActivity extends ClassActivity {
     if (members.length > 0) await this.tools.ws.call('teacher.desktopBroadcast.removeStudent', { students: members })
   }
 
-  /** Takes returned receivers back in, unless they have left again meanwhile. */
+  /** Takes returned receivers back in, unless they have left again meanwhile. The refused are asked when they next return. */
   protected async addBack(members: TeachingActivityMember[], config: BroadcastConfig) {
-    const { joined } = await this.add(members, config)
+    const { joined, refused } = await this.add(members, config)
     this.setStatus(joined, ing, ({ status }) => status === ready)
+    this.setStatus(refused, leaving)
   }
 }

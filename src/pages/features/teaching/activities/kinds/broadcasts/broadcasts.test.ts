@@ -67,6 +67,33 @@ test('a demonstration stops with its student and goes on for everybody on return
   expect(statuses(world, student_broadcast)).toEqual({ a: ing, b: ing, c: ing })
 })
 
+for (const [type, presenter, call] of [
+  [teacher_broadcast, 't', 'teacher.desktopBroadcast.addStudent'],
+  [student_broadcast, 'b', 'student.desktopBroadcast.addStudent'],
+] as const) {
+  test(`whoever missed the return to a ${call.split('.')[0]}'s screen is asked at the next one`, async () => {
+    const { manager, start, classroom } = openTestActivities()
+    await start(type, type === student_broadcast ? ['b'] : undefined)
+    const leave = (teachingDeviceUid: string) => manager.leaveActivity([{ teachingDeviceUid }])
+    async function asked(teachingDeviceUid: string) {
+      classroom.takeCalls()
+      await manager.backActivity([{ teachingDeviceUid }])
+      return classroom.takeCalls().filter((line) => line.startsWith(call))
+    }
+    classroom.refusing.add('a')
+    await leave('a')
+    expect(await asked('a')).toEqual([`${call} a`])
+    classroom.refusing.clear()
+    await leave('a')
+    expect(await asked('a'), 'refused before').toEqual([`${call} a`])
+
+    await leave(presenter)
+    await leave('a')
+    expect(await asked(presenter)).not.toContain(`${call} a`)
+    expect(await asked('a'), 'gone while nothing was shown').toEqual([`${call} a`])
+  })
+}
+
 test('another student may go on demonstrating', async () => {
   const { manager, start, classroom } = openTestActivities()
   await start(student_broadcast, ['b'])

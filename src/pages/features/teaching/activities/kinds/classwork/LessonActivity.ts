@@ -1,12 +1,11 @@
 import {
-  CallStatus,
   MemberStatus,
   type TeachingActivityMember,
   TeachingActivityStatus,
   TeachingActivityType,
 } from '@pages/classroom'
 import type { ActivityTools } from '../../activityTools'
-import { toDeviceRefs, toUids } from '../../memberLists'
+import { succeededMembers, toDeviceRefs, toUids } from '../../memberLists'
 import type { InitialActivityState, MemberChanges } from '../../teachingActivity'
 import { TeachingDetailType } from '../../teachingDetails'
 import { ClassActivity } from '../ClassActivity'
@@ -49,10 +48,10 @@ export class LessonActivity extends ClassActivity {
     })
     this.checkNotEnded()
     this.data = { ...this.data, uid: lesson.uid }
+    const loading = this.followLoading()
     const reply = await ws.call('teacher.classActivity.start', { students: toDeviceRefs(members), ...lesson })
     this.checkNotEnded()
-    const students: { status: CallStatus }[] = reply?.students ?? []
-    this.playWhenLoaded(students.filter(({ status }) => status === CallStatus.success).length)
+    loading.playWhenLoaded(succeededMembers(members, reply))
     await this.recordDetail(TeachingDetailType.lesson_activity, members)
     this.startTime = Date.now()
     return changes
@@ -78,28 +77,40 @@ export class LessonActivity extends ClassActivity {
     return this.members
   }
 
-  /** All students begin at once; nobody waits for a slow device for ever. */
-  private playWhenLoaded(expectedCount: number) {
+  /** Listens from now on: quick devices have loaded the lesson before slow ones have answered the call to it. */
+  private followLoading() {
     const { ykr, logger } = this.tools
     const loaded = new Set<string>()
+    let expected: string[] = []
+    let limit: ReturnType<typeof setTimeout> | undefined
     const play = () =>
       this.notWaited(ykr.forwardToStudent('student.classActivity.notifyPlay', toUids(this.members), null))
-    const limit = setTimeout(() => {
-      logger.info(logTag, 'timeout finish load')
-      play()
-    }, loadLimitMs)
-    const stopListening = ykr.onReceiveStudentNotify(({ method }, { teachingDeviceUid }) => {
-      if (method !== 'student.classActivity.finishLoaded') return
-      loaded.add(teachingDeviceUid)
-      if (loaded.size !== expectedCount) return
-      logger.info(logTag, 'finish load', loaded.size)
+    function playIfLoaded() {
+      if (expected.length === 0 || !expected.every((uid) => loaded.has(uid))) return
+      logger.info(logTag, 'finish load', expected.length)
       clearTimeout(limit)
       loaded.clear()
       play()
+    }
+    const stopListening = ykr.onReceiveStudentNotify(({ method }, { teachingDeviceUid }) => {
+      if (method !== 'student.classActivity.finishLoaded') return
+      loaded.add(teachingDeviceUid)
+      playIfLoaded()
     })
     this.stopWaiting = () => {
       clearTimeout(limit)
       stopListening()
+    }
+    return {
+      /** All students begin at once; nobody waits for a slow device for ever. */
+      playWhenLoaded(members: TeachingActivityMember[]) {
+        expected = toUids(members)
+        limit = setTimeout(() => {
+          logger.info(logTag, 'timeout finish load')
+          play()
+        }, loadLimitMs)
+        playIfLoaded()
+      },
     }
   }
 }

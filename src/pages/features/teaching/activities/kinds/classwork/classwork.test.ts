@@ -70,14 +70,16 @@ for (const slow of [false, true]) {
     vi.useFakeTimers()
     const { manager, start, classroom, students, store } = openTestActivities()
     classroom.refusing.add('c')
+    const load = (sender: string) => students.emit('notify', { method: 'student.classActivity.finishLoaded', sender })
+    // Quicker than the answer of the classroom service.
+    classroom.meanwhile = () => load('a')
     await start(lesson_activity, undefined, { data: { cwId: 'cw-1', slideIndex: 2 } })
     expect(classroom.calls[0].param).toMatchObject({ uid: 'quest-1', title: '连线' })
     expect(store.get().teachingActivityStates[0].data).toMatchObject({ cwId: 'cw-1', uid: 'quest-1' })
     classroom.takeCalls()
 
-    const load = (sender: string) => students.emit('notify', { method: 'student.classActivity.finishLoaded', sender })
     load('a')
-    load('a')
+    load('stranger')
     expect(classroom.calls).toEqual([])
     if (slow) vi.advanceTimersByTime(30_000)
     else load('b')
