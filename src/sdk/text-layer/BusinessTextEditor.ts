@@ -175,6 +175,16 @@ export class BusinessTextEditor extends TextEditor {
     }
   }
 
+  /** Nobody has changed the text: it is laid out as if it had just been loaded. */
+  protected override HandleFontsArrived(families: ReadonlySet<string>) {
+    this.isInitializing = true
+    try {
+      super.HandleFontsArrived(families)
+    } finally {
+      this.isInitializing = false
+    }
+  }
+
   /** A side that is missing or 0 stays as it is. */
   updateTextProperty(richText: RichText, width?: number, height?: number, padding = 0) {
     this.ArrangingType = richText.arrangingType ?? 'Horizontal'

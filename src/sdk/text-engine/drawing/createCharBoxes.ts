@@ -49,7 +49,8 @@ function createBox({ Text, Bounds: { Width, Height }, IsNeedRotation }: TextChar
   if (!isHorizontal && IsNeedRotation) {
     Object.assign(box, { transform: `rotate(90deg) translateY(-${Width}px)`, 'transform-origin': '0px 0px' })
   } else if (!isHorizontal) {
-    Object.assign(box, { 'text-align': 'center', 'line-height': `${Height}px` })
+    // Commas and full stops stand at the upper right there.
+    Object.assign(box, { 'text-align': 'center', 'line-height': `${Height}px`, 'font-feature-settings': '"vert"' })
   }
   const element = createElement('div', box)
   element.textContent = Text

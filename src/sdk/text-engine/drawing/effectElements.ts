@@ -95,6 +95,7 @@ function getColumnBox(chars: readonly EffectChar[]): StyleProperties {
     display: 'block',
     'line-height': `${slanted?.Height ?? Width}px`,
     width: `${slanted?.Width ?? Height}px`,
+    'font-feature-settings': '"vert"',
     ...getPosition(first, (Width - Height) / 2),
   }
 }

@@ -10,13 +10,26 @@ import { EditorDefaults } from '../values/constants'
 import type { Rect } from '../values/geometry'
 import type { RunProperty } from '../values/RunProperty'
 import { createCharBoxes } from './createCharBoxes'
+import { fillRun } from './fillRun'
 import { applyStyle, createElement, createSvgElement, elementMaker, type StyleProperties } from './pageElements'
 
 const { DefaultBrush, Layer } = EditorDefaults
 
 const wholeLine = { position: 'absolute', left: '0px', top: '0px', width: '100%', height: '100%' }
 const makeLineContainer = elementMaker({ position: 'absolute', 'white-space': 'nowrap' }, 'line-container')
-const makeTextContainer = elementMaker(wholeLine, 'text-container')
+/** Glyphs are measured one by one, so the page must not move neighbours together or apart. */
+const singleGlyphs = {
+  'font-kerning': 'none',
+  'font-variant-ligatures': 'none',
+  'letter-spacing': 'normal',
+  'word-spacing': 'normal',
+  'text-spacing-trim': 'space-all',
+  'text-autospace': 'no-autospace',
+}
+const makeTextContainer = elementMaker({ ...wholeLine, ...singleGlyphs }, 'text-container')
+
+/** Ready elements for runs, by their formatting as drawn. */
+const readyRuns = new WeakMap<RunProperty, HTMLElement>()
 
 /**
  * The elements of one line. They are complete from the start and never drawn again; who keeps the line moves its
@@ -72,18 +85,12 @@ export abstract class LineVisualBase {
 
   private createRun(chars: readonly TextCharVisual[]): HTMLElement {
     const [{ RunProperty: runProperty, Bounds }] = chars
-    const run = createElement('div', {
-      display: 'flex',
-      position: 'absolute',
-      left: `${Bounds.X}px`,
-      top: `${Bounds.Y}px`,
-      'white-space': 'pre',
-      'word-break': 'keep-all',
-      'z-index': Layer.Normal,
-      ...getTextStyle(runProperty),
-      ...this.getRunStyle(chars),
-    })
-    run.append(...createCharBoxes(chars, this.isHorizontal))
+    let ready = readyRuns.get(runProperty)
+    if (!ready) readyRuns.set(runProperty, (ready = createElement('div', getTextStyle(runProperty))))
+    const run = ready.cloneNode() as HTMLElement
+    applyStyle(run, { left: `${Bounds.X}px`, top: `${Bounds.Y}px`, ...this.getRunStyle(chars) })
+    if (this.isHorizontal) fillRun(run, chars)
+    else run.append(...createCharBoxes(chars, false))
     if (this.DebuggerContainer) for (const char of chars) this.RenderDebugger(char)
     return run
   }
@@ -183,6 +190,11 @@ export class LineVisualVertical extends LineVisualBase {
 function getTextStyle(runProperty: RunProperty): StyleProperties {
   const { FontVariants, FontSize, FontFamily, FontWeight, FontStyle, Foreground, Opacity, Background } = runProperty
   return {
+    display: 'flex',
+    position: 'absolute',
+    'white-space': 'pre',
+    'word-break': 'keep-all',
+    'z-index': Layer.Normal,
     'font-size': `${FontVariants === 'Normal' ? FontSize : FontSize / 2}px`,
     color: Foreground.Type === 'ColorBrush' ? Foreground.Color : DefaultBrush,
     'font-family': cssFontFamily(FontFamily),

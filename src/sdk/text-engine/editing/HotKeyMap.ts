@@ -10,9 +10,9 @@ export type KeyPress = Pick<KeyboardEvent, 'key' | 'code' | 'shiftKey' | 'ctrlKe
 
 /** Which key does what. Linux goes by the Windows keys. */
 export const HotKeyMap = {
-  /** Shift makes no difference: it is no redo. */
-  isUndo: (event: KeyPress): boolean => event.code === 'KeyZ' && hasCommand(event),
-  isRedo: (event: KeyPress): boolean => event.code === 'KeyY' && hasCommand(event),
+  isUndo: (event: KeyPress): boolean => event.code === 'KeyZ' && !event.shiftKey && hasCommand(event),
+  isRedo: (event: KeyPress): boolean =>
+    (event.code === 'KeyY' || (event.code === 'KeyZ' && event.shiftKey)) && hasCommand(event),
 
   getDeleteType(event: KeyPress): DeleteType | undefined {
     const { key, ctrlKey, altKey, metaKey } = event
@@ -66,12 +66,16 @@ const selectionKeys: Record<'alone' | 'withCtrlOrAlt' | 'withMeta', Keys<Selecti
     ArrowRight: SelectionType.SelectByShiftRight,
     ArrowUp: SelectionType.SelectUpByLine,
     ArrowDown: SelectionType.SelectDownByLine,
+    Home: SelectionType.SelectToLineStart,
+    End: SelectionType.SelectToLineEnd,
   },
   withCtrlOrAlt: {
     ArrowLeft: SelectionType.SelectByCtrlShiftLeft,
     ArrowRight: SelectionType.SelectByCtrlShiftRight,
     ArrowUp: SelectionType.SelectByCtrlShiftUp,
     ArrowDown: SelectionType.SelectByCtrlShiftDown,
+    Home: SelectionType.SelectToDocumentStart,
+    End: SelectionType.SelectToDocumentEnd,
   },
   withMeta: {
     ArrowLeft: SelectionType.SelectToLineStart,

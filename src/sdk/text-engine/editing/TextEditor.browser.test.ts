@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, test } from 'vitest'
 import { ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from '../saving/saveRecords'
+import symbolFont from '../../play/fonts/ORVUWingdings.woff2'
 import type { MarkerStyle, SizeToContent } from '../values/enums'
 import type { ValueChangeEventArgs } from '../values/events'
 import { ShadowEffectSaveInfo } from '../values/textEffects'
@@ -74,14 +75,43 @@ describe('a stored text', () => {
   })
 })
 
-test('glyphs stand where the layout put them', () => {
-  const { all } = createEditor(recordOf(['W\tij'], { underline: 'Underline', fontWeight: 'Bold' }))
-  const boxes = all('.text-container > div > *').map((box) => box.getBoundingClientRect())
-  expect(boxes.map(({ height }) => Math.round(height))).toEqual([46, 46, 46, 46])
-  expect(boxes[1].width).toBe(160)
-  for (const [index, box] of boxes.slice(1).entries()) expect(box.left).toBeCloseTo(boxes[index].right, 1)
-  const [underline] = all('.underline-container line').map((line) => line.getBoundingClientRect())
-  expect(underline.width).toBeCloseTo(boxes[3].right - boxes[0].left, 0)
+for (const fontStyle of ['Normal', 'Italic'] as const)
+  for (const fontFamily of ['Arial', 'Times New Roman', 'DejaVu Serif'])
+    test(`glyphs stand where the layout put them: ${fontFamily}, ${fontStyle}`, () => {
+      const { editor, all } = createEditor(recordOf(['AVATAR\toffice 你好，“To” 1.5'], { fontFamily, fontStyle }))
+      // So that neither the page's letter spacing nor its kerning reaches the text.
+      all('.text-editor')[0].style.cssText += 'letter-spacing: 3px; font-kerning: normal'
+      const origin = all('.line-container')[0].getBoundingClientRect()
+      const glyphs = document.createTreeWalker(all('.text-container')[0], NodeFilter.SHOW_TEXT)
+      const lefts: number[] = []
+      for (let node = glyphs.nextNode(); node; node = glyphs.nextNode())
+        for (let index = 0; index < node.textContent!.length; index++) {
+          const range = document.createRange()
+          range.setStart(node, index)
+          range.setEnd(node, index + 1)
+          lefts.push(range.getBoundingClientRect().left - origin.left)
+        }
+      const places = editor.GetRunBoundsBySegment(0, editor.CharCount).toArray()
+      // A tab has room, but no glyph.
+      const expected = places.filter((_, index) => index !== 6).map(({ X }) => expect.closeTo(X, 0.5))
+      expect(lefts).toEqual(expected)
+    })
+
+test('a font that arrives after its text is measured again, and the lines stay as they were stored', async () => {
+  const face = new FontFace('Late Font', `url(${symbolFont})`)
+  document.fonts.add(face)
+  const record = recordOf(['llllll'], { fontFamily: 'Late Font' })
+  record.textLines[0].lines = [
+    { length: 2, startOffset: 0 },
+    { length: 4, startOffset: 2 },
+  ]
+  const { editor } = createEditor(record)
+  const heard = hear(editor, 'TextChanged')
+  const fallbackWidth = editor.Width
+  await expect.poll(() => editor.Width).not.toBe(fallbackWidth)
+  document.fonts.delete(face)
+  expect(editor.GetRichText().textLines[0].lines).toEqual(record.textLines[0].lines)
+  expect(heard).toEqual([])
 })
 
 test('a font name that is no plain word still applies', () => {

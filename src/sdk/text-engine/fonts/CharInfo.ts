@@ -7,6 +7,8 @@ export class CharInfo {
   Size: Size
   HorizontalBounds?: Rect
   ItalicBounds?: Rect
+  /** Px that the page gives the upright glyph. Unknown where it draws another font than the measured one. */
+  PageWidth?: number
   /** Px from the top of the char's box. */
   BaseLine = 0
   /** Px from the baseline to the bottom of the box. */

@@ -22,9 +22,9 @@ export const VirtualLayer = {
     return measurer.minimumFontSize
   },
 
-  /** Always italic: an upright glyph fits into the room of its slanted form, so toggling the style moves nothing. */
-  buildFontInfo({ FontFamily, FontWeight, FontSize }: FontFields): string {
-    return `italic ${FontWeight === 'Bold' ? 'bold ' : ''}${FontSize}px ${cssFontFamily(FontFamily)}`
+  /** Italic unless told otherwise: an upright glyph fits into the room of its slanted form, so toggling the style moves nothing. */
+  buildFontInfo({ FontFamily, FontWeight, FontSize }: FontFields, style: 'italic' | 'normal' = 'italic'): string {
+    return `${style} ${FontWeight === 'Bold' ? 'bold ' : ''}${FontSize}px ${cssFontFamily(FontFamily)}`
   },
 
   adaptSpecialFontFamily(families: string): string {
@@ -37,8 +37,9 @@ export const VirtualLayer = {
     TextUtil.setMinimumFontSize(minimumFontSize)
     const FontSize = Math.max(minimumFontSize, runProperty.FontSize)
     const FontFamily = this.adaptSpecialFontFamily(runProperty.FontFamily)
-    const font = this.buildFontInfo({ FontFamily, FontWeight: runProperty.FontWeight, FontSize })
-    const { width, ascent, right = width } = measurer.measure(font, text)
+    const font = { FontFamily, FontWeight: runProperty.FontWeight, FontSize }
+    const { width, ascent, right = width } = measurer.measure(this.buildFontInfo(font), text)
+    const isDrawn = FontFamily === runProperty.FontFamily
 
     const Height = TextUtil.GetTextCharHeight(runProperty)
     const Baseline = ascent || TextUtil.GetFontBaseline(runProperty)
@@ -50,12 +51,13 @@ export const VirtualLayer = {
       Width: isTab ? tabWidth : width,
       Height,
       ItalicWidth: isTab ? tabWidth : right,
+      PageWidth: isDrawn ? measurer.measure(this.buildFontInfo(font, 'normal'), text).width : undefined,
     }
   },
 
   /** For horizontal text. */
   BuildCharInfoEx(runProperty: FontFields, char: TextChar, measurer: CharMeasurer = pageMeasurer): CharInfo {
-    const { Width, Height, ItalicWidth, Baseline, TopLine } = this.getOrBuildCharEx(
+    const { Width, Height, ItalicWidth, Baseline, TopLine, PageWidth } = this.getOrBuildCharEx(
       runProperty,
       char.TextCharObject,
       measurer,
@@ -63,6 +65,7 @@ export const VirtualLayer = {
     const charInfo = new CharInfo(new Size(Width, Height))
     charInfo.HorizontalBounds = Rect.of(0, 0, Width, Height)
     charInfo.ItalicBounds = Rect.of(0, 0, ItalicWidth, Height)
+    charInfo.PageWidth = PageWidth
     charInfo.BaseLine = Baseline
     charInfo.TopLine = TopLine
     return charInfo

@@ -22,18 +22,17 @@ class PageMeasurer implements CharMeasurer {
     return measurement
   }
 
+  /** A font that has just arrived replaces the fallback that was measured in its place. */
+  forget() {
+    this.known.clear()
+  }
+
   private measureAnew(font: string, text: string): Measurement {
-    this.context ??= this.createContext()
+    this.context ??= document.createElement('canvas').getContext('2d')!
     // The canvas reads a font anew each time, and gives it back in a form of its own.
     if (this.font !== font) this.context.font = this.font = font
     const { width, fontBoundingBoxAscent, actualBoundingBoxRight } = this.context.measureText(text)
     return { width, ascent: fontBoundingBoxAscent, right: actualBoundingBoxRight }
-  }
-
-  private createContext(): CanvasRenderingContext2D {
-    // A font that has just arrived replaces the fallback that was measured in its place.
-    document.fonts.addEventListener('loadingdone', () => this.known.clear())
-    return document.createElement('canvas').getContext('2d')!
   }
 }
 
@@ -49,4 +48,4 @@ function readMinimumFontSize(): number {
   return size
 }
 
-export const pageMeasurer: CharMeasurer = new PageMeasurer()
+export const pageMeasurer = new PageMeasurer()

@@ -80,7 +80,7 @@ export class ListMarkers {
   private buildVisual(property: ParagraphProperty, text: string): MarkerCharVisual | null {
     const { ArrangingType, PropertyManager } = this.documentManager
     const { DefaultRunProperty, MarkerProperty } = property
-    const runProperty = PropertyManager.GetRenderDefaultRunProperty(DefaultRunProperty.Clone())
+    const runProperty = PropertyManager.GetRenderDefaultRunProperty(DefaultRunProperty)
     if (!MarkerProperty!.AutoNumber && MarkerProperty!.FontFamily) runProperty.FontFamily = MarkerProperty!.FontFamily
     const visual = MarkerHelper.BuildMarkerCharVisual(
       runProperty,

@@ -1,3 +1,4 @@
+import type { CharInfo } from '../fonts/CharInfo'
 import type { CharMeasurer } from '../fonts/CharMeasurer'
 import { createElement } from '../drawing/pageElements'
 import { cssFontFamily } from '../fonts/cssFontFamily'
@@ -28,7 +29,7 @@ export const MarkerHelper = {
     isVertical = false,
     measurer?: CharMeasurer,
   ): TextCharVisual {
-    const { Size, BaseLine, TopLine, ItalicBounds } = VirtualLayer.BuildCharInfoEx(runProperty, char, measurer)
+    const { Size, BaseLine, TopLine, ItalicBounds } = measureMarker(runProperty, char, measurer)
     const visual = new TextCharVisual()
     visual.Text = char.TextCharObject
     visual.BaseLine = BaseLine
@@ -89,4 +90,15 @@ export const MarkerHelper = {
     visual.CharViewElement = element
     return visual
   },
+}
+
+/** As high as its own font has it, and as wide as the one that is drawn. */
+function measureMarker(runProperty: RunProperty, char: TextChar, measurer?: CharMeasurer): CharInfo {
+  const charInfo = VirtualLayer.BuildCharInfoEx(runProperty, char, measurer)
+  const visualFont = getVisualFontFamily(runProperty.FontFamily)
+  if (visualFont !== runProperty.FontFamily) {
+    const drawn = Object.assign(runProperty.Clone(), { FontFamily: visualFont })
+    charInfo.Size.Width = VirtualLayer.BuildCharInfoEx(drawn, char, measurer).Size.Width
+  }
+  return charInfo
 }

@@ -33,6 +33,8 @@ export abstract class ParagraphBase {
   readonly measurer?: CharMeasurer
   /** False while the paragraph waits for its next layout. */
   IsAlive = false
+  /** Whether the lines are those that the text was loaded with. */
+  HasStoredLines = false
   ParagraphLineInfoRenderedData = new List<LineProperty>()
   VisualHeight = 0
   VisualWidth = 0

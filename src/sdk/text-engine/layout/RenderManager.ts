@@ -2,6 +2,7 @@ import type { CharMeasurer } from '../fonts/CharMeasurer'
 import type { DocumentManager } from '../editing/DocumentManager'
 import { LineVisualHorizontal, LineVisualVertical, type LineVisualBase } from '../drawing/lineVisuals'
 import type { CharInfo } from '../fonts/CharInfo'
+import { plainFamily } from '../fonts/lateFonts'
 import type { TextChar } from '../text/chars'
 import type { CaretOffset, DocumentOffset } from '../text/offsets'
 import type { ParagraphNode } from '../text/ParagraphNode'
@@ -22,6 +23,7 @@ import { CreateTailRect, GetRunBoundsBySegmentFromParagraph } from './documentBo
 import { HorizontalParagraph } from './HorizontalParagraph'
 import { ParagraphLayoutData, type LineRenderData, type ParagraphTextBeforeData } from './lineRecords'
 import { ListMarkers } from './ListMarkers'
+import { getVisualFontFamily } from './markerStyles'
 import { getMeasuredRunProperty, measureChar, measureDirtyChars } from './measureChars'
 import type { ParagraphBase } from './ParagraphBase'
 import { stackParagraphs } from './stackParagraphs'
@@ -213,6 +215,23 @@ export class RenderManager extends BaseEventEmitter {
 
   UpdateCharCacheInfos() {
     measureDirtyChars(this.DocumentManager, this.measurer)
+  }
+
+  /** After fonts have arrived in whose place others were measured. Lines that came with the text stay as they are. */
+  MeasureAgain(families: ReadonlySet<string>) {
+    const { PropertyManager } = this.DocumentManager
+    const isNew = (family: string) => family.split(',').some((name) => families.has(plainFamily(name)))
+    const offsets = new Map(PropertyManager.RunProperties.asArray().map((key, offset) => [key, offset]))
+    const runs = [...offsets.values()].map((offset) => PropertyManager.GetRenderRunProperty(offset))
+    const markers = this.paragraphs.asArray().map((paragraph) => paragraph.ParagraphTextBeforeData.MarkerCharVisual)
+    const isMarkerNew = markers.some((marker) => marker && isNew(getVisualFontFamily(marker.RunProperty!.FontFamily)))
+    if (!isMarkerNew && !runs.some((run) => isNew(run.FontFamily))) return
+
+    this.paragraphs.forEach(({ HasStoredLines, ParagraphLineInfoRenderedData }, index) => {
+      if (HasStoredLines) PropertyManager.ParagraphLineInfoRenderingData.set(index, ParagraphLineInfoRenderedData)
+    })
+    this.CharCacheInfoPool.SetDirty(0, this.DocumentManager.CharsManager.CharCount)
+    this.Redraw()
   }
 
   BuildCharInfo(char: TextChar, index: number): CharInfo {

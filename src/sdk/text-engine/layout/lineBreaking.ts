@@ -16,8 +16,9 @@ export function FillLineInfos(
   const { ParagraphNode, PropertyManager, ParagraphTextBeforeData } = paragraph
   const { StartOffset, Length } = ParagraphNode
   const stored = takeStoredLines(paragraph)
+  paragraph.HasStoredLines = !!stored && areLinesOf(Length, stored)
   if (!Length) return new List([new LineInfo()])
-  if (stored && areLinesOf(Length, stored)) return stored.select((line) => restoreLine(paragraph, line)).toList()
+  if (paragraph.HasStoredLines) return stored!.select((line) => restoreLine(paragraph, line)).toList()
 
   const width = PropertyManager.TextWrapping === TextWrapping.NoWrap ? LayoutConstants.MaxWidth : renderWidth
   const lines = new List(knownLines?.getLeading())
@@ -141,6 +142,7 @@ function createCharVisual(paragraph: ParagraphBase, index: number, position: num
     direction.move(visual.ItalicBounds, position, 0)
   }
   visual.Text = char.TextCharObject
+  visual.PageWidth = charInfo.PageWidth
   visual.BaseLine = charInfo.BaseLine
   visual.TopLine = charInfo.TopLine
   visual.RunProperty = runProperty

@@ -81,6 +81,8 @@ export class TextCharVisual extends CharVisual {
   /** In the line's container: x from the line's indent, y from its top; in columns x across and y down. */
   Bounds!: Rect
   ItalicBounds: Rect | null = null
+  /** See `CharInfo`. */
+  PageWidth?: number
   Text = ''
   /** As drawn: with its fallback fonts, link colour and effect opacity. */
   RunProperty!: RunProperty

@@ -137,8 +137,11 @@ export class PropertyManager extends BaseEventEmitter {
     return rendered
   }
 
+  /** For list numbers, which look like the text behind them. */
   GetRenderDefaultRunProperty(runProperty: RunProperty): RunProperty {
-    return runProperty
+    const rendered = runProperty.Clone()
+    rendered.FontFamily = FontFallbackResolver.getRenderFontFamilyRules(rendered.FontFamily)
+    return rendered
   }
 
   /**
