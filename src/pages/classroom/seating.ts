@@ -77,7 +77,8 @@ export interface DeviceItemManager {
   checkNeedReGenerateUnGroupDeviceItems(devices: TeachingDevice[], width: number): boolean
   unGroupItemIsGridLayout(): boolean
   getAllDeviceItems(): DeviceItem[]
-  setDeviceItems(items: DeviceItem[], save?: boolean): void
+  /** Takes and keeps the teacher's own arrangement. */
+  setDeviceItems(items: DeviceItem[]): void
   cacheData(items: DeviceItem[]): void
 
   zoomOut(): void
@@ -86,7 +87,7 @@ export interface DeviceItemManager {
   isLock(): boolean
   lockLayout(): void
   unLockLayout(): void
-  sort(items: DeviceItem[], options?: { useDragTag?: boolean; canSort?: (item: DeviceItem) => boolean }): void
+  sort(items: DeviceItem[]): void
   relayout(): void
   reLayoutWithGroup(groups: DeviceItem[]): DeviceItem[]
   updateSelectItemsPosition(

@@ -29,6 +29,12 @@ export interface SeatingTools {
   logger: Pick<Logger, 'error'>
 }
 
+/**
+ * How the tiles outside of groups stand. The generated grid alone is nothing to remember; everything else is the
+ * teacher's, and is kept for the room.
+ */
+type Arrangement = 'nothing' | 'grid' | 'grid beside groups' | 'free'
+
 const isGroup = ({ type }: DeviceItem) => type === 'group'
 const isTile = ({ type }: DeviceItem) => type === 'normal'
 
@@ -38,21 +44,18 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
   const { groupGap, defaultGroupColumns } = seatingConstants
 
   let canvas: Rect = { position: getCanvasOrigin(), width: 0, height: 0 }
+  /** None until a class has shown its wall. */
   let canvasElement: HTMLElement | undefined
   let roomUid = ''
-  let isInitialised = false
-  /** The layout is the teacher's, and is kept for the room. */
-  let isCustom = false
-  /** The tiles outside of groups stand in the generated grid. */
-  let isGrid = false
-  /** The saved layout has been applied to these devices, or there is none. */
-  let isRestored = false
+  let arrangement: Arrangement = 'nothing'
+  /** The devices to which the saved layout has been applied, if there is one. */
+  let restoredUids: string | undefined
   let gridWidth: number | undefined
-  let seatedUids: string | undefined
 
   const items = () => store.get().deviceItems
   const scale = () => getScaleInfo(store.get().deviceScaleCategory)
   const isLocked = () => Boolean(store.get().deviceItemLayoutLock)
+  const isGrid = () => arrangement === 'grid' || arrangement === 'grid beside groups'
   const parentWidth = () => canvasElement?.parentElement?.clientWidth ?? 0
 
   async function confirm<Name extends keyof DeviceItemEvent>(name: Name, change: DeviceItemEvent[Name]) {
@@ -61,24 +64,25 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
   }
 
   function clear() {
-    isCustom = false
-    isRestored = false
+    arrangement = 'nothing'
+    restoredUids = undefined
     store.set({ deviceItems: [] })
   }
 
-  function forgetLayout() {
-    store.get().clearDeviceCacheInfo(roomUid)
-    isCustom = false
-    isRestored = false
-  }
-
-  function setDeviceItems(next: DeviceItem[], save = true) {
+  /** Takes and keeps the teacher's own arrangement. */
+  function setDeviceItems(next: DeviceItem[]) {
     const placed = next.filter(({ position }) => position)
     if (placed.length < next.length) logger.error('DeviceItemManager', 'setDeviceItems', 'exist no position')
-    isGrid = false
+    arrangement = 'free'
     store.set({ deviceItems: placed })
-    if (save) isCustom = true
-    if (isCustom) cacheData(placed)
+    cacheData(placed)
+  }
+
+  function setPlainGrid(grid: DeviceItem[]) {
+    arrangement = 'grid'
+    restoredUids = undefined
+    store.get().clearDeviceCacheInfo(roomUid)
+    store.set({ deviceItems: grid })
   }
 
   const cacheData = (layout: DeviceItem[]) => store.get().setDeviceItemBaseInfo(roomUid, toSavedLayout(layout))
@@ -90,24 +94,21 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
     return [...moveItemsToFreeSpace(covered, [group, ...rest], canvas), group, ...rest]
   }
 
-  function restoreSavedLayout(devices: TeachingDevice[]) {
-    const layout = store.get().getDeviceItemBaseInfo(roomUid)
-    isCustom = false
-    if (!layout?.some(({ position }) => position)) {
-      isRestored = true
-      return
-    }
-    const { items: seated, newDevices } = seatDevices(layout, devices)
-    if (seated.length === 0) return
-    const width = parentWidth()
-    if (newDevices.length > 0 && width === 0) return
-
+  /** false: nothing of it fits these devices, or the wall isn't there yet. */
+  function restoreSavedLayout(devices: TeachingDevice[]): boolean {
     // A running class reads back what it has just saved whenever its canvas grows.
-    const isSameGrid = isGrid && items().length > 0 && newDevices.length === 0
+    const wasGrid = isGrid() && items().length > 0
+    arrangement = isGrid() ? 'grid' : 'nothing'
+    const layout = store.get().getDeviceItemBaseInfo(roomUid)
+    if (!layout?.some(({ position }) => position)) return true
+    const { items: seated, newDevices } = seatDevices(layout, devices)
+    const width = parentWidth()
+    if (seated.length === 0 || (newDevices.length > 0 && width === 0)) return false
+
     const added = layoutDevicesInGrid(getCanvasOrigin(), newDevices, width)
     setDeviceItems([...seated, ...moveItemsToFreeSpace(added, seated, canvas)])
-    isGrid = isSameGrid
-    isRestored = true
+    if (wasGrid && newDevices.length === 0) arrangement = 'grid beside groups'
+    return true
   }
 
   function findGroupPosition(chart: DeviceItem[]) {
@@ -118,10 +119,9 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
     return { x: rightOf(rectOf(last)) + groupGap, y: origin.y }
   }
 
-  function sort(
-    chart: DeviceItem[],
-    { useDragTag = true, canSort = () => true }: { useDragTag?: boolean; canSort?: (item: DeviceItem) => boolean } = {},
-  ) {
+  function sort(chart: DeviceItem[], canSort: (group: DeviceItem) => boolean = () => true) {
+    // While no devices are known, the layout of the room mustn't be taken for an empty one.
+    if (chart.length === 0) return
     const groups = chart
       .filter(isGroup)
       .map((group) =>
@@ -134,11 +134,9 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
     const devices = tiles.flatMap(({ item }) => item ?? [])
     const grid = layoutDevicesInGrid(start, devices, limit)
 
-    // The generated grid alone is nothing to remember.
-    const isPlainGrid = tiles.length > 0 && groups.length === 0
-    if (isPlainGrid) forgetLayout()
-    setDeviceItems(sortItemsByPosition([...groups, ...grid]), useDragTag && !isPlainGrid)
-    isGrid = true
+    if (groups.length === 0) return setPlainGrid(sortItemsByPosition(grid))
+    setDeviceItems(sortItemsByPosition([...groups, ...grid]))
+    arrangement = 'grid beside groups'
   }
 
   function reLayoutWithGroup(groups: DeviceItem[]) {
@@ -153,14 +151,14 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
   function relayout() {
     if (isLocked()) return
     const groups = reLayoutWithGroup(items().filter(isGroup))
-    sort([...groups, ...items().filter(isTile)], { useDragTag: true, canSort: (item) => !isGroup(item) })
+    sort([...groups, ...items().filter(isTile)], () => false)
   }
 
   function zoom(direction: 'before' | 'next') {
     const category = scale()[direction]
     if (isLocked() || !category) return
     store.set({ deviceScaleCategory: category })
-    if (isGrid) relayout()
+    if (isGrid()) relayout()
   }
 
   function checkNeedReGenerateUnGroupDeviceItems(devices: TeachingDevice[], width: number) {
@@ -170,17 +168,15 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
   }
 
   function sync(devices: TeachingDevice[]) {
-    if (!isInitialised || devices.length === 0) return
+    if (!canvasElement || devices.length === 0) return
     const uids = devices.map(getDeviceItemUid).sort().join()
-    if (uids !== seatedUids) isRestored = false
-    if (!isRestored) restoreSavedLayout(devices)
-    seatedUids = uids
+    if (uids !== restoredUids) restoredUids = restoreSavedLayout(devices) ? uids : undefined
 
-    if (!isCustom) {
+    if (arrangement === 'nothing' || arrangement === 'grid') {
       const width = parentWidth()
       if (width === 0) return
       if (checkNeedReGenerateUnGroupDeviceItems(devices, width)) {
-        sort(layoutDevicesInGrid(getCanvasOrigin(), devices, width), { useDragTag: false })
+        sort(layoutDevicesInGrid(getCanvasOrigin(), devices, width))
         gridWidth = width
         return
       }
@@ -205,15 +201,13 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
 
   const manager: DeviceItemManager = {
     emitter,
-    isInit: () => isInitialised,
+    isInit: () => canvasElement !== undefined,
     init(groupUid, element) {
       roomUid = groupUid
       canvasElement = element
       canvas = { position: getCanvasOrigin(), width: element.clientWidth, height: element.clientHeight }
-      isRestored = false
-      isInitialised = true
+      restoredUids = undefined
       gridWidth = undefined
-      seatedUids = undefined
     },
     sync,
     clear,
@@ -225,7 +219,7 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
     getCanvas: () => canvas,
     canvasElParentHasWidth: () => parentWidth() > 0,
     checkNeedReGenerateUnGroupDeviceItems,
-    unGroupItemIsGridLayout: () => isGrid,
+    unGroupItemIsGridLayout: isGrid,
     getAllDeviceItems: items,
     setDeviceItems,
     cacheData,
@@ -236,7 +230,7 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
     isLock: isLocked,
     lockLayout: () => store.get().lockDeviceItemLayout(),
     unLockLayout: () => store.get().unLockDeviceItemLayout(),
-    sort,
+    sort: (chart) => sort(chart),
     relayout,
     reLayoutWithGroup,
     updateSelectItemsPosition: (chart, selected, grabbed, offset) =>

@@ -63,6 +63,19 @@ test('a group comes first, the others make room, and the next class finds it all
   expect([tilesOf('A组'), tiles('13').length, isClear()]).toEqual([['2'], 1, true])
 })
 
+test('an empty wall changes nothing of the layout of its room', async () => {
+  chart.sync(devices(3))
+  await chart.createGroup('A组', tiles('1'))
+  chart.relayout()
+  const layout = saved()
+  chart.clear()
+  chart.init('room-1', { clientWidth: 1800, clientHeight: 1200, parentElement: { clientWidth: 600 } } as never)
+  chart.zoomIn()
+  chart.relayout()
+  chart.sort(items())
+  expect([layout?.length, saved()]).toEqual([3, layout])
+})
+
 test('a layout of devices that are all gone gives way to the grid', async () => {
   chart.sync(devices(3))
   await chart.createGroup('A组', tiles('1'))
