@@ -10,13 +10,13 @@ export function Spin() {
     return () => clearTimeout(timer)
   }, [])
   return (
-    <div className="spin spin-spinning" aria-live="polite" aria-busy="true">
+    <div className="player-waiting" aria-live="polite" aria-busy="true">
       <span className="spin-dot spin-dot-spin">
         {[1, 2, 3, 4].map((dot) => (
           <i key={dot} className="spin-dot-item" />
         ))}
       </span>
-      {isSlow && <p className="spin-text">课件加载较慢，请稍候</p>}
+      {isSlow && <p>课件加载较慢，请稍候</p>}
     </div>
   )
 }
