@@ -14,6 +14,7 @@ import { PoetryKeyPointHelper } from './marks/PoetryKeyPointHelper'
 import { PoetryMaskController } from './marks/PoetryMaskController'
 import type { PoemPageData } from './PoemPageModel'
 import { uploadPoemItem } from './poemTextMenu'
+import { joinCopies } from './joinCopies'
 import { PoemTexts } from './PoemTexts'
 import { PoetryEditController } from './PoetryEditController'
 import { PoetryThemeController } from './PoetryThemeController'
@@ -33,7 +34,12 @@ export class ClassicalWorkElementController extends CtrlElement<PoemPageData> {
 
   constructor(init: { slideId: string; data: PoemPageData }) {
     super(init)
-    this.data.onInitDataUpdate(() => this.prepareForTeaching())
+    this.data.onInitDataUpdate(() => {
+      const { configService } = serviceAccessor
+      if (!configService.isEditMode() && !configService.isLite())
+        this.data.merge({ isTitleIntroductionShow: false, isAnthorIntroductionShow: false })
+      this.prepare()
+    })
   }
 
   canMove(): boolean {
@@ -44,18 +50,18 @@ export class ClassicalWorkElementController extends CtrlElement<PoemPageData> {
     return this.data.getIn('isEditing')
   }
 
-  /** Begins or ends the editing of the words. The host begins it. */
+  /** Begins or ends the editing of the words, which is no step of the history. The host begins it. */
   changeEditStatus(isEditing: boolean) {
     poetryEvents.poetryEditModeChanged.fire(isEditing)
     if (isEditing === this.isEditing) return
-    recordStep(() => {
-      this.data.set('isEditing', isEditing)
-      if (isEditing) this.ctrlEdit.startEdit()
-      else this.ctrlEdit.finishEdit()
-    })
+    this.data.set('isEditing', isEditing, { UNSAFE_STATE_REVERSIBLE: false })
+    if (isEditing) this.ctrlEdit.startEdit()
   }
 
+  /** The step may have opened annotations, changed the view or taken the current text away. */
   [AFTER_UNDO_REDO]() {
+    if (this.isEditing) this.ctrlEdit.startEdit()
+    else if (!this.texts.selection && !this.texts.currentAnnotation) this.texts.setCurrent()
     poetryEvents.poetryEditModeChanged.fire(this.isEditing)
   }
 
@@ -64,15 +70,16 @@ export class ClassicalWorkElementController extends CtrlElement<PoemPageData> {
     recordStep(() => this.data.set('classicalWorksState', state))
   }
 
-  /** Everything that the class is to discover is folded away when a lesson begins. */
-  prepareForTeaching() {
+  /** For a page that is shown from now on. A lesson begins without the explanations, which the class is to find. */
+  prepare() {
     const { configService } = serviceAccessor
-    if (configService.isEditMode() || configService.isLite()) return
+    if (configService.isLite()) return
+    const isEditMode = configService.isEditMode()
     try {
-      this.data.merge({ isTitleIntroductionShow: false, isAnthorIntroductionShow: false })
-      originalEditorNames.forEach((name) => this.ctrlAnnotation.hideAll(name))
+      if (isEditMode) joinCopies(this.data)
+      else originalEditorNames.forEach((name) => this.ctrlAnnotation.hideAll(name))
     } catch (error) {
-      poetryLogger().error('授课隐藏注释出错：', error)
+      poetryLogger().error(isEditMode ? 'The marks of the poem were not joined.' : '授课隐藏注释出错：', error)
     }
   }
 

@@ -1,6 +1,10 @@
 import type { BusinessTextEditor } from '../../../text-layer/BusinessTextEditor'
 import { textEditorManager } from '../../../text-layer/textEditorManager'
-import type { PoemLine, TextRange } from '../records/PoemRecord'
+import { twinOf, type PoemAnnotation, type PoemEditorName, type PoemLine, type TextRange } from '../records/PoemRecord'
+import { getEditorMaxWidth } from '../records/poemSizes'
+import { hideAnnotations, showSameAnnotations } from './annotations/annotationRooms'
+import { fitLine } from './fitLine'
+import { isShi } from './isShi'
 import type { PoemPageData } from './PoemPageModel'
 import { poemTextId, type PoemTextPlace } from './poemTextPlace'
 
@@ -12,9 +16,9 @@ export class PoemTexts {
     return this.data.getIn('currEditor')
   }
 
-  /** Where the caret goes is no step of the history. */
-  setCurrent(place?: PoemTextPlace) {
-    this.data.set('currEditor', place, { UNSAFE_STATE_REVERSIBLE: false })
+  /** Where the caret goes is no step of the history, but may be part of one. */
+  setCurrent(place?: PoemTextPlace, isPartOfStep = false) {
+    this.data.set('currEditor', place, { UNSAFE_STATE_REVERSIBLE: isPartOfStep })
   }
 
   get currentId(): string {
@@ -27,6 +31,10 @@ export class PoemTexts {
 
   get isAnnotationCurrent(): boolean {
     return this.current?.annotationIndex !== undefined
+  }
+
+  get currentAnnotation(): PoemAnnotation | undefined {
+    return this.currentLine?.annotationData[this.current?.annotationIndex ?? -1]
   }
 
   /** The selected characters of the current text, if there are any. */
@@ -44,8 +52,23 @@ export class PoemTexts {
     return this.data.getIn(editorName)?.[editorIndex]
   }
 
+  /** Changes the words or the marks of a line, for both views that show it. */
   changeLine(place: PoemTextPlace, change: (line: PoemLine) => PoemLine) {
+    this.changeView(place, change)
+    const twin = { ...place, editorName: twinOf[place.editorName] }
     const line = this.getLine(place)
-    if (line) this.data.setIn([place.editorName, place.editorIndex], change(line))
+    if (line) this.changeView(twin, (shown) => this.copyFor(twin.editorName, line, shown))
+  }
+
+  private copyFor(name: PoemEditorName, line: PoemLine, shown: PoemLine): PoemLine {
+    const copy = fitLine(hideAnnotations(line), name, isShi(this.data))
+    // While the words are edited, nothing is open, and the copy needn't be laid out at every key.
+    return this.data.getIn('isEditing') ? copy : showSameAnnotations(copy, shown, getEditorMaxWidth(name))
+  }
+
+  /** Changes only what one view shows of a line, such as its open annotations. */
+  changeView({ editorName, editorIndex }: PoemTextPlace, change: (line: PoemLine) => PoemLine) {
+    const line = this.getLine({ editorName, editorIndex })
+    if (line) this.data.setIn([editorName, editorIndex], change(line))
   }
 }

@@ -1,19 +1,16 @@
 import { recordStep } from '../../../editing/history/recordStep'
 import type { TextChange } from '../../../text-layer/BusinessTextEditor'
 import type { RichText } from '../../../text-layer/RichText'
-import { setAnnotationEditorWidth } from '../records/annotationLists'
-import { measurePoetryLineWidth } from '../records/measurePoetryLineWidth'
 import {
   ClassicalWorksState,
   isTranslation,
-  originalEditorNames,
-  translationEditorNames,
+  poemEditorNames,
   type PoemEditorName,
   type PoemLine,
 } from '../records/PoemRecord'
-import { getEditorMaxWidth } from '../records/poemSizes'
-import { clearLayoutLines, createPoetryRichText, emptyPoetryEditor } from '../records/poemText'
+import { createPoetryRichText, emptyPoetryEditor } from '../records/poemText'
 import type { PoetryAnnotationController } from './annotations/PoetryAnnotationController'
+import { fitLine } from './fitLine'
 import { isShi } from './isShi'
 import { plainColorOf } from './poemColors'
 import type { PoemTexts } from './PoemTexts'
@@ -22,9 +19,7 @@ import { followTextChanges } from './textRanges'
 
 const { OriginalText } = ClassicalWorksState
 
-const editorNames = [...originalEditorNames, ...translationEditorNames]
-
-/** Changes the words of a page. Each line stands in two lists, which agree whenever editing has ended. */
+/** Changes the words of a page. */
 export class PoetryEditController {
   constructor(
     private readonly texts: PoemTexts,
@@ -43,29 +38,9 @@ export class PoetryEditController {
   startEdit() {
     for (const name of this.shownEditors) this.annotations.hideAll(name)
     const { current } = this.texts
-    const isShown = current && this.shownEditors.includes(current.editorName)
+    const isShown = current && this.shownEditors.includes(current.editorName) && this.texts.getLine(current)
     const { editorName, editorIndex } = isShown ? current : { editorName: this.shownEditors[0], editorIndex: 0 }
     this.texts.setCurrent({ editorName, editorIndex })
-  }
-
-  finishEdit() {
-    for (const name of this.shownEditors) this.copyToTwin(name)
-  }
-
-  private copyToTwin(name: PoemEditorName) {
-    const pair = isTranslation(name) ? translationEditorNames : originalEditorNames
-    const twin = pair.find((other) => other !== name)!
-    const width = this.isVerse(twin) ? undefined : getEditorMaxWidth(twin)
-    const lines = this.data.getIn(name) ?? []
-    this.data.set(
-      twin,
-      lines.map((line) => withWidth(line, width ?? (measurePoetryLineWidth(line.richText.text ?? '') || 200))),
-    )
-  }
-
-  /** Verses of the original are as wide as their words. */
-  private isVerse(name: PoemEditorName): boolean {
-    return name === 'editors' && isShi(this.data)
   }
 
   /** `changes` led from the stored text to the new one. */
@@ -82,10 +57,10 @@ export class PoetryEditController {
   /** An empty line behind this one, in all lists. */
   addEditorAndFocus({ editorName, editorIndex }: PoemTextPlace) {
     recordStep(() => {
-      for (const name of editorNames)
+      for (const name of poemEditorNames)
         this.changeList(name, (lines) => lines.toSpliced(editorIndex + 1, 0, this.createLine(name)))
+      this.texts.setCurrent({ editorName, editorIndex: editorIndex + 1 }, true)
     })
-    this.texts.setCurrent({ editorName, editorIndex: editorIndex + 1 })
   }
 
   private createLine(name: PoemEditorName): PoemLine {
@@ -95,28 +70,25 @@ export class PoetryEditController {
       lineSpace: 2,
       foreground: plainColorOf(name, this.data.getIn('themeBrush')),
     })
-    return { ...emptyPoetryEditor, richText, editorWidth: this.isVerse(name) ? 200 : getEditorMaxWidth(name) }
+    return fitLine({ ...emptyPoetryEditor, richText }, name, isShi(this.data))
   }
 
-  /** The line goes from all lists. The last one stays, so that there is something to write in. */
+  /**
+   * For a line that was emptied. It goes from all lists, except when only its translation is empty: in a view without the
+   * original nobody would see that go. The last line stays, so that there is something to write in.
+   */
   removeEditorAndFocus({ editorName, editorIndex }: PoemTextPlace) {
-    if (this.data.getIn(editorName).length < 2) return
+    const original = this.data.getIn('editors')?.[editorIndex]?.richText.text?.trim()
+    const isNeeded = (isTranslation(editorName) && original) || this.data.getIn(editorName).length < 2
+    const above = { editorName, editorIndex: Math.max(editorIndex - 1, 0) }
+    if (isNeeded) return this.texts.setCurrent(above)
     recordStep(() => {
-      for (const name of editorNames) this.changeList(name, (lines) => lines.toSpliced(editorIndex, 1))
+      for (const name of poemEditorNames) this.changeList(name, (lines) => lines.toSpliced(editorIndex, 1))
+      this.texts.setCurrent(above, true)
     })
-    this.texts.setCurrent({ editorName, editorIndex: Math.max(editorIndex - 1, 0) })
   }
 
   private changeList(name: PoemEditorName, change: (lines: PoemLine[]) => PoemLine[]) {
     this.data.set(name, change(this.data.getIn(name) ?? []))
-  }
-}
-
-function withWidth(line: PoemLine, editorWidth: number): PoemLine {
-  return {
-    ...line,
-    editorWidth,
-    richText: { ...line.richText, textLines: clearLayoutLines(line.richText) },
-    annotationData: setAnnotationEditorWidth(line.annotationData, editorWidth),
   }
 }

@@ -1,5 +1,5 @@
 import { colorBrushCreator } from '../../../model/brushes'
-import { originalEditorNames, translationEditorNames } from '../records/PoemRecord'
+import { poemEditorNames } from '../records/PoemRecord'
 import { poetrySkins } from '../records/poetrySkins'
 import { recolorLine } from './poemColors'
 import type { PoemPageData } from './PoemPageModel'
@@ -14,8 +14,7 @@ export class PoetryThemeController {
     if (!skin) return
     const themeBrush = colorBrushCreator(skin.themeBrush)
     const keyPointBrush = colorBrushCreator(skin.keyPointBrush)
-    const names = [...originalEditorNames, ...translationEditorNames]
-    const lists = names.map((name) => {
+    const lists = poemEditorNames.map((name) => {
       const lines = this.data.getIn(name) ?? []
       return [name, lines.map((line) => recolorLine(line, name, themeBrush, keyPointBrush))] as const
     })

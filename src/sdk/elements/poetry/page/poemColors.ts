@@ -1,8 +1,9 @@
 import { colorBrushCreator, type ColorBrush } from '../../../model/brushes'
 import type { RichText } from '../../../text-layer/RichText'
+import { changeAnnotationEditor } from '../records/annotationLists'
 import { isTranslation, type PoemEditorName, type PoemLine } from '../records/PoemRecord'
 import { recolorAnnotationRuns } from '../records/poemText'
-import { annotationHeadColor, annotationTextColor, originalTextColor } from '../records/poemTextColors'
+import { originalTextColor } from '../records/poemTextColors'
 
 /** Of a line's words that are not marked as important. */
 export const plainColorOf = (name: PoemEditorName, themeBrush?: ColorBrush) =>
@@ -19,13 +20,9 @@ function recolorText(richText: RichText, plain: ColorBrush, keyPoint: ColorBrush
 
 /** Gives the line and its annotations the colours of another skin. */
 export function recolorLine(line: PoemLine, name: PoemEditorName, themeBrush: ColorBrush, keyPoint: ColorBrush) {
-  const annotationData = line.annotationData.map((annotation) => {
-    const { annotationEditor } = annotation
-    if (!annotationEditor) return annotation
-    const colors = [keyPoint.color, annotationHeadColor, annotationTextColor] as const
-    const richText = recolorAnnotationRuns(annotationEditor.richText, ...colors)
-    return { ...annotation, annotationEditor: { ...annotationEditor, richText } }
-  })
+  const annotationData = line.annotationData.map(
+    changeAnnotationEditor(({ richText }) => ({ richText: recolorAnnotationRuns(richText, keyPoint) })),
+  )
   const plain = colorBrushCreator(plainColorOf(name, themeBrush))
   return { ...line, annotationData, richText: recolorText(line.richText, plain, keyPoint) }
 }

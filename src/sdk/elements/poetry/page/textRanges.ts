@@ -1,5 +1,5 @@
 import { UpdateDataSegment } from '../../../text-layer/masks/UpdateDataSegment'
-import type { TextChange } from '../../../text-layer/BusinessTextEditor'
+import type { BusinessTextEditor, TextChange } from '../../../text-layer/BusinessTextEditor'
 import type { TextRange } from '../records/PoemRecord'
 import { isSameCharReplacement } from '../records/poemText'
 
@@ -14,14 +14,26 @@ export function findOverlappingSegments(ranges: readonly TextRange[], selection:
 export const hasOverlappingSegment = (ranges: readonly TextRange[], selection: TextRange) =>
   findOverlappingSegments(ranges, selection).length > 0
 
+/** Files of other programs may have ranges that lie beyond their text. */
+export const isInText = ({ startOffset, length }: TextRange, { CharCount }: BusinessTextEditor) =>
+  startOffset >= 0 && length > 0 && startOffset + length <= CharCount
+
+const areApart = (a: TextRange, b: TextRange) => endOf(a) <= b.startOffset || endOf(b) <= a.startOffset
+
 /** Keeps ranges on their characters while a text is edited. Those that have lost all characters go. */
 export function followTextChanges<Range extends TextRange>(ranges: Range[], changes: TextChange[]): Range[] {
   let moved = ranges
   for (const change of changes) {
     if (!change || !('InsertedLength' in change) || isSameCharReplacement(change)) continue
     const removed = { startOffset: change.Offset, length: change.RemovedLength }
-    const segments = UpdateDataSegment.updateSegment(moved, removed, change.InsertedLength)
-    moved = moved.map((range, index) => ({ ...range, ...segments[index] })).filter(({ length }) => length > 0)
+    const before = moved
+    const follow = (range: Range): Range => {
+      // What is typed between neighbours joins one of them. Around each other, ranges don't share it out.
+      const neighbours = before.filter((other) => areApart(range, other))
+      const [segment] = UpdateDataSegment.updateSegment([range, ...neighbours], removed, change.InsertedLength)
+      return { ...range, ...segment }
+    }
+    moved = before.map(follow).filter(({ length }) => length > 0)
   }
   return moved
 }

@@ -42,11 +42,21 @@ export const translationEditorNames = ['translationExpandEditors', 'translationP
 
 export type PoemEditorName = (typeof originalEditorNames | typeof translationEditorNames)[number]
 
+export const poemEditorNames = [...originalEditorNames, ...translationEditorNames] as const
+
+/** The list that has the same lines for another view of the page. */
+export const twinOf: Record<PoemEditorName, PoemEditorName> = {
+  editors: 'translationOriginalEditors',
+  translationOriginalEditors: 'editors',
+  translationExpandEditors: 'translationPackUpEditors',
+  translationPackUpEditors: 'translationExpandEditors',
+}
+
 export const isTranslation = (name: PoemEditorName) => (translationEditorNames as readonly string[]).includes(name)
 
 /**
- * The same lines four times: the original and the translation, each once by itself and once beside the other. Lines with
- * the same index belong together.
+ * The original and the translation, each once by itself and once beside the other. Lines with the same index belong
+ * together. The two copies of a line have the same words and marks; each has its own open annotations.
  */
 export type PoemEditorLists = Record<PoemEditorName, PoemLine[]>
 

@@ -3,18 +3,23 @@ import { clearLayoutLines } from './poemText'
 
 export const isSameRange = (a: TextRange, b: TextRange) => a.startOffset === b.startOffset && a.length === b.length
 
-const withEditors = (annotations: PoemAnnotation[], change: (editor: PoemAnnotationEditor) => PoemAnnotationEditor) =>
-  annotations.map((annotation) => {
-    const { annotationEditor } = annotation
-    return annotationEditor ? { ...annotation, annotationEditor: change(annotationEditor) } : annotation
-  })
+/** For annotations that have an editor. */
+export const changeAnnotationEditor =
+  (change: (editor: PoemAnnotationEditor) => Partial<PoemAnnotationEditor>) =>
+  (annotation: PoemAnnotation): PoemAnnotation => {
+    const { annotationEditor: editor } = annotation
+    return editor ? { ...annotation, annotationEditor: { ...editor, ...change(editor) } } : annotation
+  }
 
 export const setAnnotationEditorWidth = (annotations: PoemAnnotation[], editorWidth: number) =>
-  withEditors(annotations, (editor) => ({
-    ...editor,
-    editorWidth,
-    richText: { ...editor.richText, textLines: clearLayoutLines(editor.richText) },
-  }))
+  annotations.map(
+    changeAnnotationEditor(({ richText }) => ({
+      editorWidth,
+      richText: { ...richText, textLines: clearLayoutLines(richText) },
+    })),
+  )
+
+export const showAnnotation = changeAnnotationEditor(() => ({ isVisible: true }))
 
 export const hideAllAnnotations = (annotations: PoemAnnotation[]) =>
-  withEditors(annotations, (editor) => ({ ...editor, isVisible: false }))
+  annotations.map(changeAnnotationEditor(() => ({ isVisible: false })))

@@ -8,8 +8,7 @@ import { measurePoetryLineWidth } from './measurePoetryLineWidth'
 import {
   ClassicalWorksState,
   isTranslation,
-  originalEditorNames,
-  translationEditorNames,
+  poemEditorNames,
   type PoemEditorLists,
   type PoemEditorName,
   type PoemLine,
@@ -47,7 +46,7 @@ function createLine(name: PoemEditorName, line: string, isVerse: boolean): PoemL
 function createEditorLists(work: PoemSource): PoemEditorLists {
   const lists: Partial<PoemEditorLists> = {}
   let lineCount = 0
-  for (const name of [...originalEditorNames, ...translationEditorNames]) {
+  for (const name of poemEditorNames) {
     const present = work[name]
     if (present?.length) {
       const maxWidth = getEditorMaxWidth('editors')

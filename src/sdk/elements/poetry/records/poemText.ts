@@ -1,4 +1,4 @@
-import { colorBrushCreator } from '../../../model/brushes'
+import type { ColorBrush } from '../../../model/brushes'
 import type { CharChangeEventArgs } from '../../../text-engine/values/events'
 import type { RichText, TextLine } from '../../../text-layer/RichText'
 import {
@@ -30,19 +30,11 @@ export const emptyPoetryEditor: Readonly<PoemLine> = {
 export const clearLayoutLines = ({ textLines }: RichText): TextLine[] =>
   textLines.map((line) => ({ ...line, lines: [] }))
 
-/** Bold words are the important ones. Each line begins with the words that are explained. */
-export function recolorAnnotationRuns(
-  richText: RichText,
-  boldColor: string,
-  firstColor: string,
-  otherColor: string,
-): RichText {
+/** Only the important words of an annotation, which are bold, have a colour of the skin. */
+export function recolorAnnotationRuns(richText: RichText, foreground: ColorBrush): RichText {
   const textLines = richText.textLines.map((line) => ({
     ...line,
-    textRuns: line.textRuns.map((run, index) => {
-      const plainColor = index === 0 ? firstColor : otherColor
-      return { ...run, foreground: colorBrushCreator(run.fontWeight === 'Bold' ? boldColor : plainColor) }
-    }),
+    textRuns: line.textRuns.map((run) => (run.fontWeight === 'Bold' ? { ...run, foreground } : run)),
   }))
   return { ...richText, textLines }
 }

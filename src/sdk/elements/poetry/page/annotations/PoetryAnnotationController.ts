@@ -1,7 +1,8 @@
 import { sortBy } from 'lodash-es'
 import { recordStep } from '../../../../editing/history/recordStep'
 import { poetryLogger } from '../../poetryLogger'
-import type { PoemAnnotation, PoemAnnotationEditor, PoemEditorName, TextRange } from '../../records/PoemRecord'
+import { changeAnnotationEditor } from '../../records/annotationLists'
+import type { PoemAnnotation, PoemEditorName, PoemLine, TextRange } from '../../records/PoemRecord'
 import { getEditorMaxWidth } from '../../records/poemSizes'
 import { createPoetryRichText } from '../../records/poemText'
 import { annotationHeadColor } from '../../records/poemTextColors'
@@ -58,7 +59,8 @@ export class PoetryAnnotationController {
     const { selection, current, currentLine } = this.texts
     if (!selection || !current || !currentLine) return this.complain()
     const touched = findOverlappingSegments(currentLine.annotationData, selection)
-    this.change(current, (annotations) => annotations.filter((_, index) => !touched.includes(index)))
+    const remove = this.change(current, (annotations) => annotations.filter((_, index) => !touched.includes(index)))
+    recordStep(() => this.texts.changeLine(current, remove))
   }
 
   private complain() {
@@ -67,7 +69,8 @@ export class PoetryAnnotationController {
 
   /** Shows or hides the explanation of a word. */
   annotationToggle(place: PoemTextPlace) {
-    this.changeEditor(place, (editor) => ({ ...editor, isVisible: !editor.isVisible }))
+    const toggle = this.changeEditor(place, ({ isVisible }) => ({ isVisible: !isVisible }))
+    recordStep(() => this.texts.changeView(place, toggle))
   }
 
   /** The explanation of the word that holds a character, if there is one. */
@@ -79,28 +82,28 @@ export class PoetryAnnotationController {
   }
 
   updateAnnotationEditor(place: PoemTextPlace, richText: RichText) {
-    this.changeEditor(place, (editor) => ({ ...editor, richText }))
+    const write = this.changeEditor(place, () => ({ richText }))
+    recordStep(() => this.texts.changeLine(place, write))
   }
 
-  private changeEditor(place: PoemTextPlace, change: (editor: PoemAnnotationEditor) => PoemAnnotationEditor) {
-    this.change(place, (annotations) =>
-      annotations.map((annotation, index) => {
-        const { annotationEditor } = annotation
-        if (index !== place.annotationIndex || !annotationEditor) return annotation
-        return { ...annotation, annotationEditor: change(annotationEditor) }
-      }),
+  /** For the line of an annotation. */
+  private changeEditor(place: PoemTextPlace, change: Parameters<typeof changeAnnotationEditor>[0]) {
+    const changeOne = changeAnnotationEditor(change)
+    return this.change(place, (annotations) =>
+      annotations.map((annotation, index) => (index === place.annotationIndex ? changeOne(annotation) : annotation)),
     )
   }
 
-  private change(place: PoemTextPlace, change: (annotations: PoemAnnotation[]) => PoemAnnotation[]) {
-    const width = getEditorMaxWidth(place.editorName)
-    recordStep(() => this.texts.changeLine(place, (line) => changeAnnotations(line, width, change)))
+  private change({ editorName }: PoemTextPlace, change: (annotations: PoemAnnotation[]) => PoemAnnotation[]) {
+    return (line: PoemLine) => changeAnnotations(line, getEditorMaxWidth(editorName), change)
   }
 
+  /** Before the words are edited or taught with, which is no step of the history. */
   hideAll(editorName: PoemEditorName) {
     const { data } = this.texts
     const lines = data.getIn(editorName) ?? []
     const hidden = lines.map(hideAnnotations)
-    if (hidden.some((line, index) => line !== lines[index])) data.set(editorName, hidden)
+    if (hidden.some((line, index) => line !== lines[index]))
+      data.set(editorName, hidden, { UNSAFE_STATE_REVERSIBLE: false })
   }
 }

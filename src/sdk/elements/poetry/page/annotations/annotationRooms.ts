@@ -2,10 +2,10 @@ import { differenceWith, range } from 'lodash-es'
 import { colorBrushCreator } from '../../../../model/brushes'
 import type { TextLine } from '../../../../text-layer/RichText'
 import type { BusinessTextEditor } from '../../../../text-layer/BusinessTextEditor'
-import { hideAllAnnotations, isSameRange } from '../../records/annotationLists'
+import { hideAllAnnotations, isSameRange, showAnnotation } from '../../records/annotationLists'
 import type { PoemAnnotation, PoemLine, TextRange } from '../../records/PoemRecord'
 import { hiddenAnnotationUnderline, shownAnnotationUnderline } from '../../records/poemTextColors'
-import { afterInsertion, afterRemoval } from '../textRanges'
+import { afterInsertion, afterRemoval, isInText } from '../textRanges'
 import { layOutText } from './layOutText'
 
 /**
@@ -68,7 +68,7 @@ function closeRoomBelow(line: PoemLine, offset: number): PoemLine {
 }
 
 /** The text as it is without annotations. */
-function closeRooms(line: PoemLine): PoemLine {
+export function closeRooms(line: PoemLine): PoemLine {
   // From the last one on, so that the offsets before it stay right.
   const offsets = line.annotationData.filter(isShown).map(lastOffset)
   return offsets.toSorted((a, b) => b - a).reduce(closeRoomBelow, line)
@@ -112,19 +112,26 @@ function openRoom(editor: BusinessTextEditor, at: number, height: number): numbe
   return text.length
 }
 
-/** Changes the annotations of a line, and makes its text fit them. `width` is that of the line, px. */
-export function changeAnnotations(
+export const changeAnnotations = (
   line: PoemLine,
   width: number,
   change: (annotations: PoemAnnotation[]) => PoemAnnotation[],
-): PoemLine {
+): PoemLine => changeMarks(line, width, (closed) => ({ ...closed, annotationData: change(closed.annotationData) }))
+
+/**
+ * Changes the marks of a line, and makes its text fit its annotations. `change` gets the line as it is without room for
+ * them. `width` is that of the line, px.
+ */
+export function changeMarks(line: PoemLine, width: number, change: (closed: PoemLine) => PoemLine): PoemLine {
   const closed = closeRooms(line)
-  const annotationData = change(closed.annotationData)
-  const removed = differenceWith(closed.annotationData, annotationData, isSameRange)
-  return layOutText(closed.richText, width, (editor) => {
+  const changed = change(closed)
+  const removed = differenceWith(closed.annotationData, changed.annotationData, isSameRange)
+  return layOutText(changed.richText, width, (editor) => {
     const { DocumentManager } = editor
-    for (const annotation of removed) DocumentManager.SetUnderlineStyle({}, annotation)
-    for (const annotation of annotationData) {
+    const isHere = (annotation: PoemAnnotation) => isInText(annotation, editor)
+    const annotations = changed.annotationData.filter(isHere)
+    for (const annotation of removed.filter(isHere)) DocumentManager.SetUnderlineStyle({}, annotation)
+    for (const annotation of annotations) {
       const brush = isShown(annotation) ? shownAnnotationUnderline : hiddenAnnotationUnderline
       DocumentManager.SetUnderlineStyle({ brush, dashStyle }, annotation)
     }
@@ -133,17 +140,27 @@ export function changeAnnotations(
       DefaultRunProperty.Underline = 'None'
     })
     const heights = new Map<number, number>()
-    for (const annotation of annotationData.filter(isShown)) {
+    for (const annotation of annotations.filter(isShown)) {
       const at = endOfRow(editor, lastOffset(annotation))
       heights.set(at, (heights.get(at) ?? 0) + heightOf(annotation, width))
     }
-    let arranged: PoemLine = { ...closed, annotationData }
+    let arranged = changed
     // From the last one on, so that the offsets before it stay right.
     for (const [at, height] of [...heights].toSorted(([a], [b]) => b - a))
       arranged = moveRanges(arranged, afterInsertion(at, openRoom(editor, at, height)))
     editor.ForceRedraw()
     return { ...arranged, richText: { ...editor.GetBusinessRichText(), sizeToContent: line.richText.sizeToContent } }
   })
+}
+
+/** Opens the annotations of a line that are open in `shown`, the same line with its annotations as they were. */
+export function showSameAnnotations(line: PoemLine, shown: PoemLine, width: number): PoemLine {
+  const open = closeRooms(shown).annotationData.filter(isShown)
+  const isOpen = (annotation: PoemAnnotation) => open.some((other) => isSameRange(other, annotation))
+  if (!line.annotationData.some(isOpen)) return line
+  return changeAnnotations(line, width, (annotations) =>
+    annotations.map((annotation) => (isOpen(annotation) ? showAnnotation(annotation) : annotation)),
+  )
 }
 
 const heightOf = ({ annotationEditor }: PoemAnnotation, width: number) =>

@@ -54,7 +54,7 @@ function useLesson({ ctrlElement }: ClassicalWorkElementModel) {
   const stage = useService(IStageService)
   useEffect(() => {
     if (isCopy) return undefined
-    ctrlElement.prepareForTeaching()
+    ctrlElement.prepare()
     const endEditing = () => {
       if (ctrlElement.isEditing) ctrlElement.changeEditStatus(false)
     }

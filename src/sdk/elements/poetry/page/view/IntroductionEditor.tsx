@@ -1,6 +1,6 @@
 import { Input } from 'antd'
 import type { TextAreaRef } from 'antd/es/input/TextArea'
-import { useEffect, useRef } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { ContextMenuPriority, type ContextMenuItem } from '../../../../editing/context-menu/ContextMenu'
 import { editMenuItems } from '../../../../editing/context-menu/editMenuItems'
 import { useService } from '../../../../kernel/di/useService'
@@ -18,6 +18,20 @@ const MAX_ROWS = 50
 export function IntroductionEditor({ text, menuId, onChange }: IntroductionEditorProps) {
   const menus = useService(IContextMenuService)
   const input = useRef<TextAreaRef>(null)
+  /** The model is drawn a moment after it has changed. A field that waited for it would lose the caret. */
+  const [written, setWritten] = useState(text)
+  const [drawn, setDrawn] = useState(text)
+  if (text !== drawn) {
+    setDrawn(text)
+    setWritten(text)
+  }
+  const isComposing = useRef(false)
+
+  const write = (typed: string) => {
+    const next = isComposing.current ? typed : typed.split('\n').slice(0, MAX_ROWS).join('\n')
+    setWritten(next)
+    if (!isComposing.current) onChange(next)
+  }
 
   useEffect(() => {
     const getField = () => input.current!.resizableTextArea!.textArea
@@ -34,8 +48,13 @@ export function IntroductionEditor({ text, menuId, onChange }: IntroductionEdito
       ref={input}
       autoSize={{ minRows: 1, maxRows: MAX_ROWS }}
       placeholder="请填写诗词百科"
-      value={text}
-      onChange={({ target }) => onChange(target.value.split('\n').slice(0, MAX_ROWS).join('\n'))}
+      value={written}
+      onChange={({ target }) => write(target.value)}
+      onCompositionStart={() => (isComposing.current = true)}
+      onCompositionEnd={({ currentTarget }) => {
+        isComposing.current = false
+        write(currentTarget.value)
+      }}
       onMouseDown={(event) => event.stopPropagation()}
       onPaste={(event) => event.stopPropagation()}
       onContextMenu={() => menus.wishToShowContextMenu(menuId)}

@@ -1,8 +1,9 @@
 import paper from '../../../../kernel/base/paper'
 import type { BusinessTextEditor } from '../../../../text-layer/BusinessTextEditor'
 import { textEditorMask } from '../../../../text-layer/masks/textEditorMask'
-import type { PoemLine } from '../../records/PoemRecord'
+import type { PoemLine, PoemMask } from '../../records/PoemRecord'
 import { isShown } from '../annotations/annotationRooms'
+import { isInText } from '../textRanges'
 
 /** Where the marks of a line lie in its text, px. */
 export interface PlacedMarks {
@@ -20,7 +21,8 @@ export const noMarks: PlacedMarks = { outlines: [], bands: [] }
 const overhang = 20
 
 export function placeMarks(editor: BusinessTextEditor, { maskData, annotationData }: PoemLine): PlacedMarks {
-  const outlines = maskData.map((mask) => textEditorMask.getTextMaskPath(editor, [mask], 0)?.[0] ?? '')
+  const outlineOf = (mask: PoemMask) => textEditorMask.getTextMaskPath(editor, [mask], 0)?.[0] ?? ''
+  const outlines = maskData.map((mask) => (isInText(mask, editor) ? outlineOf(mask) : ''))
   return { outlines, clipRegion: clipRegion(editor, outlines), bands: placeAnnotations(editor, annotationData) }
 }
 
@@ -36,7 +38,7 @@ function clipRegion({ Width, Height }: BusinessTextEditor, outlines: string[]): 
 function placeAnnotations(editor: BusinessTextEditor, annotations: PoemLine['annotationData']) {
   const rows = new Map<number, number[]>()
   annotations.forEach((annotation, index) => {
-    if (!isShown(annotation)) return
+    if (!isShown(annotation) || !isInText(annotation, editor)) return
     const top = editor.GetLineVisualBounds(annotation.startOffset + annotation.length - 1).Bottom
     rows.set(top, [...(rows.get(top) ?? []), index])
   })
