@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { useService } from '../kernel/di/useService'
 import { ICoursewareService, type SyncResult } from '../kernel/ids/ICoursewareService'
 import type { RunningPlay } from '../startup/initOrvuPlay'
-import { useRedrawOn } from './useRedrawOn'
+import { useShown } from './useRedrawOn'
 
 type SaveState = 'idle' | 'saving' | SyncResult
 
@@ -26,7 +26,7 @@ const addressOf = (mode: 'edit' | 'play') => {
 
 export function TitleBar({ play: { courseware, history } }: { play: RunningPlay }) {
   const [state, setState] = useState<SaveState>('idle')
-  useRedrawOn(history.onSlideActionChange)
+  const isChanged = useShown(() => courseware.isLocalChanged(), history.onSlideActionChange, courseware.onSyncEnd)
   useEffect(() => {
     const subscription = courseware.onSyncEnd(setState)
     return () => subscription.dispose()
@@ -39,7 +39,7 @@ export function TitleBar({ play: { courseware, history } }: { play: RunningPlay 
   return (
     <header className="workbench-title">
       <CoursewareName />
-      <span role="status">{describe(state, courseware.isLocalChanged())}</span>
+      <span role="status">{describe(state, isChanged)}</span>
       <Button href={addressOf('play')}>播放</Button>
       <Button type="primary" disabled={state === 'saving'} onClick={save}>
         保存

@@ -12,6 +12,9 @@ import { blankBoard, samplePictures } from './samplePictures'
 import { PlayTitleBar } from './TitleBar'
 import { Workbench } from './Workbench'
 
+/** A slide's small picture is drawn once nobody has edited it for so long. */
+const EDIT_PAUSE_MS = 400
+
 /**
  * `?cid=` names another courseware, `?mode=play` plays it. `?playMode=picture` and `?playMode=gridPicture` show sample
  * pictures instead.
@@ -34,7 +37,7 @@ const play = await initOrvuPlay({
   options: {
     coursewareSigningKey: defaultSettings.ids.coursewareSigningKey,
     isAuth: true,
-    userInterface: { kernel: { stage: { playMode } } },
+    userInterface: { kernel: { stage: { playMode } }, workbench: { thumbnail: { updateInterval: EDIT_PAUSE_MS } } },
   },
 })
 // The stage has its own place in the window.

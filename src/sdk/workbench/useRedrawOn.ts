@@ -1,4 +1,5 @@
-import { useEffect, useReducer } from 'react'
+import { isEqual } from 'lodash-es'
+import { useEffect, useLayoutEffect, useReducer, useRef } from 'react'
 import type { IDisposable } from '../kernel/base/Disposable'
 
 type Event = (listener: () => void) => IDisposable
@@ -11,4 +12,36 @@ export function useRedrawOn(...events: Event[]) {
     return () => subscriptions.forEach((subscription) => subscription.dispose())
     // oxlint-disable-next-line react/exhaustive-deps
   }, [])
+}
+
+/**
+ * What `read` gives. After an event it is read once more, as soon as the next frame stands, and the view is drawn again
+ * only if something differs: typing doesn't wait for the tools around the text.
+ */
+export function useShown<Value>(read: () => Value, ...events: Event[]): Value {
+  const redraw = useReducer((count: number) => count + 1, 0)[1]
+  const shown = read()
+  const latest = useRef({ read, shown })
+  useLayoutEffect(() => {
+    latest.current = { read, shown }
+  })
+  useEffect(() => {
+    let frame: number | undefined
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const look = () => {
+      frame = undefined
+      if (!isEqual(latest.current.read(), latest.current.shown)) redraw()
+    }
+    const lookLater = () => {
+      frame ??= requestAnimationFrame(() => (timer = setTimeout(look)))
+    }
+    const subscriptions = events.map((subscribe) => subscribe(lookLater))
+    return () => {
+      subscriptions.forEach((subscription) => subscription.dispose())
+      if (frame !== undefined) cancelAnimationFrame(frame)
+      clearTimeout(timer)
+    }
+    // oxlint-disable-next-line react/exhaustive-deps
+  }, [])
+  return shown
 }

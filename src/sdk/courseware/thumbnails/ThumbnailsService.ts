@@ -4,7 +4,7 @@ import { Emitter } from '../../kernel/base/Emitter'
 import { inject, injectable } from '../../kernel/di/container'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { ICoursewareService, type SyncResult } from '../../kernel/ids/ICoursewareService'
-import { IHistoryService, type SlideActionChange } from '../../kernel/ids/IHistoryService'
+import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { IInitDataProvider, InitDataUpdateType } from '../../kernel/ids/IInitDataProvider'
 import { ILogService } from '../../kernel/ids/ILogService'
 import { IScreenshotService, type RasterizeOptions, type ThumbnailOutput } from '../../kernel/ids/IScreenshotService'
@@ -58,6 +58,8 @@ export class ThumbnailsService extends Disposable implements IThumbnailsService 
   private stored: StoredThumbnails
   /** False while the user draws, so that no stroke has to wait. */
   private canThumbnailUpdate = true
+  /** Since the last pause. */
+  private editedSlides = new Set<string>()
 
   private change = new Emitter<ThumbnailChange>()
   private batchUpdate = new Emitter<ThumbnailChange[]>()
@@ -82,8 +84,13 @@ export class ThumbnailsService extends Disposable implements IThumbnailsService 
     this._thumbnailConfig = { ...thumbnailDefaults, ...configService.getUserInterface().workbench?.thumbnail }
     const { updateInterval } = this._thumbnailConfig
     const pauseMs = Number.isFinite(updateInterval) ? updateInterval : EDIT_PAUSE_MS
-    const handleEdits = debounce((changes: Record<string, SlideActionChange>) => this.handleEdits(changes), pauseMs)
-    this._register(historyService.onSlideActionChange(handleEdits))
+    const handleEdits = debounce(() => this.handleEdits(), pauseMs)
+    this._register(
+      historyService.onSlideActionChange((changes) => {
+        for (const slideId of Object.keys(changes)) this.editedSlides.add(slideId)
+        handleEdits()
+      }),
+    )
     this._register(initDataProvider.onInitDataUpdated(({ type }) => this.handleInitDataUpdated(type)))
   }
 
@@ -297,9 +304,11 @@ export class ThumbnailsService extends Disposable implements IThumbnailsService 
 
   // --- Following the courseware ---
 
-  private handleEdits(changes: Record<string, SlideActionChange>) {
+  private handleEdits() {
+    const edited = [...this.editedSlides]
+    this.editedSlides.clear()
     if (!this._thumbnailConfig.autoUpdate) return
-    for (const id of Object.keys(changes)) {
+    for (const id of edited) {
       const outdated =
         id === 'stage'
           ? this.stageService.getSlideIds().filter((slideId) => !this.cache.get(slideId))

@@ -2,7 +2,7 @@ import { useRef } from 'react'
 import { PropertyPanelTarget, type PropertyPanelEntry } from '../../kernel/ids/IPropertyPanelProvider'
 import { getIntersect } from '../../kernel/utils/getIntersect'
 import { host, lookEvents } from '../host'
-import { useRedrawOn } from '../useRedrawOn'
+import { useShown } from '../useRedrawOn'
 import type { Control, Properties } from './formatControls'
 
 /** The formats of one family of elements, by their captions. */
@@ -12,13 +12,18 @@ export interface FormatPanel extends Pick<PropertyPanelEntry, 'key' | 'name' | '
 }
 
 function FormatControls({ controls }: Pick<FormatPanel, 'controls'>) {
-  useRedrawOn(...lookEvents)
   const editedText = useRef<HTMLTextAreaElement>()
   const { stage, editor } = host()
-  const ids = stage.getActElements()
-  if (ids.length === 0) return null
   const { common } = editor.element
-  const values = getIntersect(common.getEditableProperty() as Properties[])
+  const { ids, values } = useShown(
+    () => {
+      const selected = stage.getActElements()
+      const formats = common.getEditableProperty() as Properties[]
+      return { ids: selected, values: selected.length > 0 ? getIntersect(formats) : {} }
+    },
+    ...lookEvents,
+  )
+  if (ids.length === 0) return null
   const change = (properties: Properties) => {
     common.setEditableProperty(ids.map((id) => ({ id, ...properties })))
     // A number may be followed by the next one.
