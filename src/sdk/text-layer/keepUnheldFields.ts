@@ -1,4 +1,4 @@
-import { pick } from 'lodash-es'
+import { isEqual, pick } from 'lodash-es'
 import type { RichText, TextLine, TextRun } from './RichText'
 
 /**
@@ -9,7 +9,10 @@ export function keepUnheldFields(richText: RichText, last: RichText | undefined)
   if (!last) return richText
   const textLines = richText.textLines.map((line, index) => {
     const lastLine = findLast(line, index)
-    return lastLine ? keepInLine(line, lastLine) : line
+    if (!lastLine) return line
+    const kept = keepInLine(line, lastLine)
+    // The steps of the slide's history share the paragraphs that didn't change.
+    return isEqual(kept, lastLine) ? lastLine : kept
   })
   return { ...pick(last, '_unknownFields'), ...richText, textLines }
 

@@ -8,8 +8,6 @@ export class DocumentOperatorUndoRedoService {
   private readonly documentManager: DocumentManager
   /** Before the change that is under way. */
   private before?: DocumentFormat
-  /** After the last step. */
-  private last?: DocumentFormat
 
   constructor(documentManager: DocumentManager) {
     this.documentManager = documentManager
@@ -28,20 +26,18 @@ export class DocumentOperatorUndoRedoService {
 
   private readonly handleChanging = ({ IsFromUndoRedo }: CharChangeEventArgs | StyleChangeEventArgs) => {
     if (IsFromUndoRedo) return
-    this.before = this.documentManager.IsUndoRedoEnabled ? readFormat(this.documentManager, this.last) : undefined
+    this.before = this.documentManager.IsUndoRedoEnabled ? readFormat(this.documentManager) : undefined
   }
 
   private readonly handleDocumentChanged = (args: CharChangeEventArgs) => {
     if (args.IsFromUndoRedo || !this.before) return
-    const after = readFormat(this.documentManager, this.before)
+    const after = readFormat(this.documentManager)
     this.documentManager.InsertOperation(new CharChangeOperation(this.documentManager, args, this.before, after))
-    this.last = after
   }
 
   private readonly handleStyleChanged = (args: StyleChangeEventArgs) => {
     if (args.IsFromUndoRedo || !this.before) return
-    const after = readFormat(this.documentManager, this.before)
+    const after = readFormat(this.documentManager)
     this.documentManager.InsertOperation(new StyleChangeOperation(this.documentManager, args, this.before, after))
-    this.last = after
   }
 }

@@ -11,24 +11,38 @@ import type { UndoRedoOperation } from '../values/UndoRedoProvider'
 
 /** The formatting of a whole document at one moment. Interned values are never removed, so their indexes stay good. */
 export interface DocumentFormat {
-  /** One for each char. */
-  readonly RunIndexes: readonly number[]
-  /** One for each paragraph. */
-  readonly ParagraphIndexes: readonly number[]
+  /** Of the chars. */
+  readonly RunIndexes: PackedIndexes
+  /** Of the paragraphs. */
+  readonly ParagraphIndexes: PackedIndexes
   readonly CurrentRunProperty: RunProperty
   readonly CurrentParagraphProperty: ParagraphProperty
   readonly ArrangingType: ArrangingType
   readonly TextVerticalAlignment: VerticalAlignment
 }
 
-/** Steps share the indexes that did not change between them: a long text is long in each of them. */
-export function readFormat(
-  { PropertyManager, ArrangingType, TextVerticalAlignment }: DocumentManager,
-  known?: DocumentFormat,
-): DocumentFormat {
+/** How often each index comes in a row: a long text has few formats, and every step of the history holds them. */
+type PackedIndexes = readonly { readonly index: number; count: number }[]
+
+function pack(indexes: List<number>): PackedIndexes {
+  const packed: { index: number; count: number }[] = []
+  let last: { index: number; count: number } | undefined
+  for (const index of indexes.asArray()) {
+    if (last?.index === index) last.count++
+    else packed.push((last = { index, count: 1 }))
+  }
+  return packed
+}
+
+const unpack = (packed: PackedIndexes) =>
+  new List(packed.flatMap(({ index, count }) => new Array<number>(count).fill(index)))
+
+const countOf = (packed: PackedIndexes) => packed.reduce((sum, { count }) => sum + count, 0)
+
+export function readFormat({ PropertyManager, ArrangingType, TextVerticalAlignment }: DocumentManager): DocumentFormat {
   return {
-    RunIndexes: takeIndexes(PropertyManager.RunProperties, known?.RunIndexes),
-    ParagraphIndexes: takeIndexes(PropertyManager.ParagraphProperties, known?.ParagraphIndexes),
+    RunIndexes: pack(PropertyManager.RunProperties),
+    ParagraphIndexes: pack(PropertyManager.ParagraphProperties),
     CurrentRunProperty: PropertyManager.CurrentRunProperty.Clone(),
     CurrentParagraphProperty: PropertyManager.CurrentParagraphProperty.Clone(),
     ArrangingType,
@@ -36,24 +50,19 @@ export function readFormat(
   }
 }
 
-function takeIndexes(indexes: List<number>, known: readonly number[] = []): readonly number[] {
-  const isKnown = known.length === indexes.Count && known.every((index, place) => index === indexes.get(place))
-  return isKnown ? known : indexes.toArray()
-}
-
 function restoreFormat({ PropertyManager }: DocumentManager, format: DocumentFormat) {
-  PropertyManager.ParagraphProperties = new List(format.ParagraphIndexes)
-  PropertyManager.RunProperties = new List(format.RunIndexes)
+  PropertyManager.ParagraphProperties = unpack(format.ParagraphIndexes)
+  PropertyManager.RunProperties = unpack(format.RunIndexes)
   PropertyManager.SetCurrentRunProperty(format.CurrentRunProperty)
   PropertyManager.SetCurrentParagraphProperty(format.CurrentParagraphProperty)
 }
 
 /** The text may have been replaced since, without a step of its own. Then it must stay as it is. */
 function checkCounts({ CharsManager }: DocumentManager, format: DocumentFormat, addedChars = 0, addedParagraphs = 0) {
-  if (CharsManager.CharCount + addedChars !== format.RunIndexes.length) {
+  if (CharsManager.CharCount + addedChars !== countOf(format.RunIndexes)) {
     throw new Error('the count of newRunPropIndexes must equal to the length of new Text')
   }
-  if (CharsManager.ParagraphTree.ParagraphCount + addedParagraphs !== format.ParagraphIndexes.length) {
+  if (CharsManager.ParagraphTree.ParagraphCount + addedParagraphs !== countOf(format.ParagraphIndexes)) {
     throw new Error("the count of newLinePropIndexes must equal to the count of new Text's lines")
   }
 }

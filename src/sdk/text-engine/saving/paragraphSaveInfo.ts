@@ -31,14 +31,17 @@ export function GetParagraphSaveInfo(
       offset++
       continue
     }
+    // Joined at once: of a text that grows char by char the browser keeps every step.
+    const texts: string[] = []
     do {
-      run.text += chars[offset].TextCharObject
+      texts.push(chars[offset].TextCharObject)
       offset++
     } while (
       offset < paragraphStart + end &&
       chars[offset] instanceof TextChar &&
       PropertyManager.GetRunProperty(offset).Equals(runProperty)
     )
+    run.text = texts.join('')
   }
 
   const { MarkerProperty } = property
