@@ -17,9 +17,10 @@ const isScript = (char: LineCharVisual): char is TextCharVisual => isText(char) 
 
 /** Places the chars of a line, which stand one behind the other from 0 on, and everything that hangs on them. */
 export function arrangeLine(paragraph: ParagraphBase, line: LineInfo, renderWidth: number) {
-  setDefaultRunBounds(paragraph, line)
+  const largest = GetMaxCharWithoutScript(line)
+  setDefaultRunBounds(paragraph, line, largest)
   line.SamePropIndexes = GetSeriesSamePropIndexes(paragraph, line)
-  AdaptBaseLine(paragraph, line)
+  AdaptBaseLine(paragraph, line, largest)
   AdaptScript(paragraph, line)
   AdaptLineSpace(paragraph, line)
   AdaptHorizontalAlignment(paragraph, line, renderWidth)
@@ -51,14 +52,13 @@ export function GetSeriesSameFontVariants(line: LineInfo) {
   return seriesOf(line, (char) => (isScript(char) ? char.RunProperty.FontVariants : null))
 }
 
-function setDefaultRunBounds(paragraph: ParagraphBase, line: LineInfo) {
+function setDefaultRunBounds(paragraph: ParagraphBase, line: LineInfo, largest: LineCharVisual | null) {
   const { direction } = paragraph
   const first = line.CharVisuals.get(0)
   const isFirstLine = line === paragraph.Lines.get(0)
   const runProperty = isFirstLine
     ? paragraph.TargetParagraphProperty.DefaultRunProperty
     : paragraph.PropertyManager.GetRunProperty(paragraph.GetLineStart(line))
-  const largest = GetMaxCharWithoutScript(line)
 
   let across = 0
   // Elements have no baseline, and scripts one of their own.
@@ -66,8 +66,7 @@ function setDefaultRunBounds(paragraph: ParagraphBase, line: LineInfo) {
   line.DefaultRunBounds = direction.rect(0, across, 1, TextUtil.GetTextCharHeight(runProperty))
 }
 
-function AdaptBaseLine({ direction }: ParagraphBase, line: LineInfo) {
-  const largest = GetMaxCharWithoutScript(line)
+function AdaptBaseLine({ direction }: ParagraphBase, line: LineInfo, largest: LineCharVisual | null) {
   if (!isText(largest)) return
 
   line.Baseline = direction.baseline(largest)

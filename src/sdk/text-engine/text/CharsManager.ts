@@ -99,7 +99,11 @@ export class CharsManager extends BaseEventEmitter {
   }
 
   TryGetIndependentPhraseGroup(index: number): PhraseSegment | null {
-    return this.restOfPhrase(findPhrase(this.getPhrasesAround(index)?.independent, index), index)
+    const around = this.getPhrasesAround(index)
+    if (!around) return null
+    const { start, end } = around
+    around.independent ??= findPhrases(this.buildScanText(start, end), CharPatterns.IndependentPhrase, start)
+    return this.restOfPhrase(findPhrase(around.independent, index), index)
   }
 
   TryGetOriginalContinuousPhraseGroup(index: number): PhraseSegment | null {
@@ -241,8 +245,7 @@ export class CharsManager extends BaseEventEmitter {
       const end = start + TotalLength
       const text = this.buildScanText(start, end)
       const continuous = findPhrases(text, this.TextWrapContinuousPhraseRegexPattern, start)
-      const independent = findPhrases(text, CharPatterns.IndependentPhrase, start)
-      this.phrases = { start, end, continuous, independent }
+      this.phrases = { start, end, continuous }
     }
     return this.phrases
   }
@@ -264,7 +267,8 @@ interface ParagraphPhrases {
   readonly start: number
   readonly end: number
   readonly continuous: PhraseSegment[]
-  readonly independent: PhraseSegment[]
+  /** Only the caret's way by words asks for them. */
+  independent?: PhraseSegment[]
 }
 
 function findPhrases(scanText: string, pattern: RegExp, start: number): PhraseSegment[] {
