@@ -180,11 +180,10 @@ export class WebsocketClient {
   }
 
   private receive(text: string) {
-    this.endSilence()
-    if (this.pendingCalls.size > 0) this.awaitSign()
     const message = parseMessage(text)
     // Nobody could be told what it was about.
     if (!message) return
+    this.endSilence()
     if (!unloggedPushes.has(message.method)) this.logger.info('onmessage, ', `msg: ${forLog(message, 2)}`)
 
     const call = this.pendingCalls.get(message.messageId)
@@ -222,7 +221,7 @@ export class WebsocketClient {
     this.lose()
   }
 
-  /** Whatever comes from the service is a sign of life. Without one, the silence is told once. */
+  /** Whatever can be read is a sign of life. Without one since a call was made, the silence is told once. */
   private awaitSign() {
     this.silenceTimer ??= setTimeout(() => this.pendingCalls.size > 0 && this.emit('Silent'), silentAfterMs)
   }

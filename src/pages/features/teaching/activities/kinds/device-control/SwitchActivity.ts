@@ -16,14 +16,20 @@ export abstract class SwitchActivity extends ClassActivity {
 
   async end() {
     this.dispose()
-    if (this.members.length > 0) this.notWaited(this.switchOff(this.members))
+    if (this.members.length > 0) this.command(this.switchOff(this.members))
   }
 
   async updateMembers(members: TeachingActivityMember[]): Promise<MemberChanges> {
     const changes = this.takeMembers(members)
-    if (changes.exitList.length > 0) this.notWaited(this.switchOff(changes.exitList))
-    if (changes.joinList.length > 0) this.notWaited(this.switchOn(changes.joinList))
+    if (changes.exitList.length > 0) this.command(this.switchOff(changes.exitList))
+    if (changes.joinList.length > 0) this.command(this.switchOn(changes.joinList))
     return changes
+  }
+
+  /** Devices that return are told again, but nobody tells those that a silent service has left out. */
+  private command(sent: Promise<unknown>) {
+    this.notWaited(sent)
+    sent.catch(() => this.tools.showMessage({ msg: '学生设备可能未收到指令，请重试', type: 'error' }))
   }
 
   async backActivity(members: TeachingActivityMember[]): Promise<TeachingActivityMember[]> {
