@@ -1,5 +1,4 @@
 import { Button } from 'antd'
-import { recordStep } from '../../editing/history/recordStep'
 import type { ClassicalWorkElementModel } from '../../elements/poetry/page/PoemPageModel'
 import { PoetryPropertyPanel } from '../../elements/poetry/PoetryPropertyPanel'
 import { poetrySkins } from '../../elements/poetry/records/poetrySkins'
@@ -30,7 +29,7 @@ function PoemPanel() {
         样式
         {skins({
           values: page.getEditableProperty(),
-          change: ({ backgroundIndex }) => recordStep(() => page.updatePoetryTheme(backgroundIndex as number)),
+          change: ({ backgroundIndex }) => void page.changeSkin(backgroundIndex as number),
         })}
       </div>
       <Button block onClick={() => page.changeEditStatus(!page.isEditing)}>

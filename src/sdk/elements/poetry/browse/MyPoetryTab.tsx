@@ -1,12 +1,14 @@
 import { message, Modal } from 'antd'
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { sdkAssets } from '../../../assets/sdkAssets'
 import { usePoetryDialog } from '../insert/PoetryDialogContext'
 import { poetryLogger } from '../poetryLogger'
 import { classicalWorksApi } from '../works/classicalWorksApi'
 import { listMyPoetry, loadMyPoetryElement, MyPoetryUploader, type MyPoetryWork } from '../works/myPoetry'
+import { LoadingFailed } from './LoadingFailed'
 import { MyPoetryCard } from './MyPoetryCard'
 import { NothingFound } from './NothingFound'
+import { useFetched } from './useFetched'
 
 const listName = 'me'
 
@@ -19,55 +21,44 @@ async function renamePoem(poem: MyPoetryWork, title: string) {
   if (error) throw error
 }
 
-/** Nothing when the service doesn't say. */
-async function listPoems(): Promise<MyPoetryWork[] | undefined> {
-  try {
-    return await listMyPoetry()
-  } catch (error) {
-    poetryLogger().warn("The teacher's own poems could not be listed.", error)
-    return undefined
-  }
-}
-
 export function MyPoetryTab() {
   const { selectPoetry } = usePoetryDialog()
   const list = useRef<HTMLDivElement>(null)
-  const [poems, setPoems] = useState<MyPoetryWork[]>()
-  const [isLoading, setIsLoading] = useState(true)
+  const { value: poems, hasFailed, load } = useFetched(listMyPoetry)
+  const [isChanging, setIsChanging] = useState(false)
   const [poemToDelete, setPoemToDelete] = useState<MyPoetryWork>()
 
-  const showPoems = useCallback((listed?: MyPoetryWork[]) => {
-    if (listed) setPoems(listed)
-    setIsLoading(false)
-    return listed
-  }, [])
-  useEffect(() => void listPoems().then(showPoems), [showPoems])
-
-  const change = async (edit: () => Promise<void>) => {
-    setIsLoading(true)
+  /** Answers whether it worked. */
+  const change = async (edit: () => Promise<void>): Promise<boolean> => {
+    setIsChanging(true)
     try {
       await edit()
+      return true
     } catch (error) {
       poetryLogger().error("The teacher's own poem could not be changed.", error)
       void message.error('操作失败，请稍后重试')
+      return false
+    } finally {
+      setIsChanging(false)
     }
-    return showPoems(await listPoems())
   }
   const rename = async (poem: MyPoetryWork, title: string) => {
+    const isRenamed = await change(() => renamePoem(poem, title))
+    const listed = await load()
     // The renamed poem has another id, and stands first.
-    const [renamed] = (await change(() => renamePoem(poem, title))) ?? []
-    selectPoetry(renamed && { list: listName, work: renamed })
+    if (isRenamed) selectPoetry(listed?.[0] && { list: listName, work: listed[0] })
   }
   const confirmDelete = () => {
     const { uid } = poemToDelete!
     setPoemToDelete(undefined)
     selectPoetry(undefined)
     list.current?.scrollTo({ top: 0 })
-    void change(() => classicalWorksApi.deleteMyPoetry(uid))
+    void change(() => classicalWorksApi.deleteMyPoetry(uid)).then(load)
   }
   return (
     <div className="list" ref={list}>
-      {isLoading && (
+      {hasFailed && <LoadingFailed onRetry={load} />}
+      {(isChanging || (!poems && !hasFailed)) && (
         <p className="loading">
           <img src={sdkAssets.orvu_images_common_ic_loading_green} alt="" />
           正在加载我的诗词

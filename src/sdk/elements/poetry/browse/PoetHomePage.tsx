@@ -1,12 +1,12 @@
-import { useEffect, useState } from 'react'
-import { poetryLogger } from '../poetryLogger'
 import type { Poet } from '../works/ClassicalWork'
 import { classicalWorksApi } from '../works/classicalWorksApi'
 import { getMyPoetryByPoet } from '../works/myPoetry'
 import type { FoundWork } from '../works/preparePoem'
 import { BackButton } from './BackButton'
+import { LoadingFailed } from './LoadingFailed'
 import { NothingFound } from './NothingFound'
 import { PoetryWorkCard, workKey } from './PoetryWorkCard'
+import { useFetched } from './useFetched'
 
 /** Also what the teacher has kept of the poet. */
 async function fetchWorksOf(poet: Poet): Promise<FoundWork[]> {
@@ -20,12 +20,7 @@ async function fetchWorksOf(poet: Poet): Promise<FoundWork[]> {
 }
 
 export function PoetHomePage({ poet, onBack }: { poet: Poet; onBack(): void }) {
-  const [works, setWorks] = useState<FoundWork[]>()
-  useEffect(() => {
-    fetchWorksOf(poet).then(setWorks, (error: unknown) =>
-      poetryLogger().warn(`The works of ${poet.name} could not be listed.`, error),
-    )
-  }, [poet])
+  const { value: works, hasFailed, load } = useFetched(() => fetchWorksOf(poet))
   return (
     <div className="poet-home">
       <header>
@@ -35,6 +30,7 @@ export function PoetHomePage({ poet, onBack }: { poet: Poet; onBack(): void }) {
         </h2>
       </header>
       <div className="list">
+        {hasFailed && <LoadingFailed onRetry={load} />}
         {works?.length === 0 && <NothingFound>暂无诗词</NothingFound>}
         <div className="works">
           {works?.map((work) => (

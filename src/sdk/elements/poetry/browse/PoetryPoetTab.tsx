@@ -23,7 +23,7 @@ async function fetchDynasties(): Promise<string[]> {
 
 export function PoetryPoetTab() {
   const [dynasties, setDynasties] = useState<string[]>()
-  const { items, load } = useSectionItems<Poet>((dynasty) => classicalWorksApi.selectAuthors({ dynasty }))
+  const { items, failed, load } = useSectionItems<Poet>((dynasty) => classicalWorksApi.selectAuthors({ dynasty }))
   useEffect(() => void fetchDynasties().then(setDynasties), [])
   if (!dynasties) return null
   return (
@@ -31,6 +31,7 @@ export function PoetryPoetTab() {
       label="朝代:"
       sections={dynasties.map((name) => ({ name, title: name, color: dynastyColor(name) }))}
       items={items}
+      failed={failed}
       onNeed={load}
       draw={(poets) => (
         <div className="poets">

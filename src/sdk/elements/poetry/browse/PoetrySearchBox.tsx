@@ -2,6 +2,7 @@ import { Input } from 'antd'
 import { useEffect, useRef, useState } from 'react'
 import { SearchIcon } from '../../elementIcons'
 import { usePoetryDialog } from '../insert/PoetryDialogContext'
+import { LoadingFailed } from './LoadingFailed'
 import type { SearchResults, useWorkSearch } from './useWorkSearch'
 
 interface PoetrySearchBoxProps {
@@ -13,7 +14,7 @@ interface PoetrySearchBoxProps {
 /** Searches with every change, and shows the best of what was found below. */
 export function PoetrySearchBox({ search, onOpenResults }: PoetrySearchBoxProps) {
   const { openPoet, insertPoetry } = usePoetryDialog()
-  const { text, results } = search
+  const { text, results, hasFailed } = search
   const box = useRef<HTMLDivElement>(null)
   const isComposing = useRef(false)
   /** The results that the teacher has looked at. */
@@ -51,6 +52,11 @@ export function PoetrySearchBox({ search, onOpenResults }: PoetrySearchBoxProps)
         }}
         onPressEnter={() => results && openResults()}
       />
+      {hasFailed && (
+        <div className="quick-results">
+          <LoadingFailed onRetry={() => void search.searchWorks(text)} />
+        </div>
+      )}
       {results !== hidden && poets.length + works.length > 0 && (
         <ul className="quick-results">
           {poets.map((poet) => (

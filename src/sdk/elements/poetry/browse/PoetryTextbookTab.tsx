@@ -1,11 +1,12 @@
 import { Select } from 'antd'
-import { useEffect, useState } from 'react'
-import { poetryLogger } from '../poetryLogger'
+import { useState } from 'react'
 import type { ClassicalWork } from '../works/ClassicalWork'
-import { classicalWorksApi, type SchoolGrade } from '../works/classicalWorksApi'
-import { SectionList } from './SectionList'
-import { useSectionItems } from './useSectionItems'
+import { classicalWorksApi } from '../works/classicalWorksApi'
+import { LoadingFailed } from './LoadingFailed'
 import { PoetryWorkCard } from './PoetryWorkCard'
+import { SectionList } from './SectionList'
+import { useFetched } from './useFetched'
+import { useSectionItems } from './useSectionItems'
 
 const schoolStages = ['小学', '初中', '高中']
 /** Enough to fill the list. */
@@ -13,16 +14,11 @@ const GRADES_IN_ADVANCE = 3
 
 /** The works that are read at school, grade by grade. */
 export function PoetryTextbookTab() {
-  const [grades, setGrades] = useState<SchoolGrade[]>([])
+  const { value: grades = [], hasFailed, load: loadGrades } = useFetched(classicalWorksApi.getGradeWorksRange)
   const [stage, setStage] = useState(schoolStages[0])
-  const { items, load } = useSectionItems<ClassicalWork>((name) =>
+  const { items, failed, load } = useSectionItems<ClassicalWork>((name) =>
     classicalWorksApi.getByWorksIds(grades.find(({ grade }) => grade === name)!.worksRange.split(',')),
   )
-  useEffect(() => {
-    classicalWorksApi
-      .getGradeWorksRange()
-      .then(setGrades, (error: unknown) => poetryLogger().warn('The textbook works could not be listed.', error))
-  }, [])
 
   const gradesOf = (schoolStage: string) => grades.filter((grade) => grade.stage === schoolStage)
   const showStage = async (next: string) => {
@@ -30,6 +26,7 @@ export function PoetryTextbookTab() {
     const areLoaded = await Promise.all(first.map(({ grade }) => load(grade)))
     if (areLoaded.every(Boolean)) setStage(next)
   }
+  if (hasFailed) return <LoadingFailed onRetry={loadGrades} />
   if (grades.length === 0) return null
   return (
     <SectionList
@@ -45,6 +42,7 @@ export function PoetryTextbookTab() {
       }
       sections={gradesOf(stage).map(({ grade }) => ({ name: grade, title: stage + grade }))}
       items={items}
+      failed={failed}
       onNeed={load}
       draw={(works, grade) => (
         <div className="works">

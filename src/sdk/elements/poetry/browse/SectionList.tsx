@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react'
+import { LoadingFailed } from './LoadingFailed'
 
 interface Section {
   name: string
@@ -11,7 +12,9 @@ interface SectionListProps<Item> {
   label: ReactNode
   sections: Section[]
   items: Partial<Record<string, Item[]>>
-  /** A section without items has come into view. */
+  /** Sections whose items could not be had. */
+  failed: readonly string[]
+  /** A section without items has come into view, or is to be tried again. */
   onNeed(section: string): void
   /** The items of one section. */
   draw(items: Item[], section: string): ReactNode
@@ -21,7 +24,7 @@ interface SectionListProps<Item> {
 const UNREAD_HEIGHT = 240
 
 /** A long list with a row of names above it, which lead to its sections and tell where the reader is. */
-export function SectionList<Item>({ label, sections, items, onNeed, draw }: SectionListProps<Item>) {
+export function SectionList<Item>({ label, sections, items, failed, onNeed, draw }: SectionListProps<Item>) {
   const list = useRef<HTMLDivElement>(null)
   const [current, setCurrent] = useState(sections[0]?.name)
   /** Where a click on a name has led. */
@@ -56,7 +59,9 @@ export function SectionList<Item>({ label, sections, items, onNeed, draw }: Sect
           return (
             <section key={name}>
               <h3 style={{ borderColor: color }}>{title}</h3>
-              {sectionItems ? draw(sectionItems, name) : <Placeholder onSeen={() => onNeed(name)} />}
+              {sectionItems && draw(sectionItems, name)}
+              {!sectionItems && failed.includes(name) && <LoadingFailed onRetry={() => onNeed(name)} />}
+              {!sectionItems && !failed.includes(name) && <Placeholder onSeen={() => onNeed(name)} />}
             </section>
           )
         })}

@@ -4,15 +4,19 @@ import { poetryLogger } from '../poetryLogger'
 /** Items of many sections, each section fetched once. One that fails is fetched again when it is asked for again. */
 export function useSectionItems<Item>(fetchItems: (section: string) => Promise<Item[]>) {
   const [items, setItems] = useState<Partial<Record<string, Item[]>>>({})
+  /** Sections that could not be fetched. */
+  const [failed, setFailed] = useState<readonly string[]>([])
   const fetching = useRef(new Map<string, Promise<boolean>>())
 
   const fetchSection = async (section: string): Promise<boolean> => {
+    setFailed((current) => current.filter((name) => name !== section))
     try {
       const fetched = await fetchItems(section)
       setItems((current) => ({ ...current, [section]: fetched }))
       return true
     } catch (error) {
       fetching.current.delete(section)
+      setFailed((current) => [...current, section])
       poetryLogger().warn(`The section ${section} could not be fetched.`, error)
       return false
     }
@@ -23,5 +27,5 @@ export function useSectionItems<Item>(fetchItems: (section: string) => Promise<I
     fetching.current.set(section, present)
     return present
   }
-  return { items, load }
+  return { items, failed, load }
 }

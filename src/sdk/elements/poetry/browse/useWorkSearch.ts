@@ -13,12 +13,15 @@ export interface SearchResults {
   works: FoundWork[]
 }
 
-/** Among the service's works and the teacher's own poems. */
+/** Among the service's works and the teacher's own poems. These may be missing without hiding the works. */
 async function findWorks(keywords: string): Promise<SearchResults> {
   const [works, poets, { workList, authorList }] = await Promise.all([
     classicalWorksApi.selectWorks({ title: keywords, pagesize: 20 }),
     classicalWorksApi.selectAuthors({ keywords }),
-    searchMyPoetry(keywords),
+    searchMyPoetry(keywords).catch((error: unknown) => {
+      poetryLogger().warn("The teacher's own poems could not be searched.", error)
+      return { workList: [], authorList: [] }
+    }),
   ])
   return { keywords, poets: [...poets, ...authorList], works: [...works, ...workList] }
 }
@@ -27,6 +30,7 @@ async function findWorks(keywords: string): Promise<SearchResults> {
 export function useWorkSearch(onFound: (results: SearchResults) => void) {
   const [text, setText] = useState('')
   const [results, setResults] = useState<SearchResults>()
+  const [hasFailed, setHasFailed] = useState(false)
   /** Only the newest search counts. */
   const newest = useRef<string>()
 
@@ -35,6 +39,7 @@ export function useWorkSearch(onFound: (results: SearchResults) => void) {
     newest.current = keywords
     setText(keywords)
     setResults(undefined)
+    setHasFailed(false)
     if (!keywords) return
     try {
       const found = await findWorks(keywords)
@@ -43,7 +48,8 @@ export function useWorkSearch(onFound: (results: SearchResults) => void) {
       onFound(found)
     } catch (error) {
       poetryLogger().warn('Works could not be searched.', error)
+      if (newest.current === keywords) setHasFailed(true)
     }
   }
-  return { text, setText, results, searchWorks }
+  return { text, setText, results, hasFailed, searchWorks }
 }

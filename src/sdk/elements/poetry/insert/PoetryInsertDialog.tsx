@@ -17,7 +17,8 @@ import { useInsert } from './useInsert'
 
 interface PoetryInsertDialogProps {
   firstTab: PoetryTab
-  onInsert(poem: PoemToInsert): void
+  /** May take its time. When it fails, the dialog stays open. */
+  onInsert(poem: PoemToInsert): unknown
   /** Gets the tab to begin with the next time. */
   onClose(tab: PoetryTab): void
 }
@@ -75,7 +76,7 @@ export function PoetryInsertDialog({ firstTab, onInsert, onClose }: PoetryInsert
           />
           {poet && (
             <div className="page" data-covered={isCreating}>
-              <PoetHomePage poet={poet} onBack={() => going(setPoet)(undefined)} />
+              <PoetHomePage key={poet.id} poet={poet} onBack={() => going(setPoet)(undefined)} />
             </div>
           )}
           {isCreating && (

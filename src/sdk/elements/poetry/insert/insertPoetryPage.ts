@@ -35,7 +35,7 @@ export async function createRecitation({
 export async function insertPoetryPage(poem: PoemToInsert) {
   const { stageService, selectionService } = serviceAccessor
   const slide = await createPoetrySlide(poem.backgroundSource)
-  if (!slide) return
+  if (!slide) throw new Error('The slide of the poem could not be made.')
   const page = await classicalWorkElementCreator(poem)
   const recitation = await createRecitation(poem)
   recordStep(() => {

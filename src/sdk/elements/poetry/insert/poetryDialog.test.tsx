@@ -6,6 +6,9 @@ import { ISaveInfoService } from '../../../kernel/ids/ISaveInfoService'
 import { testPage } from '../../../testing/testCourseware'
 import { buildClassicalWorkRecord } from '../records/classicalWorkElementCreator'
 import { ClassicalWorkElementSaveInfoParser } from '../records/poemParsers'
+import { PoemPageData } from '../page/PoemPageModel'
+import { uploadPoem } from '../page/upload/uploadPoem'
+import { classicalWorksApi } from '../works/classicalWorksApi'
 import { MyPoetryUploader } from '../works/myPoetry'
 import type { PoemToInsert } from '../works/preparePoem'
 import { openPoetryInsertDialog, type PoetryDialogCache } from './openPoetryInsertDialog'
@@ -31,6 +34,7 @@ afterEach(async () => {
   await service.close()
 })
 
+const slide = { _type: 'Slide', id: 's', width: 1280, height: 720 }
 const dialog = () => document.querySelector<HTMLElement>('.orvu__poetry')
 const open = () =>
   openPoetryInsertDialog({
@@ -101,7 +105,7 @@ test('the dialog opens where it was closed, and says what it can’t find', asyn
 
 test('own poems are kept, renamed, inserted again and deleted', async () => {
   const page = buildClassicalWorkRecord({ title: '春晓', author: '孟浩然', dynasty: '唐', content: '春眠不觉晓' })
-  await MyPoetryUploader.createMyPoetry(page, { _type: 'Slide', id: 's', width: 1280, height: 720 })
+  await MyPoetryUploader.createMyPoetry(page, slide)
   open()
   await click('我的')
   await click('春晓')
@@ -113,4 +117,33 @@ test('own poems are kept, renamed, inserted again and deleted', async () => {
     '    春眠不觉晓',
     expect.stringMatching(/./),
   ])
+})
+
+test('a poem that can’t be renamed stays chosen', async () => {
+  for (const title of ['春晓', '咏柳'])
+    await MyPoetryUploader.createMyPoetry(buildClassicalWorkRecord({ title, author: '佚名', content: '春' }), slide)
+  open()
+  await click('我的')
+  await click('春晓')
+  vi.spyOn(classicalWorksApi, 'renameMyPoetry').mockRejectedValue(new Error('refused'))
+  const card = (await button('春晓')).closest('.my-poetry-card')!
+  card.querySelector<HTMLElement>('[aria-label="更多"]')!.click()
+  await click('重命名')
+  const field = card.querySelector('input')!
+  write(field, '春天')
+  field.blur()
+  await expect.poll(() => document.querySelector('.ant-message')?.textContent).toContain('操作失败')
+  await click('插入诗词')
+  await expect.poll(() => inserted).toMatchObject([{ title: '春晓' }])
+})
+
+test('a page that is uploaded over its own poem goes on with the new version', async () => {
+  vi.spyOn(serviceAccessor.modelService, 'getModelSync').mockReturnValue(undefined)
+  const override = vi.spyOn(MyPoetryUploader, 'overridePoetry')
+  for (const uid of ['second', 'third']) override.mockResolvedValueOnce({ isSuccess: true, uid })
+  const page = new PoemPageData({ ...buildClassicalWorkRecord({ title: '春晓' }), componentId: 'first' })
+  await uploadPoem(page, '春晓', true)
+  await uploadPoem(page, '春晓', true)
+  expect(override.mock.calls.map(([poem]) => poem.componentId)).toEqual(['first', 'second'])
+  await expect.poll(() => document.querySelector('.ant-message')?.textContent).toContain('《春晓》上传成功！')
 })

@@ -4,7 +4,7 @@ import { poetryLogger } from '../poetryLogger'
 import type { PoemToInsert } from '../works/preparePoem'
 
 /** Hands over one poem at a time. When that fails, the dialog stays open. */
-export function useInsert(onInsert: (poem: PoemToInsert) => void, onDone: () => void) {
+export function useInsert(onInsert: (poem: PoemToInsert) => unknown, onDone: () => void) {
   const isBusy = useRef(false)
   const isOpen = useRef(true)
   const [isInserting, setIsInserting] = useState(false)
@@ -18,7 +18,7 @@ export function useInsert(onInsert: (poem: PoemToInsert) => void, onDone: () => 
       const poem = await prepare()
       // The teacher may have closed the dialog meanwhile.
       if (!isOpen.current) return
-      onInsert(poem)
+      await onInsert(poem)
       onDone()
     } catch (error) {
       poetryLogger().error('The poem could not be inserted.', error)

@@ -140,8 +140,13 @@ export class ClassicalWorkElementController extends CtrlElement<PoemPageData> {
     return getSkinIndex(this.data.getIn('backgroundId'))
   }
 
-  /** The caller records the step, of which the slide's background is a part. */
+  /** Changes the colours only. The caller records the step, of which the slide's background is a part. */
   updatePoetryTheme(index: number) {
     this.ctrlTheme.handleThemeUpdate(index)
+  }
+
+  /** Changes the colours and the picture behind the poem in one step. */
+  changeSkin(index: number): Promise<void> {
+    return this.ctrlTheme.changeSkin(index, this.getSlideId())
   }
 }

@@ -55,7 +55,7 @@ export function PoemOriginalTextStep({ poem, onChange, onError }: PoemOriginalTe
     const pasted = event.clipboardData.getData('text/plain')
     if (isVerse) {
       const text = onlyChinese(pasted).replaceAll(/[\r\n]/g, '')
-      if (!/[，。？]/.test(text)) return
+      if (!/[，。？！；]/.test(text)) return
       const { value, selectionStart, selectionEnd } = event.currentTarget
       const whole = value.slice(0, selectionStart ?? value.length) + text + value.slice(selectionEnd ?? value.length)
       setRows((current) => spreadVerse(writePart(current, row, part, whole)))

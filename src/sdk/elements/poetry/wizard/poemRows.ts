@@ -1,5 +1,5 @@
 import { chunk } from 'lodash-es'
-import { insertRows, MAX_ROWS } from './writtenText'
+import { clausesOf, insertRows, MAX_ROWS } from './writtenText'
 
 /** The original while it is written. A row of verse has two halves, any other row one text. */
 export type PoemRows = readonly (readonly string[])[]
@@ -28,12 +28,7 @@ export const joinWithRowAbove = (rows: PoemRows, index: number): PoemRows =>
 
 /** Spreads a poem that was written or pasted into some of its rows over all of them, two clauses a row. */
 export function spreadVerse(rows: PoemRows): PoemRows {
-  const clauses =
-    rows
-      .flat()
-      .join('')
-      .match(/[^，。？]+[，。？]?/g) ?? []
-  const verses = chunk(clauses, 2).map(([first, second = '']) => [first, second])
+  const verses = chunk(clausesOf(rows.flat().join('')), 2).map(([first, second = '']) => [first, second])
   const rest = rows.slice(verses.length).map(() => emptyRow(true))
   return addRow([...verses, ...rest].slice(0, MAX_ROWS))
 }

@@ -7,15 +7,17 @@ import { testKernel } from '../../../testing/testKernel'
 test('only Chinese is taken', () => {
   expect(onlyChinese('a春 1眠🐟，·')).toBe('春眠，')
   expect(linesOf('一。\r\n\nabc\n二')).toEqual(['一。', '二'])
-  expect(['春', '春？', ''].map((text) => punctuate(text, '，'))).toEqual(['春，', '春？', ''])
+  for (const closed of ['春？', '危乎高哉！', '去；', '去……', '“去。”', ''])
+    expect(punctuate(closed, '。')).toBe(closed)
+  expect(punctuate('春', '，')).toBe('春，')
 })
 
 test('a whole poem spreads over the rows, two clauses each', () => {
-  const pasted = writePart(startRows(true), 0, 0, '一，二。三，四。五？')
+  const pasted = writePart(startRows(true), 0, 0, '一，二！三，四。“五？”')
   expect(spreadVerse(pasted)).toEqual([
-    ['一，', '二。'],
+    ['一，', '二！'],
     ['三，', '四。'],
-    ['五？', ''],
+    ['“五？”', ''],
     ['', ''],
   ])
   expect(spreadVerse(writePart(startRows(true), 0, 0, '一，'.repeat(200)))).toHaveLength(50)

@@ -15,7 +15,11 @@ export const linesOf = (text: string) =>
     .map(onlyChinese)
     .filter(Boolean)
 
-const endOfClause = /[，。？]$/
+/** Signs that end a clause, with the quotation marks that may close behind them. */
+const endOfClause = /[，。？！；：、…—][”’」』）》]*$|[”’」』）》]$/
+
+/** A text clause by clause. */
+export const clausesOf = (text: string): string[] => text.match(/[^，。？！；]+[，。？！；]*[”’」』]*/g) ?? []
 
 /** Closes a text that was left open. */
 export const punctuate = (text: string, mark: '，' | '。') => (text && !endOfClause.test(text) ? text + mark : text)

@@ -30,9 +30,9 @@ function UploadDialog({ name: proposed, isOwn, onUpload }: UploadDialogProps) {
   const uploadButton = (label: string, isOverriding: boolean, isMain: boolean) => (
     <Button
       type={isMain ? 'primary' : 'default'}
-      disabled={!name}
+      disabled={!name.trim()}
       onClick={() => {
-        void onUpload(name, isOverriding)
+        void onUpload(name.trim(), isOverriding)
         dialog.close()
       }}
     >

@@ -24,11 +24,23 @@ export async function uploadPoem(data: PoemPageData, name: string, isOverriding:
     const upload = isOverriding ? MyPoetryUploader.overridePoetry : MyPoetryUploader.createMyPoetry
     const result = await upload(poem, slide)
     if (!result?.isSuccess) throw result?.error
-    if (isOverriding) await classicalWorksApi.renameMyPoetry(poem.componentId!, name)
+    if (isOverriding) await followNewVersion(data, result.uid, name)
     void message.success(`《${name}》上传成功！`)
   } catch (error) {
     poetryLogger().error('The poem was not uploaded.', error)
     void message.error(reasonOf(error))
+  }
+}
+
+/** The service gives each version of an own poem another id. The slide is to be saved with it. */
+async function followNewVersion(data: PoemPageData, uid: string, name: string) {
+  data.set('componentId', uid)
+  const { historyService, stageService } = serviceAccessor
+  historyService.markSlideChanged(stageService.getCurrSlideId())
+  try {
+    await classicalWorksApi.renameMyPoetry(uid, name)
+  } catch (error) {
+    poetryLogger().warn('The poem was uploaded under its name, which the service did not take again.', error)
   }
 }
 
