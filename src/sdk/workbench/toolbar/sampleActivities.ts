@@ -1,6 +1,8 @@
 import { activityCreator } from '../../elements/activity/create/activityCreator'
 import { activityItemCreator } from '../../elements/activity/create/activityItemCreator'
 import type { ActivityEditData, EditEntry } from '../../elements/activity/create/ActivityEditData'
+import { skinScale } from '../../elements/activity/kinds/activityKinds'
+import type { ActivityResourceItem, ActivitySetting } from '../../elements/activity/records/activityRecords'
 import { colorBrushCreator } from '../../model/brushes'
 import type { Rect } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
@@ -11,6 +13,8 @@ interface SampleActivity {
   name: string
   data: ActivityEditData
   itemsOf(data: ActivityEditData): SaveRecord[]
+  /** From the left edge of a container to the right edge of its answer, px. */
+  answerRight?: number
 }
 
 const centred = (text = '') => richTextSaveInfoCreator({ text, fontSize: 32, align: 2, foreground: 'rgb(51, 51, 51)' })
@@ -67,13 +71,15 @@ const classify = (data: ActivityEditData) => [
 
 /** Blanks stand for the answers. */
 function textWithGaps({ containers = [] }: ActivityEditData): RichText {
-  const richText = richTextSaveInfoCreator({ text: containers.map(() => ' ').join('\n'), fontSize: 40 })
+  // The player draws no text that reads as nothing.
+  const lines = containers.map(({ materials = [] }) => materials.map(({ text }) => text).join(''))
+  const richText = richTextSaveInfoCreator({ text: lines.join('\n'), fontSize: 40 })
   const textLines = richText.textLines.map((line, index) => ({
     ...line,
     textRuns: (containers[index].materials ?? []).map(({ type, text }) => ({
       ...line.defaultRunProperty!,
       text,
-      ...(type === 'FillingItem' && { extensions: [{ _type: 'ActivityCharSaveInfo', underlineLevel: 1 }] }),
+      ...(type === 'FillingItem' && { extensions: [{ _type: 'ActivityCharSaveInfo', underlineLevel: 4 }] }),
     })),
   }))
   return { ...richText, textLines }
@@ -120,10 +126,15 @@ export const sampleActivities: SampleActivity[] = [
     },
     itemsOf: (data) => [
       ...containersOf(data).map((entry, index) =>
-        container(entry, { x: 80, y: 100 + index * 160, width: 700, height: 100 }),
+        container(
+          entry,
+          { x: 80, y: 100 + index * 110, width: 700, height: 83 },
+          richTextSaveInfoCreator({ text: entry.text ?? '', fontSize: 32 }),
+        ),
       ),
       ...materialsOf(data).map((entry, index) => material(entry, index)),
     ],
+    answerRight: 690,
   },
   {
     name: '分组竞争',
@@ -158,10 +169,19 @@ export const sampleActivities: SampleActivity[] = [
   },
 ]
 
+const containerResource = (answerRight: number): ActivityResourceItem => ({
+  _type: 'ActivityResourceItem',
+  id: 'Container',
+  type: 'Container',
+  hotspotInfo: { _type: 'HotspotInfo', relativeOffset: answerRight / skinScale },
+})
+
 /** The records of an activity and of its items. */
-export function createSampleActivity({ name, data, itemsOf }: SampleActivity) {
+export function createSampleActivity({ name, data, itemsOf, answerRight }: SampleActivity) {
   const copy = structuredClone(data)
   const { key } = data
-  const activity = activityCreator({ activitySetting: { _type: 'ActivitySetting', id: key, key, name }, config: copy })
+  const resources = answerRight ? [containerResource(answerRight)] : []
+  const activitySetting: ActivitySetting = { _type: 'ActivitySetting', id: key, key, name, resources }
+  const activity = activityCreator({ activitySetting, config: copy })
   return { activity, items: itemsOf(copy) }
 }

@@ -71,6 +71,8 @@ export const materialScaleY = 0.78
 /** Where a container of a text match takes its material. */
 export const textMatchSlotWidth = 309
 export const textMatchSlotHeight = 67
+/** Skins give the place of the slot for pictures of another size. */
+export const skinScale = 0.6680161943319838
 
 /** Of the gaps in a text of `gapBaseFontSize`, by their level. */
 export const gapSizes = [21.564, 97.657, 136.72, 175.78, 214.844].map((width) => ({ width, height: 46.017 }))

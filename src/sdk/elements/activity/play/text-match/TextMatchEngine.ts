@@ -2,7 +2,7 @@ import { maxBy } from 'lodash-es'
 import type { Rect } from '../../../../kernel/base/PositionInfo'
 import type { ActivityModel } from '../../ActivityModel'
 import type { ActivityItemModel } from '../../item/ActivityItemModel'
-import { textMatchSlotHeight, textMatchSlotWidth } from '../../kinds/activityKinds'
+import { skinScale, textMatchSlotHeight, textMatchSlotWidth } from '../../kinds/activityKinds'
 import type { TextMatchConfig, TextMatchItem } from '../../records/activityRecords'
 import type { SlideGame } from '../SlideGame'
 import { dealMaterials, drawnBoxOf, findItem, findItems, isSameAnswer, overlapOf, storedIdOf } from '../slideItems'
@@ -11,8 +11,6 @@ import { playActivitySound, playActivitySoundThen } from '../sounds/activitySoun
 
 const hintMs = 1000
 const sendBackPauseMs = 200
-/** Skins give the place of the slot for pictures of another size. */
-const skinScale = 0.6680161943319838
 
 /** Once is enough for as long as the page lives. */
 let textMatchHintShown = false
