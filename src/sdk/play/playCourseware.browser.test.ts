@@ -69,10 +69,7 @@ test('keys drive the player, unless they go into a field', async () => {
   field.remove()
 
   await userEvent.keyboard('{Backspace}{ArrowRight}')
-  expect(execute.mock.calls).toEqual([
-    ['deleteElements', { elemIds: [] }],
-    ['nextPage', undefined],
-  ])
+  expect(execute.mock.calls).toEqual([['deleteElements', { elemIds: [] }], ['nextPage']])
   await expect.poll(shownText).toBe('two')
 })
 

@@ -1,8 +1,6 @@
 import { Dropdown, type MenuProps } from 'antd'
 import { useEffect, useState, type MouseEvent as ReactMouseEvent } from 'react'
 import type { ContextMenuItem, SpecialContextMenuConfiguration } from '../editing/context-menu/ContextMenu'
-import { editMenuItems } from '../editing/context-menu/editMenuItems'
-import { recordStep } from '../editing/history/recordStep'
 import type { Point } from '../kernel/base/PositionInfo'
 import { useService } from '../kernel/di/useService'
 import { ICommandService } from '../kernel/ids/ICommandService'
@@ -11,6 +9,7 @@ import { II18ner } from '../kernel/ids/II18ner'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
 import { contextMenuItems, inGroups } from './contextMenuItems'
 import { editMenuTexts } from './editMenuTexts'
+import { elementMenu } from './elementMenu'
 
 interface OpenMenu extends Point {
   groups: ContextMenuItem[][]
@@ -35,46 +34,7 @@ export function ContextMenuHost({ stage }: { stage: HTMLElement }) {
       // The menu is there before the event reaches the window, and would take it for a press elsewhere.
       event.stopPropagation()
       const elements = selection.getSelectedElements()
-      const elemIds = elements.map(({ id }) => id)
-      const run = (name: string) => () => void commands.executeCommand(name, { elemIds })
-      const runAsStep = (name: string) => () => recordStep(run(name))
-      const hasElements = () => elemIds.length > 0
-      const forElements = { shouldShow: hasElements }
-      const common: ContextMenuItem[] = [
-        { ...editMenuItems.copy, ...forElements, key: 'copy', groupOrder: 10, onClick: run('copyElements') },
-        { ...editMenuItems.cut, ...forElements, key: 'cut', groupOrder: 10, onClick: run('cutElements') },
-        { ...editMenuItems.paste, key: 'paste', groupOrder: 10, onClick: run('pasteElements') },
-        { ...editMenuItems.delete, ...forElements, key: 'delete', groupOrder: 20, onClick: run('deleteElements') },
-        {
-          ...forElements,
-          key: 'mirror',
-          label: '镜像副本',
-          groupOrder: 25,
-          subMenu: [
-            {
-              key: 'horizontal',
-              label: '放在右边',
-              groupOrder: 1,
-              onClick: run('horizontalMirrorCommand'),
-            },
-            { key: 'vertical', label: '放在下边', groupOrder: 1, onClick: run('verticalMirrorCommand') },
-          ],
-        },
-        {
-          ...editMenuItems.addMask,
-          key: 'addMask',
-          groupOrder: 30,
-          shouldShow: () => hasElements() && elements.every(({ ctrlElement }) => ctrlElement.canAddMask()),
-          onClick: runAsStep('addMask'),
-        },
-        {
-          ...editMenuItems.removeMask,
-          key: 'removeMask',
-          groupOrder: 30,
-          shouldShow: () => hasElements() && elements.every(({ ctrlElement }) => ctrlElement.canRemoveMask()),
-          onClick: runAsStep('removeMask'),
-        },
-      ]
+      const common = elementMenu(elements, (name, params) => void commands.executeCommand(name, params))
       const offered = elements.flatMap(({ ctrlElement }) => ctrlElement.getContextMenuConfiguration() ?? [])
       setMenu({ x: event.clientX, y: event.clientY, groups: contextMenuItems({ common, elements: offered, views }) })
       views = []

@@ -1,4 +1,4 @@
-import { groupBy } from 'lodash-es'
+import { groupBy, uniqBy } from 'lodash-es'
 import {
   ContextMenuMergeStrategy,
   ContextMenuPriority,
@@ -24,7 +24,8 @@ export function contextMenuItems({ common, elements, views }: MenuSources): Cont
     (important ?? overriding)?.contextMenu ??
     [...views, ...elements].flatMap(({ contextMenu }) => contextMenu).concat(common)
 
-  return inGroups(items)
+  // Several elements of one type offer the same entry.
+  return inGroups(uniqBy(items, 'key'))
 }
 
 export function inGroups(items: ContextMenuItem[]): ContextMenuItem[][] {

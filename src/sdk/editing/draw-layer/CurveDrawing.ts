@@ -176,9 +176,17 @@ export class CurveDrawing {
 
   deleteKeyPoint(id: string) {
     if (!this.canDelete) return
-    this.keyPoints = this.keyPoints.filter((point) => point.id !== id)
+    const deleted = this.keyPoints.find((point) => point.id === id)
+    const isEnd = deleted && isClosed(this.keyPoints) && isSamePoint(deleted, this.keyPoints[0])
+    this.keyPoints = isEnd ? closedAnew(this.keyPoints) : this.keyPoints.filter((point) => point.id !== id)
     this.reportUpdate()
   }
+}
+
+/** A closed outline begins and ends on one spot. Without it, the next point is both. */
+function closedAnew(points: readonly KeyPoint[]): KeyPoint[] {
+  const [first, ...others] = points.slice(1, -1)
+  return [first, ...others, { ...first, id: uuid(), handleOut: undefined }]
 }
 
 /** Onto the horizontal, the diagonal or the vertical through `from`. */

@@ -7,6 +7,7 @@ import {
   type MouseEvent as ReactMouseEvent,
   type PointerEvent as ReactPointerEvent,
 } from 'react'
+import type { IDisposable } from '../../kernel/base/Disposable'
 import { ARROW_MARKER_ID, DRAW_COLOR } from '../../kernel/constants/drawLayerConstants'
 import { useService } from '../../kernel/di/useService'
 import { DrawLayerArrow, DrawLayerType, type CustomCurveOptions } from '../../kernel/ids/IDrawLayerService'
@@ -187,7 +188,17 @@ function useCurveDrawing(options: CustomCurveOptions) {
   }
 
   const { path, offsetX, offsetY } = options
-  useLayoutEffect(() => drawing.setOptions(options))
+  const suspension = useRef<IDisposable>()
+  useLayoutEffect(() =>
+    drawing.setOptions({
+      ...options,
+      onDrawingFinish(result) {
+        // What was drawn is selected. The press that ends an edit must not choose what lies below.
+        if (path === undefined) suspension.current?.dispose()
+        options.onDrawingFinish(result)
+      },
+    }),
+  )
   useLayoutEffect(() => {
     drawing.readPath()
     redraw()
@@ -196,8 +207,8 @@ function useCurveDrawing(options: CustomCurveOptions) {
 
   useEffect(() => {
     selectionService.clearActiveElements()
-    const suspension = selectionService.suspendSelection()
-    return () => suspension.dispose()
+    suspension.current = selectionService.suspendSelection()
+    return () => suspension.current?.dispose()
   }, [selectionService])
 
   useEffect(() => {

@@ -20,17 +20,17 @@ export function keyPointsPath(points: readonly KeyPoint[]): string {
 }
 
 export function isClosed(points: readonly KeyPoint[]): boolean {
-  return points.length > 1 && isSamePoint(points[0], points.at(-1)!)
+  return points.length > 2 && isSamePoint(points[0], points.at(-1)!)
 }
 
 export function curveDrawingResult(points: readonly KeyPoint[]): CurveDrawingResult {
   if (points.length < 2) return { isValidShape: false, isClose: false, path: '', x: 0, y: 0, width: 0, height: 0 }
   const { x, y, width, height } = new paper.Path(keyPointsPath(points)).bounds
-  // A coordinate that is off by a rounding error would lose a whole unit.
-  const wholeUnits = (value: number) => Math.floor(value + 1e-6)
-  const fromCorner = (point: Point) => ({ x: wholeUnits(point.x - x), y: wholeUnits(point.y - y) })
+  // Whole units would let the shape creep with each edit.
+  const toHundredth = (value: number) => Math.round(value * 100) / 100
+  const fromCorner = (point: Point) => ({ x: toHundredth(point.x - x), y: toHundredth(point.y - y) })
   const path = keyPointsPath(points.map((point) => mapKeyPoint(point, fromCorner)))
-  return { isValidShape: true, isClose: isClosed(points), path, x, y, width, height }
+  return { isValidShape: width > 0 || height > 0, isClose: isClosed(points), path, x, y, width, height }
 }
 
 function segmentsToKeyPoints(segments: readonly paper.Segment[], offset: Point): KeyPoint[] {

@@ -1,4 +1,4 @@
-import { Dropdown, Popover, type MenuProps } from 'antd'
+import { Button, Dropdown, Popover, type MenuProps } from 'antd'
 import { forwardRef, useState, type ButtonHTMLAttributes, type ReactNode } from 'react'
 import { ShapeSelector } from '../../elements/shape/drawing/ShapeSelector'
 import { tableCreator } from '../../elements/table/tableCreator'
@@ -6,6 +6,7 @@ import type { TextExtApi } from '../../elements/text/TextExtApi'
 import { sdkIcons } from '../../icons/sdkIcons'
 import type { RunningPlay } from '../../startup/initOrvuPlay'
 import { SizeToContentForText } from '../../text-layer/richTextSaveInfoCreator'
+import { host } from '../host'
 import { useRedrawOn } from '../useRedrawOn'
 import { activityTools } from './activityTools'
 import { animationTools } from './animationTools'
@@ -55,13 +56,27 @@ function ToolMenu({ tools, ...button }: ToolButtonProps & { tools: Tools }) {
 
 function ShapeTool() {
   const [isOpen, setOpen] = useState(false)
+  const draw = (shapeType: 'shape' | 'curve') => {
+    setOpen(false)
+    host().editor.element.Shape.createCustomShape({ shapeType })
+  }
   return (
     <Popover
       trigger="click"
       placement="bottom"
       open={isOpen}
       onOpenChange={setOpen}
-      content={<ShapeSelector setVisibility={setOpen} />}
+      content={
+        <>
+          <ShapeSelector setVisibility={setOpen} />
+          <Button type="text" onClick={() => draw('shape')}>
+            任意形状
+          </Button>
+          <Button type="text" onClick={() => draw('curve')}>
+            曲线
+          </Button>
+        </>
+      }
     >
       <ToolButton name="形状" icon={sdkIcons.toolbar.shape} />
     </Popover>

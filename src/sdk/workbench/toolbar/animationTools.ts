@@ -16,6 +16,11 @@ function animate(animationType: string, given: object = {}) {
   animation.setActAnimations(animations.map(({ id }) => id!))
 }
 
+/** Along a path that the user draws from the element on. */
+function animateOnPath() {
+  host().editor.animation.createPathAnimation({ finishCallback: ({ path }) => animate('Curve', { path }) })
+}
+
 function removeAnimations() {
   const { stage, animation, editor } = host()
   const slideId = stage.getCurrentSlideId()
@@ -35,6 +40,7 @@ export const animationTools: Tools = {
   飞入: () => animate('TranslateIn', { orientation: 'LeftToRight' }),
   旋转: () => animate('RotationEmphasis', { end: 90 }),
   淡出: () => animate('FadeOut'),
+  自定义路径: animateOnPath,
   选中的动画: { 提前: () => moveActive(-1), 延后: () => moveActive(1), 删除: removeAnimations },
   所有页面推入: () =>
     host().editor.animation.updateAllSlideAnimation({

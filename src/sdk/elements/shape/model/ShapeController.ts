@@ -276,6 +276,8 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTe
     const isFreeLine = this.getGeometryType() === 'FreeLine'
     const outline = new paper.CompoundPath(isFreeLine ? generatePathString({ width, height }) : this.getPath())
     outline.translate(new paper.Point(x, y))
+    // Freehand outlines end where they begin without being closed, and so would have no inside.
+    for (const part of outline.children as paper.Path[]) if (!isFreeLine) part.closed = true
     outline.strokeWidth = this.getStrokeWidth() ?? 0
     return getStrokeOutlinePath(outline).pathData
   }
@@ -300,7 +302,7 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTe
           label: 'shape:edit_key_point',
           groupOrder: 60,
           shouldDisable: () => !this.isCustomShape() || !isOnlySelected(),
-          onClick: () => this.keyPointEditor.open(),
+          onClick: () => this.keyPointEditor.open(this.data.getId()),
         },
       ],
     }
