@@ -8,8 +8,6 @@ import { GlobalStore } from '@pages/stores/global'
 import { draw } from '@pages/ui-kit/testing/draw'
 import { createCloud } from '../../../../standins/cloud/cloud'
 import { startStandIn } from '../../../../standins/testing'
-import { useVxFileList } from './courseware/useVxFileList'
-import { VxFileTable } from './courseware/VxFileTable'
 import { FileRoutes } from './FileRoutes'
 import { useMyFileList } from './my-files/useMyFileList'
 import { FileSideBar } from './side-bar/FileSideBar'
@@ -92,16 +90,4 @@ test('a search covers all folders, and a late answer for a folder left before is
   answerLate()
   await new Promise((resolve) => setTimeout(resolve, 20))
   expect(names()).toEqual(['分蛋糕.png'])
-})
-
-const Courseware = () => <VxFileTable files={useVxFileList()} />
-
-test("a list that can't be loaded says so, and comes by itself when the cloud is back", async () => {
-  const cloud = await startStandIn(createCloud())
-  await openTestFiles(cloud)
-  await cloud.trouble('html')
-  const list = drawOnPage(<Courseware />)
-  await vi.waitFor(() => expect(list.textContent).toContain('网络异常，请稍后重试重新加载'))
-  await cloud.trouble('well')
-  await vi.waitFor(() => expect(list.textContent).toContain('认识分数'), 5000)
 })

@@ -4,6 +4,7 @@ import { ClipboardClient } from '@pages/channels'
 import { clipboardSharingHelper } from '@pages/features/clipboard-sharing'
 import { DiscussionService } from '@pages/features/discussion'
 import { examNotifier, startExamsCacheStorage } from '@pages/features/exams'
+import { globalMessageClient } from '@pages/features/global-message'
 import { InteractionStore } from '@pages/features/interaction'
 import { ScreenRecordService } from '@pages/features/screen-record'
 import { ActivityManager, provideClipboardSharing } from '@pages/features/teaching/activities'
@@ -12,6 +13,7 @@ import { provideInClassPartners, provideRunningExam } from '@pages/features/teac
 import { clearFileState } from '@pages/files'
 import { provideClassServices, teachingDance } from '@pages/session'
 import { GlobalStore } from '@pages/stores/global'
+import { speakWhileHidden } from '@pages/ui-kit'
 
 provideClassServices({
   activityManager: ActivityManager,
@@ -34,6 +36,8 @@ provideInClassPartners({
 })
 provideClipboardSharing(clipboardSharingHelper)
 provideRunningExam(startExamsCacheStorage)
+
+speakWhileHidden((msg) => globalMessageClient.message(msg, { type: 'warning', duration: 5000 }))
 
 /** What runs a class in this page. */
 export const classServices = {

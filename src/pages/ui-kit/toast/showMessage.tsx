@@ -9,10 +9,29 @@ export interface MessageOptions extends ToastOptions {
   closable?: boolean
 }
 
+let tellEverywhere: ((msg: string) => void) | undefined
+let lastTold = { msg: '', at: -Infinity }
+/** One lost network fails many things. */
+const sameAgainMs = 10_000
+
+/** How a page speaks that goes on working while nobody sees it, as the main window does during a broadcast. */
+export const speakWhileHidden = (tell: (msg: string) => void) => void (tellEverywhere = tell)
+
+function tellWhileHidden(msg: string, tell: (msg: string) => void) {
+  const now = performance.now()
+  if (msg === lastTold.msg && now - lastTold.at < sameAgainMs) return
+  lastTold = { msg, at: now }
+  tell(msg)
+}
+
 /** A toast with the sign of its type before the text. */
 export function showMessage(options?: MessageOptions) {
   if (!options?.msg) return
   const { msg, type = 'info', closable, ...place } = options
+  if (document.hidden && tellEverywhere && type !== 'success' && typeof msg === 'string') {
+    tellWhileHidden(msg, tellEverywhere)
+    return
+  }
   const Icon = type === 'success' ? SuccessIcon : NoticeIcon
   const content = (
     <div className={styles.content}>

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { showGeneralMessage } from './showMessage'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { showGeneralMessage, speakWhileHidden } from './showMessage'
 import { ToastManager } from './ToastManager'
 
 const toast = () => document.querySelector<HTMLElement>('[role=status]')
@@ -66,4 +66,15 @@ test('a general message gives way to the words of the page, and several are one'
   showGeneralMessage({ msg: '请求失败' })
   await vi.advanceTimersByTimeAsync(300)
   await vi.waitFor(() => expect(toast()?.textContent).toContain('更新失败'))
+})
+
+test('a page that nobody sees tells of failures elsewhere, each once', () => {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  onTestFinished(() => hidden.mockRestore())
+  const tell = vi.fn()
+  speakWhileHidden(tell)
+  ToastManager.message({ msg: '服务连接断开' })
+  ToastManager.message({ msg: '服务连接断开' })
+  ToastManager.message({ msg: '更新成功', type: 'success' })
+  expect(tell).toHaveBeenCalledExactlyOnceWith('服务连接断开')
 })
