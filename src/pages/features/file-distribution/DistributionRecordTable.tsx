@@ -68,9 +68,10 @@ export function DistributionRecordTable(distribution: Distribution) {
 type ActionsProps = { record: TransferRecord } & Pick<Distribution, 'retryUpload' | 'deleteFile'>
 
 function DistributionRecordActions({ record, retryUpload, deleteFile }: ActionsProps) {
+  const { status } = record
   return (
     <div className={styles.actions}>
-      {record.status === FileTransferStatus.error && (
+      {(status === FileTransferStatus.error || status === FileTransferStatus.partialFinish) && (
         <IconToolButton title="重试" onClick={() => void retryUpload(record)}>
           <ToolIcon name="arrow-clockwise" />
         </IconToolButton>

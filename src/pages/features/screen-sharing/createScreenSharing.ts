@@ -48,6 +48,8 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   let handlersRegistered = false
   /** The sharing that runs; a new object for each. */
   let sharing: object | undefined
+  /** What the phone says while its window still opens. The window has everything that it needs to hear once it answers. */
+  let heldBack: (() => void)[] | undefined
   let broadcastStartedHere = false
   let broadcastCheck = Promise.resolve()
   let retryTimer: ReturnType<typeof setTimeout> | undefined
@@ -115,6 +117,12 @@ export function createScreenSharing(tools: ScreenSharingTools) {
     farewellTimer = undefined
   }
 
+  function tellWindow(event: string, body: object) {
+    const tell = () => messages.send(event, body)
+    if (heldBack) heldBack.push(tell)
+    else tell()
+  }
+
   async function tellVersion() {
     const clientName = await tools.getComputerName()
     sendCommand(ScreenSharingMessageId.version, { clientName, protocol: protocolVersion, version: clientVersion })
@@ -125,14 +133,15 @@ export function createScreenSharing(tools: ScreenSharingTools) {
       case ScreenSharingMessageId.askVersion:
         return void tellVersion()
       case ScreenSharingMessageId.start:
+        heldBack = []
         return startSharing(body)
       case ScreenSharingMessageId.end:
       case ScreenSharingMessageId.otherEnd:
         return endSharing()
       case ScreenSharingMessageId.phoneCandidates:
-        return messages.send(ScreenSharingChannelEvent.receiveCandidates, body)
+        return tellWindow(ScreenSharingChannelEvent.receiveCandidates, body)
       case ScreenSharingMessageId.orientation:
-        return messages.send(ScreenSharingChannelEvent.notifyOrientationChange, body)
+        return tellWindow(ScreenSharingChannelEvent.notifyOrientationChange, body)
     }
   }
 
@@ -145,6 +154,8 @@ export function createScreenSharing(tools: ScreenSharingTools) {
     })
     messages.handle(ScreenSharingChannelEvent.answerInvite, (_sender, answer: { answer: string }) => {
       sendCommand(ScreenSharingMessageId.answer, answer)
+      for (const tell of heldBack ?? []) tell()
+      heldBack = undefined
       if (store.get().isTeaching()) ensureBroadcast()
     })
     messages.handle(ScreenSharingChannelEvent.bye, sayBye)

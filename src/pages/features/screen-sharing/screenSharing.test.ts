@@ -78,8 +78,10 @@ test('a phone that shares gets an answer, and the class sees its screen until it
   await expect.poll(heardByPhone).toMatchObject([{ id: 903, body: { clientName: 'room-1', protocol: 22 } }])
 
   await send('711', offer)
+  await send(713, { candidates: ['early'] })
   await expect.poll(() => happened).toEqual([shown, 'broadcast'])
   tell(ScreenSharingChannelEvent.answerInvite, { answer: 'sdp' })
+  expect(happened.pop(), 'once the window can hear it').toContain('{"candidates":["early"]}')
   await expect.poll(heardByPhone).toMatchObject([{ id: 903 }, { id: 712, body: { answer: 'sdp' } }])
 
   await send(721, { orientation: 4 })

@@ -2,8 +2,8 @@ import { isEqual } from 'lodash-es'
 import { useState } from 'react'
 import { MervikClient } from '@pages/channels'
 import { DeviceControlService, DeviceControlStore, type WebSiteEntry } from '@pages/stores/device-control'
-import { askTeacher, WebSiteRow } from '@pages/features/shared'
-import { Button, ToolIcon } from '@pages/ui-kit'
+import { askTeacher, isWebSite, notWebSiteText, WebSiteRow } from '@pages/features/shared'
+import { Button, showMessage, ToolIcon } from '@pages/ui-kit'
 import { ControlFrame } from '../ControlFrame'
 import { closeWindow, confirmSaved, onlineDevices } from '../controlViews'
 import styles from './WebSiteWhiteList.module.css'
@@ -70,6 +70,9 @@ export function WebSiteWhiteList() {
 
 function save(rows: WebSiteEntry[]) {
   const webSiteWhiteList = filledRows(rows)
+  if (webSiteWhiteList.some(({ url }) => url && !isWebSite(url))) {
+    return void showMessage({ msg: notWebSiteText, type: 'error' })
+  }
   DeviceControlStore.set({ webSiteWhiteList })
   DeviceControlService.setWebSiteListToDevices(onlineDevices()).catch(() => {}) // They get it when they next start.
   MervikClient.push('URL_whitelist', { web_name: webSiteWhiteList.map(({ url }) => url).join('，') })

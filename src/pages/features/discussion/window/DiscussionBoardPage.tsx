@@ -74,8 +74,9 @@ function useSeatingGroups() {
   useEffect(() => void DiscussionService.updateGroups(CrossTeachingStore.get().getGroupDeviceItem()), [])
   const groupCount = DiscussionBoardStore(({ groupList }) => groupList.length)
   useEffect(() => {
+    // By now the end of the class may have emptied the list again.
     const { groupList, getCurrentGroup } = DiscussionBoardStore.get()
-    if (groupCount > 0 && !getCurrentGroup()) {
+    if (groupList[0] && !getCurrentGroup()) {
       DiscussionBoardStore.set({ currentSelectedGroupUid: groupList[0].groupUid })
     }
   }, [groupCount])

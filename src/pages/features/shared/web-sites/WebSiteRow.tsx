@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react'
 import { Button, DeleteIcon, TextInput } from '@pages/ui-kit'
+import { isWebSite, notWebSiteText } from './isWebSite'
 import styles from './WebSiteRow.module.css'
 
 interface WebSite {
@@ -43,7 +44,10 @@ export function WebSiteRow({ entry, descPlaceholder, isTaken, onChange, onRemove
         allowError
         errorText={error}
         onFocus={() => (urlBefore.current = entry.url)}
-        onBlur={() => setText(entry.url)}
+        onBlur={() => {
+          setText(entry.url)
+          if (entry.url && !isWebSite(entry.url)) setError(notWebSiteText)
+        }}
         onChange={({ target }) => typeUrl(target.value)}
       />
       <TextInput

@@ -44,7 +44,8 @@ export function useRemoteInput(view: RefObject<HTMLElement | null>, picture: Rec
       window.addEventListener(name, handle, { capture: true, signal: listening.signal })
     listen('focus', ({ target }) => target === window && activate())
     listen('blur', ({ target }) => target === window && deactivate())
-    listen('click', activate)
+    // Some window managers give the focus only after the click that asks for it.
+    listen('mousedown', activate)
     listen(
       'mousedown',
       inView((event) => input.press(event)),
@@ -67,6 +68,8 @@ export function useRemoteInput(view: RefObject<HTMLElement | null>, picture: Rec
       keepFromPage((event) => input.keyUp(event)),
     )
     input.reset()
+    // The view opens in a window that mostly has the focus already.
+    if (document.hasFocus()) activate()
     return () => {
       listening.abort()
       input.reset()

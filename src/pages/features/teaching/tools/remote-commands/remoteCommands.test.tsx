@@ -1,12 +1,12 @@
 import { flushSync } from 'react-dom'
 import { afterEach, expect, test, vi } from 'vitest'
+import { completeAddress, isWebSite } from '@pages/features/shared'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import { openTestClass } from '../testing/openTestClass'
 import { RemoteAppLaunchFlow } from './applications/RemoteAppLaunchFlow'
 import { runManualCommand } from './manual-commands/runManualCommand'
 import { type OpenedPage, teachingRemoteCommandStore } from './remoteCommandStore'
 import { RemoteOpenWebPageModal } from './web-pages/RemoteOpenWebPageModal'
-import { completeAddress } from './web-pages/webPages'
 
 const store = () => teachingRemoteCommandStore.get()
 const page = (id: string): OpenedPage => ({ id, url: `https://${id}.org`, desc: id })
@@ -29,6 +29,13 @@ for (const [typed, sent] of [
 ]) {
   test(`students open ${sent} for ${typed}`, () => expect(completeAddress(typed)).toBe(sent))
 }
+test('what no browser could open is no website', () =>
+  expect(['example.org/a b', '*.example.org', 'foo bar', 'javascript:alert(1)'].map(isWebSite)).toEqual([
+    true,
+    true,
+    false,
+    false,
+  ]))
 
 test('pages open on all devices online and head the history; empty rows are dropped', async () => {
   teachingRemoteCommandStore.set({ historyWebSiteList: Array.from({ length: 20 }, (_, index) => page(`old${index}`)) })

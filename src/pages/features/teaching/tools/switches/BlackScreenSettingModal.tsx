@@ -81,6 +81,9 @@ function UnlockTime({ value, onChange }: { value: Dayjs; onChange: (value: Dayjs
         allowClear={false}
         showNow={false}
         value={value}
+        // What is picked counts at once, without the picker's own button.
+        needConfirm={false}
+        onCalendarChange={(clock) => clock && change(value, clock as Dayjs)}
         onChange={(clock) => clock && change(value, clock)}
       />
     </>
