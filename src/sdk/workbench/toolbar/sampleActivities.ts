@@ -37,7 +37,7 @@ const container = ({ id, text }: EditEntry, place: Rect, richText = centred(text
 const material = ({ id, text }: EditEntry, index: number, y = 505) =>
   activityItemCreator({
     id,
-    x: 80 + (index % 4) * 290,
+    x: 80 + (index % 4) * 284,
     y: y + Math.floor(index / 4) * 80,
     text: centred(text),
     textVerticalAlignment: 'Center',
