@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { TeachingActivityStatus, TeachingActivityType } from '@pages/classroom'
 import { ActivityManager, type TeachingActivity } from '@pages/features/teaching/activities'
@@ -89,4 +90,13 @@ test('a timed black screen gives the devices 15 seconds', async () => {
   vi.setSystemTime(1_000_000 + 10 * 60_000 - 15_000)
   click('确 定')
   expect(onConfirm).toHaveBeenLastCalledWith({ type: 1, time: 1_600_000 })
+
+  // What the dialog shows is sent, though the list of hours is still open.
+  const clock = document.querySelectorAll<HTMLElement>('.ant-picker')[1]
+  flushSync(() => clock.dispatchEvent(new MouseEvent('mousedown', { bubbles: true })))
+  flushSync(() => clock.querySelector('input')!.click())
+  const hour = await vi.waitFor(() => document.querySelector('.ant-picker-time-panel-column [data-value="23"]')!)
+  flushSync(() => hour.querySelector<HTMLElement>('.ant-picker-time-panel-cell-inner')!.click())
+  click('确 定')
+  expect(new Date(onConfirm.mock.lastCall![0].time).getHours()).toBe(23)
 })
