@@ -30,7 +30,8 @@ export interface TextEditorHooks {
   canFocusWhenClick?(event: MouseEvent): boolean
   canEnterEditWhenClick?(event: MouseEvent): boolean
   canEnterEditWhenPressEnter?(event: KeyboardEvent): boolean
-  canEnterEditWhenKeyPress?(event: KeyboardEvent): boolean
+  /** Also for what comes without a key: from handwriting, speech and panels of emoji. */
+  canEnterEditWhenKeyPress?(event: UIEvent): boolean
   afterEnterEditByDblClick?(event: MouseEvent | TouchEvent): void
   /** Also while editing, and before the text takes the key: the hook may consume it. */
   onCaptureEnterKeyDown?(event: KeyboardEvent): void
@@ -145,9 +146,10 @@ export class BusinessTextEditor extends TextEditor {
     return this.lastRichText!
   }
 
-  /** Before a change, so that one without an effect can be told from an edit. */
-  rememberText() {
+  /** To be called before a change: one without an effect leaves `GetBusinessRichText` giving the same record as this. */
+  rememberText(): RichText | undefined {
     if (this.CanForceRedraw) this.lastWritten ??= generateRichText(this.GetRichText())
+    return this.lastRichText
   }
 
   /** Whether this is the text that was last loaded or read. Formats that are only tried don't count. */
@@ -273,6 +275,8 @@ export class BusinessTextEditor extends TextEditor {
     container.addEventListener('focus', this.handleFocus, capture)
     container.addEventListener('keyup', this.handleKeyUp, options)
     container.addEventListener('keydown', this.handleKeyDown, capture)
+    container.addEventListener('compositionstart', this.handleInput, capture)
+    container.addEventListener('beforeinput', this.handleInput, capture)
     TextArea.Container.addEventListener('mousedown', this.startSelection, options)
     TextArea.Container.addEventListener('mousedown', this.markPress, options)
     TextArea.Container.addEventListener('touchstart', this.markPress, options)
@@ -343,6 +347,14 @@ export class BusinessTextEditor extends TextEditor {
     if (this.canEditable) keydownToEnterEdit(this, event, true, isAllowed, this.clearAllEditText)
     if (event.code === 'Enter') this.hooks.onCaptureEnterKeyDown?.(event)
     if (event.code === 'Backspace') this.hooks.onCaptureEnterBackspace?.(event)
+  }
+
+  /** The event goes on to the text, which writes what it brings. */
+  private readonly handleInput = (event: UIEvent) => {
+    if (this.IsEditable || !this.canEditable || this.hooks.canEnterEditWhenKeyPress?.(event) === false) return
+    this.IsEditable = true
+    this.SetCaretOffsetToDocumentEnd()
+    if (this.clearAllEditText) this.DocumentManager.SelectAll()
   }
 
   /** The slide doesn't react to presses in a text that is being edited. */

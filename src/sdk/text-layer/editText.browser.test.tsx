@@ -71,6 +71,22 @@ test('a click selects an element, the next one edits its text, and a click elsew
   expect(textEditorManager.isAnyTextEditing()).toBe(false)
 })
 
+test('what handwriting or speech writes begins to edit the selected text, as a key does', async () => {
+  const { first, textPoint, textOf } = await editStage()
+  await pointer.click(textPoint(first))
+  await compose('ni')
+  await commit('你')
+  expect(textOf(first)).toBe('first你')
+})
+
+test('a key without an effect is no step of the history', async () => {
+  const { first, history } = await editStage((richText) => delete richText.textLines[0].direction)
+  textEditorManager.getTextEditor(first.id)!.IsEditable = true
+  textEditorManager.setCaretOffsetToDocumentEnd(first.id)
+  for (const key of ['Delete', 'Control+b']) await press(key)
+  expect(history.getUndoStackLength()).toBe(0)
+})
+
 test('a drag does not begin to edit, nor does a letter while several elements are selected', async () => {
   const { first, second, textPoint, get } = await editStage()
   await pointer.click(textPoint(first))

@@ -18,6 +18,7 @@ export function recordTextEdits(editor: BusinessTextEditor, editorId: string, st
   const getSeries = followTyping()
   const isEdit = () => !editor.IsInitializing && textEditorManager.isFromInnerChange(editorId)
   let hasOpenStep = false
+  let before: RichText | undefined
 
   const startStep = (change: TextChange) => {
     const series = getSeries(isEdit() ? change : undefined)
@@ -29,10 +30,11 @@ export function recordTextEdits(editor: BusinessTextEditor, editorId: string, st
   // Compositions and formats that are tried begin without a step.
   const rememberText = () => {
     const isFromModel = textEditorManager.getTextEditorState(editorId)?.isChangeFromModel
-    if (!editor.IsInitializing && !isFromModel) editor.rememberText()
+    if (!editor.IsInitializing && !isFromModel) before = editor.rememberText()
   }
   const storeText = (change: TextChange) => {
-    if (isEdit()) historyService.doWithRecordAction(() => store(editor.GetBusinessRichText(), change))
+    const richText = isEdit() ? editor.GetBusinessRichText() : undefined
+    if (richText && richText !== before) historyService.doWithRecordAction(() => store(richText, change))
     if (hasOpenStep) historyService.endRecord()
     hasOpenStep = false
   }

@@ -24,6 +24,9 @@ function FormatControls({ controls }: Pick<FormatPanel, 'controls'>) {
     ...lookEvents,
   )
   if (ids.length === 0) return null
+  const rememberText = (left: EventTarget | null) => {
+    if (left instanceof HTMLTextAreaElement) editedText.current = left
+  }
   const change = (properties: Properties) => {
     common.setEditableProperty(ids.map((id) => ({ id, ...properties })))
     // A number may be followed by the next one.
@@ -31,9 +34,9 @@ function FormatControls({ controls }: Pick<FormatPanel, 'controls'>) {
   }
   return (
     <div
-      onFocus={({ relatedTarget: left }) => {
-        if (left instanceof HTMLTextAreaElement) editedText.current = left
-      }}
+      onFocus={({ relatedTarget }) => rememberText(relatedTarget)}
+      // Some controls take the focus away without taking it themselves.
+      onMouseDownCapture={() => rememberText(document.activeElement)}
     >
       {Object.entries(controls).map(([caption, control]) => {
         const shown = control({ values, change })

@@ -39,7 +39,6 @@ export function EditableNodeText({ model, node }: NodeTextProps) {
   const { ctrlElement: topic } = model
   const { nodeId } = node
   const hooks: TextEditorHooks = {
-    canEnterEditWhenKeyPress: ({ key }) => key !== 'Tab',
     canEnterEditWhenPressEnter: () => false,
     onCaptureEnterKeyDown(event) {
       // An input method confirms its text by Enter too.
