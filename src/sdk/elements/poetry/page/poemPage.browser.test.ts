@@ -70,6 +70,13 @@ test('lines are written and removed by key, in the original and the translation 
   expect(textsOf('translationPackUpEditors')).toEqual(['ab!', '', 'cd!'])
   await press('Backspace')
   await press('Backspace')
+  await press('z')
+  expect(textsOf('editors')).toEqual(['你abz', 'cd'])
+  await press('Enter')
+  await expect.poll(() => document.querySelectorAll('.orvu__poem-line').length).toBe(3)
+  history.undo()
+  await expect.poll(() => document.querySelectorAll('.orvu__poem-line').length).toBe(2)
+  await press('Backspace')
   expect(textsOf('editors')).toEqual(['你ab', 'cd'])
 
   ctrlElement.changeEditStatus(false)

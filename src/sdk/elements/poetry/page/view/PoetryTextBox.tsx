@@ -65,10 +65,14 @@ function PoetryTextEditor({ model, place, richText, canType, box, onEdit }: Poet
   }, [canType])
 
   useLayoutEffect(() => {
+    if (!isCurrent) return undefined
     const editor = mounted.current!
-    if (editor.IsEditable === isCurrent) return
-    editor.IsEditable = isCurrent
-    if (isCurrent) editor.SetCaretOffsetToDocumentEnd()
+    if (!editor.IsEditable) {
+      editor.IsEditable = true
+      editor.SetCaretOffsetToDocumentEnd()
+    }
+    // One text is left before the next is entered, or both would reach for the focus.
+    return () => void (editor.IsEditable = false)
   }, [isCurrent])
 
   /** Before the text itself hears of the press, which begins a selection. */
