@@ -36,7 +36,7 @@ export interface TimerState {
 }
 
 const DEFAULT_SECONDS = 300
-const TICK_MS = 1000
+const SECOND_MS = 1000
 const COLLAPSE_MS = 5000
 const WARNING_SECONDS = 3
 const HISTORY_KEY = 'TIMER_HISTORY'
@@ -107,44 +107,42 @@ export class ClassroomTimer {
     if (timerStatus === TimerStatus.END || (time === 0 && historyCountDownTime === 0)) return
     sessionStorage.setItem(HISTORY_KEY, String(time))
     this.set({ timerStatus: TimerStatus.COUNTING, playStatus: TimerPlayStatus.PLAY })
-    this.countDown()
+    this.run(-1)
     this.collapseLater()
-  }
-
-  private countDown() {
-    const { time } = this.state
-    if (time === 0) {
-      this.end()
-      return
-    }
-    if (time <= WARNING_SECONDS) timerSoundPlayer.play({ src: timerSounds.warning })
-    this.nextTick(() => {
-      this.set({ time: time - 1 })
-      this.countDown()
-    })
   }
 
   private startClock() {
     this.set({ timerStatus: TimerStatus.COUNTING, playStatus: TimerPlayStatus.PLAY })
-    const count = () =>
-      this.nextTick(() => {
-        this.set({ time: this.state.time + 1 })
-        count()
-      })
-    count()
+    this.run(1)
     this.collapseLater()
   }
 
-  private nextTick(action: () => void) {
-    clearTimeout(this.tick)
-    this.tick = setTimeout(action, TICK_MS)
+  /** By the clock: a busy page shows a second late, but loses none. */
+  private run(step: 1 | -1) {
+    const startTime = this.state.time
+    const startedAt = performance.now()
+    const passed = () => performance.now() - startedAt
+    const showTime = () => {
+      const { time } = this.state
+      if (step < 0 && time === 0) return this.end()
+      if (step < 0 && time <= WARNING_SECONDS) timerSoundPlayer.play({ src: timerSounds.warning })
+      clearTimeout(this.tick)
+      this.tick = setTimeout(
+        () => {
+          this.set({ time: Math.max(startTime + step * Math.floor(passed() / SECOND_MS), 0) })
+          showTime()
+        },
+        SECOND_MS - (passed() % SECOND_MS),
+      )
+    }
+    showTime()
   }
 
   private end() {
     this.stop()
     timerSoundPlayer.play({ src: timerSounds.ending })
-    if (this.state.modalStatus === TimerModalStatus.SIMPLE) this.changeModalStatusToNormal()
     this.set({ timerStatus: TimerStatus.END, playStatus: TimerPlayStatus.PAUSE })
+    if (this.state.modalStatus === TimerModalStatus.SIMPLE) this.changeModalStatusToNormal()
   }
 
   private stop() {

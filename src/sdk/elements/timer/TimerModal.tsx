@@ -35,12 +35,13 @@ export function TimerModal({ timer, onClose }: TimerModalProps) {
   const isFull = modalStatus === TimerModalStatus.FULLSCREEN
   const isPlaying = playStatus === TimerPlayStatus.PLAY
 
+  const release = () => {
+    if (isNormal && isPlaying) timer.collapseLater()
+  }
   const { place, ...drag } = useFloatingPlace(NORMAL_SIZE, {
     onPress: () => timer.stopCollapse(),
-    onTap() {
-      if (!isNormal) timer.changeModalStatusToNormal()
-      else if (isPlaying) timer.collapseLater()
-    },
+    onTap: () => (isNormal ? release() : timer.changeModalStatusToNormal()),
+    onDragEnd: release,
   })
   const size = isFull ? slideService.getScaleSize() : isNormal ? NORMAL_SIZE : COMPACT_SIZES[timerType]
 

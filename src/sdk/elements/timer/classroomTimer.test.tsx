@@ -47,6 +47,25 @@ test('left alone a running timer gets small, and a tap brings it back', () => {
   expect(shortcuts.enableShortcuts).toHaveBeenCalledOnce()
 })
 
+test('a countdown that ends while the panel is small shows it and stays', () => {
+  const timer = countdownOf(6)
+  timer.changePlayStatus()
+  vi.advanceTimersByTime(5500)
+  expect(timer.getState().modalStatus).toBe('SIMPLE')
+  vi.advanceTimersByTime(10000)
+  expect(timer.getState()).toMatchObject({ timerStatus: 'END', modalStatus: 'NORMAL' })
+})
+
+test('a page whose timers come late loses no second', () => {
+  const timer = countdownOf(60)
+  const now = performance.now.bind(performance)
+  const late = vi.spyOn(performance, 'now').mockImplementation(() => now() * 1.25)
+  timer.changePlayStatus()
+  vi.advanceTimersByTime(16500)
+  expect(timer.getState().time).toBe(40)
+  late.mockRestore()
+})
+
 test('the next timer begins where the last countdown did', () => {
   countdownOf(120).changePlayStatus()
   expect(new ClassroomTimer(shortcuts).getState().time).toBe(120)
