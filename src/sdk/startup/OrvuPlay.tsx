@@ -263,6 +263,11 @@ export class OrvuPlay {
   }
 
   async destroy() {
+    // Each listens to the whole page.
+    orvuDepsContainer.get(IClipboardProvider).dispose()
+    orvuDepsContainer.get(IStageEventService).dispose()
+    orvuDepsContainer.get(ITransformService).destroy()
+    this.selectionService.dispose()
     await orvuDepsContainer.unbindAll()
   }
 

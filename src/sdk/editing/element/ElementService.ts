@@ -242,9 +242,10 @@ export class ElementService implements IElementService {
     }
   }
 
-  updateElementPosOnSlideResize(ids = this.slideService.getElementIds()) {
-    const slideSize = this.slideService.getSize()
-    for (const id of ids) this.controllerOf(id)?.updateElementPosOnSlideResize(slideSize)
+  updateElementPosOnSlideResize(ids?: string[], slideId?: string) {
+    const slideSize = this.slideService.getSize(slideId)
+    for (const id of ids ?? this.slideService.getElementIds(slideId))
+      this.controllerOf(id)?.updateElementPosOnSlideResize(slideSize)
   }
 
   refreshElementPosExtension(ids = this.slideService.getElementIds()) {

@@ -56,6 +56,12 @@ export class HistoryService implements IHistoryService {
     this.stackLengthChange.fire()
   }
 
+  /** There is nothing to undo any more; what was changed still is. */
+  forgetSteps() {
+    this.dataAction.clear(DEFAULT_STACK_ID)
+    this.stackLengthChange.fire()
+  }
+
   startRecord(series?: string) {
     this.dataAction.startRecord(series)
   }

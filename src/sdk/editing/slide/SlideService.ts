@@ -180,7 +180,7 @@ export class SlideService implements ISlideService {
   setSize(size: Size, slideId?: string | null) {
     const id = this.slideIdOf(slideId)
     this.findSlide(id)?.ctrlSlide.setSlideSize(size)
-    serviceAccessor.elementService.updateElementPosOnSlideResize()
+    serviceAccessor.elementService.updateElementPosOnSlideResize(undefined, id)
     this.slideSizeChange.fire(id)
   }
 

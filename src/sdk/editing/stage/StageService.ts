@@ -68,7 +68,7 @@ export class StageService implements IStageService {
   constructor(
     @inject(IModelService) private modelService: IModelService,
     @inject(IModelIdService) private modelIdService: IModelIdService,
-    @inject(IHistoryService) historyService: IHistoryService,
+    @inject(IHistoryService) private historyService: IHistoryService,
     @inject(IComponentService) private componentService: IComponentService,
     @inject(IEventService) private eventService: IEventService,
   ) {
@@ -315,6 +315,8 @@ export class StageService implements IStageService {
 
   reset(stageData: SaveRecord) {
     this.ctrlStage.reset(stageData)
+    // What came in from elsewhere would be taken away by undoing what was done before.
+    this.historyService.forgetSteps()
     this.stageReset.fire()
   }
 

@@ -58,7 +58,8 @@ export interface IElementService {
   /** In degrees. */
   updateRotation(id: string, degrees: number): void
   updateSize(id: string, size: Size, options?: ElementResizeOptions): void
-  updateElementPosOnSlideResize(ids?: string[]): void
+  /** Of all elements of the current slide by default. */
+  updateElementPosOnSlideResize(ids?: string[], slideId?: string): void
   refreshElementPosExtension(ids?: string[]): void
   resetModelData(id: string): void
 

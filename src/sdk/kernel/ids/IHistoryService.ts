@@ -24,6 +24,7 @@ export interface IHistoryService {
   undo(revoke?: boolean): void
   redo(): void
   clear(stackId?: string): void
+  forgetSteps(): void
   /** Prefer `recordStep`: it closes its bracket whatever happens. */
   startRecord(series?: string): void
   endRecord(): void
