@@ -62,5 +62,6 @@ test('the stored slide has none of the fields that only the page needs', () => {
     '_unknownElements',
     '_unknownFields',
     'themeForSlide',
+    '_isUnread',
   ])
 })

@@ -55,6 +55,8 @@ class SlideAttributes {
   @fieldType(saveInfo) static themeForSlide: ThemeForSlide | undefined
   /** Themes leave the background alone. */
   @fieldType(saveInfo) static _isBackgroundAlone = false
+  /** Its file is missing or can't be read. */
+  @fieldType(saveInfo) static _isUnread: boolean | undefined
   /** Place of the slide's box in the page, in pixels, once the view has reported it. */
   @fieldType(session) static offsetX: number | undefined
   @fieldType(session) static offsetY: number | undefined

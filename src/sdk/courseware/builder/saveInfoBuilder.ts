@@ -52,11 +52,12 @@ export function buildCoursewareSaveInfo(options: BuildOptions = {}) {
 function buildElementSaveInfos(ids: readonly string[] = [], needAnimation: boolean): SaveRecord[] {
   const groupService = orvuDepsContainer.get(IGroupService)
   return ids.flatMap((id): SaveRecord[] => {
-    const model = modelOf(id)
-    if (blackElementTypes.includes(model.data.get('_type'))) return []
     // Members belong to the group, whatever they are.
-    if (!needAnimation || groupService.isGroup(id)) return [elementRecord(id)]
-    return isShownAtFirst(model) ? recordWithoutAnimations(model) : []
+    if (!needAnimation || groupService.isGroup(id))
+      return [elementRecord(id)].filter(({ _type }) => !blackElementTypes.includes(_type!))
+    const model = modelOf(id)
+    if (blackElementTypes.includes(model.data.get('_type')) || !isShownAtFirst(model)) return []
+    return recordWithoutAnimations(model)
   })
 }
 

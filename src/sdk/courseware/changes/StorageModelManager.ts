@@ -13,6 +13,7 @@ import { FileOptType, type SaveRequest, type StorageModel } from '../../kernel/i
 import { CostIndicator, perfIndicator } from '../../kernel/monitor/perfIndicator'
 import { createSyncError } from '../../package/coursewareErrors'
 import { buildBoardSaveInfo, buildSlideSaveInfo } from '../builder/saveInfoBuilder'
+import { slideAsOpened } from './slideAsOpened'
 
 const BOARD = ModelIdUtil.getStageId()
 
@@ -115,7 +116,8 @@ export class StorageModelManager {
       const oldSlide = oldSlides.get(this.storedIdOf(slideId))
       if (oldSlide && !changedSlideIds.has(slideId)) return oldSlide
       const saveInfo = buildSlideSaveInfo(slideId)
-      diffModel.slides.push({ index, saveInfo, operateType: oldSlide ? FileOptType.Modify : FileOptType.Added })
+      const operateType = oldSlide ? FileOptType.Modify : FileOptType.Added
+      diffModel.slides.push({ index, saveInfo, operateType, asOpened: slideAsOpened })
       return saveInfo
     })
     const board = { ...stage, slides: slides.map(({ id }) => id!) }

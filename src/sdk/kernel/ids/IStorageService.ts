@@ -126,10 +126,16 @@ export interface CoursewareDelta {
   reference?: ChangedRecord
 }
 
+export interface ChangedSlide extends ChangedRecord {
+  index: number
+  /** Completes the record that was read from the file as `saveInfo` was completed, so that only edits differ. */
+  asOpened?(record: SaveRecord): SaveRecord
+}
+
 /** What is to be saved: the new records, and which of them differ from the file. */
 export interface SaveRequest {
   newModel: StorageModel
-  diffModel: { board?: SaveRecord; slides: (ChangedRecord & { index: number })[] }
+  diffModel: { board?: SaveRecord; slides: ChangedSlide[] }
 }
 
 /** The opened courseware: its document and its records. */

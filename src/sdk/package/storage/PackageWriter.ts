@@ -4,7 +4,7 @@ import type { Logger } from '../../kernel/ids/ILogService'
 import type { IReferenceManager, ReferenceItem, ResourceLink } from '../../kernel/ids/IReferenceManager'
 import type { ParseOptions, ParseService } from '../../kernel/ids/ISaveInfoService'
 import { FileType, type CompoundDocument, type CoursewareFile } from '../../kernel/ids/IStorageService'
-import type { BoardRecord, OpenedPart, SaveRequest, StorageModel } from '../../kernel/ids/IStorageService'
+import type { BoardRecord, ChangedSlide, OpenedPart, SaveRequest, StorageModel } from '../../kernel/ids/IStorageService'
 import { feMonitor } from '../../kernel/monitor/feMonitor'
 import { mapToObject } from '../../kernel/utils/plainValues'
 import { BoardSaveInfoParser } from '../../save-info/document/BoardSaveInfoParser'
@@ -49,6 +49,7 @@ interface Part {
   owner: string
   record: SaveRecord
   write: WriteRecord
+  asOpened?: ChangedSlide['asOpened']
 }
 
 /** The courseware as it was opened or saved last. */
@@ -136,7 +137,7 @@ export class PackageWriter {
   }
 
   private async writeSlides() {
-    const changed = new Set(this.request.diffModel.slides.map(({ index }) => index))
+    const changed = new Map(this.request.diffModel.slides.map((change) => [change.index, change]))
     await Promise.all(
       this.newModel.slides.map(async (slide, index) => {
         const [path] = CoursewareFilePaths.slides(index)
@@ -152,7 +153,7 @@ export class PackageWriter {
         if (!changed.has(index))
           feMonitor.pushEvent({ event: 'oldFile_notFound', description: { fileHash, index, slideId } })
         await ownTask()
-        await this.getSlideModelDeparseTask(slide, path)
+        await this.getSlideModelDeparseTask(slide, path, changed.get(index)?.asOpened)
         if (slide._isUnread) this.newModel.slides[index] = { ...slide, _isUnread: undefined }
       }),
     )
@@ -164,11 +165,11 @@ export class PackageWriter {
     return Boolean(before?._isUnread) && !slide.elements?.length
   }
 
-  private async getSlideModelDeparseTask(slide: SaveRecord, path: string) {
+  private async getSlideModelDeparseTask(slide: SaveRecord, path: string, asOpened: ChangedSlide['asOpened']) {
     const { budget, logger } = this.tools
     try {
       const write: WriteRecord = (record, options) => SlideSaveInfoParser.deparse(record, options)
-      await this.writePart({ path, owner: slide.id!, record: slide, write })
+      await this.writePart({ path, owner: slide.id!, record: slide, write, asOpened })
       logger.info('deparse slide: ', slide)
     } catch (error) {
       budget.report({ module: 'slide_deparse_error', detail: { error } })
@@ -177,13 +178,14 @@ export class PackageWriter {
   }
 
   /** The file as it was opened, changed where the record was. */
-  private async writePart({ path, owner, record, write }: Part) {
+  private async writePart(part: Part) {
+    const { path, owner, record, write } = part
     const start = Date.now()
     const parseService = this.tools.getParseService()
     const onUnwritten = (element: SaveRecord, error: unknown) => this.reportUnwritten(owner, { element, error })
     const after = write(record, { parseService, onUnwritten })
     const opened = this.present.model.opened?.[owner]
-    const forms = opened && formsOf(opened, write, parseService)
+    const forms = opened && formsOf(opened, part, parseService)
     const change = (node: StoredNode) => (forms ? applyChanges({ ...forms, after: node }) : node)
     storageTimingRecorder.recordSyncTiming(path, { deparse: Date.now() - start })
     const { fileParser } = this.tools
@@ -268,10 +270,10 @@ export class PackageWriter {
 const knownForms = new WeakMap<OpenedPart, Pick<Forms<StoredNode>, 'stored' | 'before'>>()
 
 /** Kept for the next save: who edits a slide once goes on with it. */
-function formsOf(opened: OpenedPart, write: WriteRecord, parseService: ParseService) {
+function formsOf(opened: OpenedPart, { write, asOpened = (record) => record }: Part, parseService: ParseService) {
   const forms = knownForms.get(opened) ?? {
     stored: markUnread(toJsonx(opened.xml)!),
-    before: write(opened.record, { parseService }),
+    before: write(asOpened(opened.record), { parseService }),
   }
   knownForms.set(opened, forms)
   return forms

@@ -6,6 +6,7 @@ import type { SlideModel } from '../SlideModel'
 import { SlideBackground } from './SlideBackground'
 import { ScaledLayer, SlideBox } from './SlideBox'
 import { useElementIds } from './SlideElements'
+import { UnreadNotice } from './UnreadNotice'
 import { useLoadReport } from './useLoadReport'
 import { useLoadTracker } from './useLoadTracker'
 
@@ -22,6 +23,7 @@ function PureSlide({ model }: { model: SlideModel }) {
     <SlideBox model={model} scale={1}>
       <SlideBackground background={model.data.getIn('background')} isPure />
       <ScaledLayer model={model} scale={1}>
+        <UnreadNotice model={model} />
         <PureElements ids={elementIds} onAllLoaded={report} />
         <PureElements ids={model.data.getIn('extensions')} onAllLoaded={report} />
       </ScaledLayer>

@@ -13,6 +13,7 @@ import type { SlideModel } from '../SlideModel'
 import { SlideBackground } from './SlideBackground'
 import { ScaledLayer, SlideBox } from './SlideBox'
 import { SlideElements } from './SlideElements'
+import { UnreadNotice } from './UnreadNotice'
 import { useBoxEvents, useDisplayScale, usePositionReport, useWindowFit } from './useSlideLayout'
 import { useZoomGestures } from './useZoomGestures'
 
@@ -61,6 +62,7 @@ function Slide({ model }: { model: SlideModel }) {
         scale={scale}
         id={`slideContainer${isLite ? stageService.indexOfSlide(model.id) : ''}`}
       >
+        <UnreadNotice model={model} />
         <SlideExtensions ids={model.data.getIn('extensions')} />
         <SlideElements model={model} />
       </ScaledLayer>
