@@ -1,4 +1,4 @@
-import { Confirm, type ConfirmProps } from '@pages/ui-kit'
+import { Confirm, type ConfirmProps, showGeneralMessage } from '@pages/ui-kit'
 
 /** Asks before an action. The dialog stays until the action has ended. */
 export function confirmAction(question: Pick<ConfirmProps, 'title' | 'content'>, action: () => Promise<unknown>) {
@@ -6,7 +6,8 @@ export function confirmAction(question: Pick<ConfirmProps, 'title' | 'content'>,
     try {
       await action()
     } catch {
-      // What asks the cloud tells the teacher itself when it fails.
+      // What the cloud says about it is better.
+      showGeneralMessage({ msg: '操作失败，请重试', type: 'error' })
     }
   }
   Confirm.info({ ...question, okText: '确 定', cancelText: '取 消', onOk: run })

@@ -15,11 +15,12 @@ export function useLessonActivityResult() {
     let isShown = true
     const fetchResult = throttle(async (questUid: string) => {
       const path = '/quendal-gateway/teaching/vx/class/activity/v1/result'
-      // The gateway client tells what went wrong; the answers so far stay.
-      const answers = await GatewayClient.get<LessonAnswer[]>(path, { questUid }).catch(() => undefined)
-      if (answers && isShown) {
-        setActivityResult(buildLessonResults(answers, GlobalStore.get().inClassInfo?.students ?? []))
-      }
+      const options = { expects: 'list', isBackground: true } as const
+      const answers = await GatewayClient.get<LessonAnswer[]>(path, { questUid }, options).catch(() => undefined)
+      if (!isShown) return
+      // Nobody may be left to tell of another answer.
+      if (!answers) return void setTimeout(() => isShown && fetchResult(questUid), fetchIntervalMs)
+      setActivityResult(buildLessonResults(answers, GlobalStore.get().inClassInfo?.students ?? []))
     }, fetchIntervalMs)
     const stopListening = IotClient.onPull(
       'thing.service.completeClassActivityNotice',

@@ -28,11 +28,13 @@ function openSearch() {
   }
   const listNode = vi.fn(async () => ({ peerNodeInfos: [...network] }))
   const running: boolean[] = []
+  const onFailed = vi.fn()
   const search = createDeviceSearch({
     store: { get: () => state, set: (change) => void Object.assign(state, change) },
     accWs,
     accNode: { listNode },
     onRunningChange: (isRunning) => void running.push(isRunning),
+    onFailed,
   })
   const names = (devices: WakeUpDevice[]) => devices.map(({ deviceName }) => deviceName).join()
   return {
@@ -41,6 +43,7 @@ function openSearch() {
     network,
     state,
     listNode,
+    onFailed,
     isRunning: () => running.at(-1),
     listed: () => names(state.deviceList),
     ticked: () => names(state.selectedDeviceList),
@@ -113,6 +116,7 @@ test('a search that cannot start ends at once and keeps the list', async () => {
   search.accWs.answers[`${driver}.startDiscovery`] = new Error('offline')
   await search.startSearchTask(true)
   expect(search.isRunning()).toBe(false)
+  expect(search.onFailed).toHaveBeenCalledOnce()
   await vi.advanceTimersByTimeAsync(1000)
   expect(search.listNode).not.toHaveBeenCalled()
 })

@@ -22,6 +22,8 @@ interface DeviceSearchTools {
   accWs: Pick<LinkCommands, 'call' | 'on'>
   accNode: Pick<AccNodeCommands, 'listNode'>
   onRunningChange(isRunning: boolean): void
+  /** The search couldn't begin. */
+  onFailed(): void
 }
 
 interface SearchTask {
@@ -32,7 +34,7 @@ interface SearchTask {
 }
 
 /** Has the storage driver probe a range of addresses and lists the student devices that answer. */
-export function createDeviceSearch({ store, accWs, accNode, onRunningChange }: DeviceSearchTools) {
+export function createDeviceSearch({ store, accWs, accNode, onRunningChange, onFailed }: DeviceSearchTools) {
   let task: SearchTask = { isEnd: true, autoSelect: false }
   let noticeTimer: ReturnType<typeof setTimeout> | undefined
   let isDisposed = false
@@ -62,7 +64,9 @@ export function createDeviceSearch({ store, accWs, accNode, onRunningChange }: D
       const search = { ipRangeStart, ipRangeEnd, priorityIp, priorityNetMask, realConn: false }
       await accWs.call(`${driver}.startDiscovery`, search)
     } catch {
-      if (!started.isEnd) stopSearchTask()
+      if (started.isEnd) return
+      stopSearchTask()
+      onFailed()
       return
     }
     if (started.isEnd) return

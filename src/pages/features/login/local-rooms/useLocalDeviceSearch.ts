@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import type { WakeUpDevice } from '@pages/classroom'
 import { AccNodeClient, AccWsClient } from '../../../channels'
+import { showMessage } from '../../../ui-kit'
 import { createDeviceSearch } from './createDeviceSearch'
 import { localRoomDialogStore } from './localRoomDialogStore'
 
@@ -15,6 +16,7 @@ export function useLocalDeviceSearch() {
       accWs: AccWsClient,
       accNode: AccNodeClient,
       onRunningChange: setTaskRunning,
+      onFailed: () => void showMessage({ msg: '搜索失败，请稍后重试', type: 'error' }),
     }),
   )
   useEffect(() => search.dispose, [search])

@@ -17,6 +17,9 @@ export interface TeachingDetail {
   teachingDetailUid: string
 }
 
+/** The activity waits for it. */
+const limitMs = 5000
+
 interface DetailTools {
   store: { get(): GlobalStoreState }
   gateway: Pick<GatewayClient, 'post'>
@@ -36,13 +39,17 @@ export const createTeachingDetails =
     const uids = (presenting: boolean) =>
       members.filter(({ isUp }) => isUp === presenting).map((member) => member.teachingDeviceUid)
     try {
-      return await gateway.post<TeachingDetail>('/quendal-gateway/room/teaching/v1/teaching/detail', {
-        detailType,
-        teachingUid: inClassInfo?.teachingUid,
-        teachingDeviceUid,
-        content: JSON.stringify({ objectDeviceId: uids(false), mainDeviceId: uids(true) }),
-      })
+      return await gateway.post<TeachingDetail>(
+        '/quendal-gateway/room/teaching/v1/teaching/detail',
+        {
+          detailType,
+          teachingUid: inClassInfo?.teachingUid,
+          teachingDeviceUid,
+          content: JSON.stringify({ objectDeviceId: uids(false), mainDeviceId: uids(true) }),
+        },
+        { expects: 'record', isBackground: true, limitMs },
+      )
     } catch {
-      return none() // The gateway's client has told the teacher.
+      return none()
     }
   }

@@ -5,7 +5,7 @@ import { rowOfCloudRecord } from './transferRows'
 
 const path = '/quendal-gateway/teaching/file/transfer/v1/transfer/record'
 
-export const getTransferRecords = async () => (await GatewayClient.get<CloudTransferRecord[] | null>(path)) ?? []
+export const getTransferRecords = () => GatewayClient.get<CloudTransferRecord[]>(path, null, { expects: 'list' })
 
 /** Keeps finished transfers in the cloud. */
 export const postTransferRecords = (itemReqs: Partial<CloudTransferRecord>[]) => GatewayClient.post(path, { itemReqs })

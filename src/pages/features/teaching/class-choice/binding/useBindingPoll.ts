@@ -4,12 +4,12 @@ import { GlobalStore } from '@pages/stores/global'
 /** Asks which school this computer belongs to, at once and again while the view is open. */
 export function useBindingPoll(intervalMs: number, beforeAsking?: () => void) {
   useEffect(() => {
-    const ask = () => {
+    const ask = (isRepeated: boolean) => {
       beforeAsking?.()
-      void GlobalStore.get().fetchBindingUnitInfo()
+      void GlobalStore.get().fetchBindingUnitInfo(isRepeated)
     }
-    ask()
-    const timer = setInterval(ask, intervalMs)
+    ask(false)
+    const timer = setInterval(ask, intervalMs, true)
     return () => clearInterval(timer)
   }, [intervalMs, beforeAsking])
 }

@@ -70,7 +70,8 @@ export function createWaking(
 
   async function checkPowerStatus(deviceUids: string[]): Promise<PowerReport[]> {
     if (!store.get().isNoLoginMode()) {
-      return gateway.post('/quendal-gateway/device/common/v1/device/powerstatus/check', { deviceUids })
+      const path = '/quendal-gateway/device/common/v1/device/powerstatus/check'
+      return gateway.post(path, { deviceUids }, { expects: 'list', isBackground: true })
     }
     const online = store.get().getOnlineDevices()
     const isOnline = (uid: string) => online.some(({ teachingDeviceUid }) => teachingDeviceUid === uid)

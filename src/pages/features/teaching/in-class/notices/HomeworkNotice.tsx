@@ -2,12 +2,13 @@ import { useState } from 'react'
 import { FileOpenClient } from '@pages/channels'
 import { GlobalStore } from '@pages/stores/global'
 import { SettingsStore } from '@pages/stores/settings'
+import { showMessage } from '@pages/ui-kit'
 import { HomeworkCollectDetailModal } from './HomeworkCollectDetailModal'
 import { LookButton } from './LookButton'
 import { useHomeworkSubmissions, useJumpToHomework } from './useHomework'
 
-/** A folder that is gone can't be opened; the file manager says so. */
-const openFolder = (path?: string) => void (path && FileOpenClient.open(path).catch(() => {}))
+const openFolder = (path?: string) =>
+  void (path && FileOpenClient.open(path).catch(() => showMessage({ msg: `无法打开文件夹：${path}`, type: 'error' })))
 
 export function HomeworkNotice() {
   const [isOpen, setOpen] = useState(false)

@@ -69,7 +69,8 @@ export class HomeworkCollection extends ClassActivity {
     this.dispose()
     const { detailUid } = this.data
     if (detailUid) {
-      this.notWaited(gateway.post(`/quendal-gateway/room/teaching/v1/teaching/detail/${detailUid}`))
+      const path = `/quendal-gateway/room/teaching/v1/teaching/detail/${detailUid}`
+      this.notWaited(gateway.post(path, null, { isBackground: true }))
     }
     await ws.call('student.classWork.endCollectClassWork', { students: toDeviceRefs(this.members) })
   }
