@@ -10,7 +10,7 @@ import { createContentRichText, highlightContent } from '../word-card/content/co
 import { pronunciation } from '../word-card/dictionary/pronounceSources'
 import { vocabularyPageEvents } from '../word-card/vocabularyPageEvents'
 import { WordCardControllerBase } from '../word-card/WordCardControllerBase'
-import { EnglishWordContentType, type WordCardPayload } from '../word-card/wordContent'
+import { EnglishWordContentType, isSingleText, knownContentType, type WordCardPayload } from '../word-card/wordContent'
 import { pageTextKinds, readPageText } from './pageTexts'
 import { pageTextMenu } from './pageTextMenu'
 import type { VocabularyPageData } from './VocabularyPageModel'
@@ -91,7 +91,7 @@ export class VocabularyPageController extends WordCardControllerBase<VocabularyP
   // Content
 
   getContentType(): EnglishWordContentType {
-    return this.data.getIn('englishWordContentType') || SEMANTIC
+    return knownContentType(this.data.getIn('englishWordContentType'))
   }
 
   protected setContentType(type: EnglishWordContentType) {
@@ -111,12 +111,17 @@ export class VocabularyPageController extends WordCardControllerBase<VocabularyP
   }
 
   getTexts(type: EnglishWordContentType): RichText[] {
-    return this.getItems(type).map((item) => readPageText(type, item))
+    const texts = this.getItems(type).map((item) => readPageText(type, item))
+    // Stored pages may lack it.
+    return isSingleText(type) && texts.length === 0
+      ? [createContentRichText('', { lineSpace: 8, fontSize: 30 })]
+      : texts
   }
 
   setText(type: EnglishWordContentType, index: number, richText: RichText) {
+    if (!this.getTexts(type)[index]) return
     const items = this.getItems(type)
-    if (items[index]) this.setItems(type, items.toSpliced(index, 1, pageTextKinds[type].write(richText, items[index])))
+    this.setItems(type, items.toSpliced(index, 1, pageTextKinds[type].write(richText, items[index])))
   }
 
   private addText(type: EnglishWordContentType, richText: RichText, item?: object) {
@@ -138,7 +143,7 @@ export class VocabularyPageController extends WordCardControllerBase<VocabularyP
   }
 
   setWord(word?: WordCardPayload) {
-    this.data.merge({
+    this.mergeWord({
       word: word?.word ?? '',
       pronounce: word?.soundmark ?? '',
       ...pronunciation(word?.pronounceSource),

@@ -23,15 +23,20 @@ async function readClipboardText(): Promise<string> {
 export function pageTextMenu(editorId: string): ContextMenuConfiguration {
   const editor = textEditorManager.getTextEditor(editorId)
   const shouldDisable = () => !textEditorManager.isTextSelectionNotEmpty(editorId)
-  const copy = () => {
+  /** Answers whether the clipboard has taken the selected characters. */
+  const copy = async () => {
     const { StartOffset, Length } = editor!.Selection.ToSegment()
-    void navigator.clipboard
-      .writeText(editor!.GetText(StartOffset, Length))
-      .catch((error: unknown) => logger().error('The text was not copied.', error))
+    try {
+      await navigator.clipboard.writeText(editor!.GetText(StartOffset, Length))
+      return true
+    } catch (error) {
+      logger().error('The text was not copied.', error)
+      return false
+    }
   }
-  const cut = () => {
-    copy()
+  const cut = async () => {
     const { StartOffset, Length } = editor!.Selection.ToSegment()
+    if (!(await copy())) return
     editor!.EditText({ startOffset: StartOffset, length: Length }, '')
     editor!.DocumentManager.ClearSelection()
   }
@@ -42,7 +47,13 @@ export function pageTextMenu(editorId: string): ContextMenuConfiguration {
   return {
     mergeStrategy: ContextMenuMergeStrategy.override,
     contextMenu: [
-      { ...editMenuItems.copy, key: 'custom-copy', groupOrder, shouldDisable, onClick: copy },
+      {
+        ...editMenuItems.copy,
+        key: 'custom-copy',
+        groupOrder,
+        shouldDisable,
+        onClick: async () => void (await copy()),
+      },
       { ...editMenuItems.paste, key: 'custom-paste', groupOrder, onClick: paste },
       { ...editMenuItems.cut, key: 'custom-cut', groupOrder, shouldDisable, onClick: cut },
     ],

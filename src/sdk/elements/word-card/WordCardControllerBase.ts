@@ -47,6 +47,11 @@ export abstract class WordCardControllerBase<
   protected abstract removeText(type: EnglishWordContentType, index: number): void
   /** Gives a Chinese element its English word, or takes it away. */
   abstract setWord(word?: WordCardPayload): void
+  /** The word's own fields aren't drawn, so the history would leave them out. */
+  protected mergeWord(fields: SaveRecord) {
+    this.data.merge(fields, { UNSAFE_ATTR_REVERSIBLE: true })
+  }
+
   /** Marks phrases and words again after the texts have changed. */
   protected abstract highlightTexts(type: EnglishWordContentType): void
 

@@ -8,6 +8,16 @@ export enum EnglishWordContentType {
   SYNONYM = 'Synonym',
 }
 
+/** Of these each element has one text, which may be empty. */
+export const isSingleText = (type: EnglishWordContentType) =>
+  type === EnglishWordContentType.SEMANTIC || type === EnglishWordContentType.PHRASE
+
+const contentTypes: readonly string[] = Object.values(EnglishWordContentType)
+
+/** Files of other programs may name a type that there isn't. */
+export const knownContentType = (type: EnglishWordContentType) =>
+  contentTypes.includes(type) ? type : EnglishWordContentType.SEMANTIC
+
 export const wordContentTabs = [
   { type: EnglishWordContentType.SEMANTIC, label: '释义' },
   { type: EnglishWordContentType.PHRASE, label: '词组' },

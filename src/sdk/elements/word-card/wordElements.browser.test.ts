@@ -14,7 +14,7 @@ import type { WordElementModel } from './content/WordElementModel'
 import { vocabularyPageEvents } from './vocabularyPageEvents'
 import { defaultResourcePattern, EnglishWordContentType, highlightColor } from './wordContent'
 
-const { PHRASE, SENTENCE } = EnglishWordContentType
+const { PHRASE, SEMANTIC, SENTENCE } = EnglishWordContentType
 
 let stage: Awaited<ReturnType<typeof pointerStage>>
 afterEach(() => stage.close())
@@ -130,4 +130,43 @@ test('a page can be selected only while one of its texts is edited', async () =>
   await click('.heading')
   expect([selected(), model.ctrlElement.getContextMenuConfiguration()]).toEqual([[], undefined])
   subscription.dispose()
+})
+
+for (const [name, type] of [
+  ['a card', 'EnglishWordCard'],
+  ['a page', 'VocabularyPage'],
+])
+  test(`undo brings back the English word that ${name} about a Chinese text has lost`, async () => {
+    const text = createContentRichText('adj.  快乐的')
+    const semantics = type === 'VocabularyPage' ? [{ ...text, _type: 'Semantic' }] : [{ semantic: text.text }]
+    const { model, texts, history } = await show({
+      _type: type,
+      x: 50,
+      y: 50,
+      width: 1000,
+      height: 600,
+      semantics,
+      resourcePattern: { _type: 'ResourcePattern', resourcePattern: 'Chinese', relativeText: '快乐' },
+    })
+    await click('.orvu__word-head .delete')
+    expect([model.data.get('word'), texts(SEMANTIC)]).toEqual(['', ['']])
+    history.undo()
+    expect([model.data.get('word'), texts(SEMANTIC)]).toEqual(['happy', ['adj.  快乐的']])
+  })
+
+test('a page that was stored without phrases shows none, and takes some', async () => {
+  const { model, texts } = await show({
+    _type: 'VocabularyPage',
+    width: 1280,
+    height: 720,
+    semantics: [],
+    phrases: [],
+    englishWordContentType: 'Unknown',
+  })
+  model.ctrlElement.showContent(PHRASE)
+  await expect.poll(() => document.querySelector('.placeholder')?.textContent).toBe('双击输入词组')
+  model.ctrlElement.updateEditingStatus(true)
+  await expect.poll(() => textEditorManager.isAnyTextEditing()).toBe(true)
+  await press('a')
+  expect(texts(PHRASE)).toEqual(['a'])
 })

@@ -65,7 +65,7 @@ test('a vocabulary page is saved as it was opened', () => {
     </VocabularyPage>`)
   const types = Object.values(EnglishWordContentType)
   const texts = types.map((type) => model.ctrlElement.getTexts(type).map(({ text }) => text))
-  expect(texts).toEqual([['glad'], [], ['Be happy.'], ['jolly']])
+  expect(texts).toEqual([['glad'], [''], ['Be happy.'], ['jolly']])
   expect(model.data.get('backgroundIndex')).toBe(-1)
   expect(saved).toMatch(/<Semantics><Semantic>.*<Text>glad<\/Text>.*<\/Semantic><\/Semantics>/)
   expect(saved).toMatch(/<PageSentenceInfo><Sentence>.*<Text>Be happy\.<\/Text>/)

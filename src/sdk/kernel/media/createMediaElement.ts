@@ -1,3 +1,4 @@
+import { mediaAddress } from '@shared/judgeAddress'
 import { os } from '../utils/os'
 
 export enum MediaType {
@@ -10,7 +11,8 @@ export type OnMediaError = (code: number, message: string) => void
 /** The source is not supported. Elements start without a source, so this one says nothing. */
 const SOURCE_NOT_SUPPORTED = 4
 
-export function createMediaElement(mediaType: MediaType, src = '', onError?: OnMediaError): HTMLMediaElement {
+export function createMediaElement(mediaType: MediaType, source?: string, onError?: OnMediaError): HTMLMediaElement {
+  const src = mediaAddress(source) ?? ''
   const media = mediaType === MediaType.Video ? createVideo(src) : new Audio(src)
   media.addEventListener('error', () => {
     const { error } = media

@@ -1,7 +1,5 @@
-import { fetchDownloadUrls } from '../../../courseware/requests/downloadUrls'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
-import { getBlobFromUrl } from '../../../kernel/utils/fetchBlob'
-import { poetryLogger } from '../poetryLogger'
+import { fetchBackgroundUrl } from '../../fetchBackgroundUrl'
 import { defaultPoetryBackgroundId, getSkinIndex } from '../records/poetrySkins'
 
 /** Names of the skins' background pictures in the maker's storage, in the order of the skins. */
@@ -34,14 +32,5 @@ const poetryBackgroundKeys = {
 export async function getPoetryBackgroundUrl(backgroundId = defaultPoetryBackgroundId): Promise<string> {
   const isProduction = serviceAccessor.configService.getEnvironment() === 'production'
   const name = poetryBackgroundKeys[isProduction ? 'production' : 'development'][getSkinIndex(backgroundId)]
-  if (!name) return ''
-  try {
-    const [url] = await fetchDownloadUrls([`vellorax5_public/${name}`])
-    // The slide takes the picture over from here. Without it there would be no slide.
-    if (url) await getBlobFromUrl(url, false)
-    return url ?? ''
-  } catch (error) {
-    poetryLogger().warn('The background of the poem was not downloaded; the usual one stands in.', error)
-    return ''
-  }
+  return name ? fetchBackgroundUrl(name) : ''
 }

@@ -6,7 +6,13 @@ import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { RichText } from '../../../text-layer/RichText'
 import { pronunciation } from '../dictionary/pronounceSources'
 import { WordCardControllerBase } from '../WordCardControllerBase'
-import { EnglishWordContentType, semanticInfo, type SynonymsInfo, type WordCardPayload } from '../wordContent'
+import {
+  EnglishWordContentType,
+  knownContentType,
+  semanticInfo,
+  type SynonymsInfo,
+  type WordCardPayload,
+} from '../wordContent'
 import { chromeHeight, maxContentHeight, wordCardCollapsedHeight, wordCardWidth } from './cardSize'
 import { cardText, cardTextKinds, sentenceInfo, withRichTexts } from './cardTexts'
 import type { EnglishWordCardData } from './EnglishWordCardModel'
@@ -28,7 +34,7 @@ export class EnglishWordCardController extends WordCardControllerBase<EnglishWor
   // Content
 
   getContentType(): EnglishWordContentType {
-    return this.data.getIn('currentContentType') || SEMANTIC
+    return knownContentType(this.data.getIn('currentContentType'))
   }
 
   protected setContentType(type: EnglishWordContentType) {
@@ -82,7 +88,7 @@ export class EnglishWordCardController extends WordCardControllerBase<EnglishWor
 
   setWord(word?: WordCardPayload) {
     const semantic = word?.semantics[0]?.semantic ?? ''
-    this.data.merge({
+    this.mergeWord({
       word: word?.word ?? '',
       soundmark: word?.soundmark ?? '',
       ...pronunciation(word?.pronounceSource),

@@ -3,6 +3,7 @@ import type { RichText } from '../../../text-layer/RichText'
 import { createContentRichText, highlightContent } from '../content/contentTexts'
 import {
   EnglishWordContentType,
+  isSingleText,
   semanticInfo,
   type PhrasesInfo,
   type SemanticInfo,
@@ -33,8 +34,6 @@ export const sentenceInfo = (translation = ''): SentenceInfo => ({ _type: 'Sente
 interface CardTextKind {
   items: keyof CardContent
   texts: keyof CardTexts
-  /** Definitions and phrases are one text each, which may be empty. */
-  isSingle: boolean
   read(item: any): string | undefined
   write(item: any, text: string): SaveRecord
 }
@@ -49,23 +48,20 @@ export const cardTextKinds: Record<EnglishWordContentType, CardTextKind> = {
   [SEMANTIC]: {
     items: 'semantics',
     texts: 'semanticRichText',
-    isSingle: true,
     read: ({ semantic }: SemanticInfo) => semantic,
     write: (item: SemanticInfo = semanticInfo(), semantic) => ({ ...item, semantic }),
   },
   [PHRASE]: {
     items: 'phrases',
     texts: 'phraseRichText',
-    isSingle: true,
     ...translated,
     write: (item: PhrasesInfo = { _type: 'PhrasesInfo', phrase: '', translation: '' }, text) =>
       translated.write(item, text),
   },
-  [SENTENCE]: { items: 'sentences', texts: 'sentenceRichText', isSingle: false, ...translated },
+  [SENTENCE]: { items: 'sentences', texts: 'sentenceRichText', ...translated },
   [SYNONYM]: {
     items: 'synonym',
     texts: 'synonymRichText',
-    isSingle: false,
     read: ({ semantics }: SynonymsInfo) => semantics[0]?.semantic,
     write: (item: SynonymsInfo, semantic) => ({
       ...item,
@@ -79,9 +75,9 @@ export function cardText(type: EnglishWordContentType, text = '', word?: string)
 }
 
 function textsOf(type: EnglishWordContentType, card: SaveRecord): RichText[] {
-  const { items, isSingle, read } = cardTextKinds[type]
+  const { items, read } = cardTextKinds[type]
   const texts: (string | undefined)[] = (card[items] ?? []).map(read)
-  return (isSingle ? [texts[0]] : texts).map((text) => cardText(type, text, card.word))
+  return (isSingleText(type) ? [texts[0]] : texts).map((text) => cardText(type, text, card.word))
 }
 
 /** The file has plain texts only. */

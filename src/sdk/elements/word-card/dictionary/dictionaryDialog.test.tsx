@@ -3,6 +3,7 @@ import { createCoursewareService } from '../../../../../standins/courseware/cour
 import { startStandIn, type RunningStandIn } from '../../../../../standins/testing'
 import { testPage } from '../../../testing/testCourseware'
 import type { WordCardPayload } from '../wordContent'
+import { englishDictionaryApi } from './englishDictionaryApi'
 import { openEnglishDictionaryDialog, type EnglishDictionaryDialogOptions } from './openEnglishDictionaryDialog'
 
 let service: RunningStandIn
@@ -75,4 +76,14 @@ test('takes English only, and gives a word back that the dictionary lacks', asyn
   document.querySelector<HTMLElement>('.orvu__dictionary .notice button')!.click()
   await expect.poll(() => words).toMatchObject([{ word: 'zzzz', pronounceFileName: '', synonym: [] }])
   expect(shown()).toBe('')
+})
+
+test('the magnifying glass finds what a failed search has missed', async () => {
+  const { type, shown } = open({ onInsertWordCard: keep })
+  const failing = vi.spyOn(englishDictionaryApi, 'searchWords').mockResolvedValue('Network error')
+  type('good')
+  await expect.poll(shown).toContain('未搜索到')
+  failing.mockRestore()
+  document.querySelector<HTMLElement>('.orvu__dictionary [aria-label="搜索"]')!.click()
+  await expect.poll(shown).toContain('goodbye')
 })

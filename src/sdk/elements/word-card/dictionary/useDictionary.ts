@@ -52,6 +52,7 @@ export function useDictionary() {
     if (searched.current !== word) return
     const found = entries.slice(0, 7).map(readEntry)
     setResults(found)
+    deselect()
     if (found.length === 0) setSelected(unknownWord(word))
     else if (found.length === 1 && found[0].word === word) void select(found[0])
   }
