@@ -1,8 +1,9 @@
 import type { TextArea } from '../editing/TextArea'
 import { GetParagraphSaveInfo } from '../saving/paragraphSaveInfo'
 import { SaveInfoConverter } from '../saving/SaveInfoConverter'
-import { RichTextSaveInfo } from '../saving/saveRecords'
+import { ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from '../saving/saveRecords'
 import { GetParagraphIndexBySegment } from '../text/paragraphIndexes'
+import { TextAlignment } from '../values/enums'
 import type { RichTextProperty } from '../values/RichTextProperty'
 import { HtmlPasteParser } from './HtmlPasteParser'
 import { ToRichTextSaveInfo } from './htmlToSaveInfo'
@@ -59,7 +60,8 @@ export const ClipboardHelper = {
   /** What an editor of this engine copied. */
   DigRichDataInner(event: ClipboardEvent): RichTextProperty | null {
     const data = read(event, InnerTextFormat)
-    return SaveInfoConverter.ToRichTextSaveInfoToProperty((data && JSON.parse(data)) || null)
+    const copied: RichTextSaveInfo | null = (data && JSON.parse(data)) || null
+    return SaveInfoConverter.ToRichTextSaveInfoToProperty(copied && fillDefaults(copied))
   },
 
   /** The HTML of any other program. */
@@ -80,4 +82,17 @@ export const ClipboardHelper = {
   RegisterPaintTextFilterRule(rule: PlainTextRule) {
     rules.push(rule)
   },
+}
+
+/** Another version of the engine may have left out fields, or have alignments that this one doesn't know. */
+function fillDefaults(copied: RichTextSaveInfo): RichTextSaveInfo {
+  const fillRun = (run?: RunSaveInfo) => Object.assign(new RunSaveInfo(), run)
+  const textLines = copied.textLines.map((line) => {
+    const filled = Object.assign(new ParagraphSaveInfo(), line)
+    filled.defaultRunProperty = fillRun(line.defaultRunProperty)
+    filled.textRuns = (line.textRuns ?? []).map(fillRun)
+    if (!(filled.textAlignment in TextAlignment)) filled.textAlignment = 'Left'
+    return filled
+  })
+  return Object.assign(new RichTextSaveInfo(), copied, { textLines })
 }

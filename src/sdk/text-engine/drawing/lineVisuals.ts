@@ -118,7 +118,9 @@ export abstract class LineVisualBase {
 
   private createStroke({ UnderlineBounds: bounds, Foreground, Opacity, DashStyle }: UnderlineRenderData): SVGElement {
     const { from, to, thickness } = this.getStroke(bounds)
-    const svg = createSvgElement('svg', { position: 'absolute', ...getPlace(bounds), opacity: Opacity ?? 1 })
+    // Over the background of the text.
+    const look = { position: 'absolute', 'z-index': Layer.Normal, opacity: Opacity ?? 1 }
+    const svg = createSvgElement('svg', { ...look, ...getPlace(bounds) })
     const line = createSvgElement(
       'line',
       {

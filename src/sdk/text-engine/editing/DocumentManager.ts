@@ -88,7 +88,16 @@ export class DocumentManager extends StyleCommands {
   ReplaceSelectionWithRichTextProperty(segment: SimpleSegment, richText: RichTextProperty) {
     if (!this.isAccepted(richText.CharObjects)) return
 
-    this.replaceWithRichText(segment, cutRichText(richText, this.getRoom(segment)))
+    const fitting = cutRichText(richText, this.getRoom(segment))
+    if (!countDelimiters(fitting.CharObjects)) this.keepParagraph(segment, fitting)
+    this.replaceWithRichText(segment, fitting)
+  }
+
+  /** Words bring the look of their paragraph only into one that is empty, and no item of a list. */
+  private keepParagraph({ FrontOffset, Length }: SimpleSegment, words: RichTextProperty) {
+    const node = this.CharsManager.ParagraphTree.GetParagraphNodeByDocumentOffset(FrontOffset)
+    const present = this.PropertyManager.GetParagraphProperty(node.ParagraphNumber - 1)
+    if (node.Length > Length || present.HasMarker) words.ParagraphProperties.set(0, present)
   }
 
   /** In place of the whole text. What was stored is neither filtered nor cut: that is for what users enter. */

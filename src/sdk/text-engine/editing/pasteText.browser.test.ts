@@ -1,6 +1,8 @@
 import { afterEach, expect, test } from 'vitest'
 import { ClipboardHelper } from '../clipboard/ClipboardHelper'
+import { SaveInfoConverter } from '../saving/SaveInfoConverter'
 import { CaretOffset } from '../text/offsets'
+import type { MarkerStyle } from '../values/enums'
 import { DocumentManager } from './DocumentManager'
 import { PasteText } from './pasteText'
 import { documentOf, textOf } from '../testing/documentOf'
@@ -39,6 +41,17 @@ test('a list paragraph keeps its marker when a text is refused', () => {
   document.MoveCaret(CaretOffset.Default)
   paste(document, clipboard({ 'text/plain': `${secret}x` }))
   expect(document.PropertyManager.GetParagraphProperty(0).HasMarker).toBe(true)
+})
+
+test('words pasted into a list item leave it one, and an empty paragraph takes their look', () => {
+  const pasted = clipboard({ 'text/html': '<ol><li>x</li></ol>' })
+  const markers = ['Circle', 'None'].map((marker) => {
+    const document = documentOf('')
+    document.SetMarker(marker as MarkerStyle)
+    paste(document, pasted)
+    return SaveInfoConverter.ToMarkerStyle(document.PropertyManager.GetParagraphProperty(0).MarkerProperty)
+  })
+  expect(markers).toEqual(['Circle', 'Decimal'])
 })
 
 test('text copied in one editor arrives with its formatting, unless only plain text is wanted', () => {

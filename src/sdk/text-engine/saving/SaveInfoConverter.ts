@@ -77,7 +77,7 @@ export const SaveInfoConverter = {
     const record = new MarkerSaveInfo()
     record.autoNumber = this.ToAutoNumberSaveInfo(marker.AutoNumber)
     record.char = marker.MarkerChar?.TextCharObject ?? null
-    record.fontFamily = (marker.FontFamily === 'Wingdings3' ? 'Wingdings 3' : marker.FontFamily) ?? ''
+    record.fontFamily = (marker.FontFamily ?? '').replace(/^Wingdings(?=\d$)/, 'Wingdings ')
     record.fontSize = runProperty.FontSize
     return record
   },
@@ -279,8 +279,8 @@ export const SaveInfoConverter = {
   },
 }
 
-/** The third symbol font is stored under its full name. */
-const engineFontName = (family: string) => (family === 'Wingdings 3' ? 'Wingdings3' : family)
+/** The numbered symbol fonts are stored under their full names. */
+const engineFontName = (family: string) => family.replace(/^Wingdings (?=\d$)/, 'Wingdings')
 
 const bulletStyle = (char?: string | null) => MarkerCharDic.firstOrDefault(({ value }) => value === char)?.key
 
