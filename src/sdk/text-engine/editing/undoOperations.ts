@@ -35,7 +35,7 @@ function pack(indexes: List<number>): PackedIndexes {
 }
 
 const unpack = (packed: PackedIndexes) =>
-  new List(packed.flatMap(({ index, count }) => new Array<number>(count).fill(index)))
+  new List(packed.flatMap(({ index, count }) => Array.from({ length: count }, () => index)))
 
 const countOf = (packed: PackedIndexes) => packed.reduce((sum, { count }) => sum + count, 0)
 

@@ -7,7 +7,7 @@ import { sdkIcons } from '../../icons/sdkIcons'
 import type { RunningPlay } from '../../startup/initOrvuPlay'
 import { SizeToContentForText } from '../../text-layer/richTextSaveInfoCreator'
 import { host } from '../host'
-import { useRedrawOn } from '../useRedrawOn'
+import { useShown } from '../useRedrawOn'
 import { activityTools } from './activityTools'
 import { animationTools } from './animationTools'
 import { chineseTools } from './chineseTools'
@@ -91,9 +91,20 @@ function Group({ name, children }: { name: string; children: ReactNode }) {
   )
 }
 
-export function ToolBar({ play: { component, history } }: { play: RunningPlay }) {
-  useRedrawOn(history.onSlideActionChange)
+function HistoryTools({ history }: Pick<RunningPlay, 'history'>) {
+  const { canUndo, canRedo } = useShown(
+    () => ({ canUndo: history.getUndoStackLength() > 0, canRedo: history.getRedoStackLength() > 0 }),
+    history.onSlideActionChange,
+  )
+  return (
+    <Group name="历史">
+      <ToolButton name="撤销" icon={sdkIcons.toolbar.undo} disabled={!canUndo} onClick={() => history.undo()} />
+      <ToolButton name="重做" icon={sdkIcons.toolbar.redo} disabled={!canRedo} onClick={() => history.redo()} />
+    </Group>
+  )
+}
 
+export function ToolBar({ play: { component, history } }: { play: RunningPlay }) {
   const insertText = () =>
     (component.use('Text') as TextExtApi).create({
       x: 440,
@@ -105,20 +116,7 @@ export function ToolBar({ play: { component, history } }: { play: RunningPlay })
   const { toolbar } = sdkIcons
   return (
     <nav className="workbench-tools" aria-label="工具">
-      <Group name="历史">
-        <ToolButton
-          name="撤销"
-          icon={toolbar.undo}
-          disabled={history.getUndoStackLength() === 0}
-          onClick={() => history.undo()}
-        />
-        <ToolButton
-          name="重做"
-          icon={toolbar.redo}
-          disabled={history.getRedoStackLength() === 0}
-          onClick={() => history.redo()}
-        />
-      </Group>
+      <HistoryTools history={history} />
       <Group name="插入">
         <ToolButton name="文本" icon={toolbar.text} onClick={insertText} />
         <ShapeTool />
