@@ -40,6 +40,13 @@ test('characters are looked up together, and are there at once the next time', a
   expect((await transformed()).toSorted()).toEqual(['人', '好', '好学'])
 })
 
+test('a character that this machine can’t give back is looked up', async () => {
+  vi.spyOn(store, 'get').mockImplementation(() => {
+    throw new Error('The store is broken.')
+  })
+  expect(await getHanziInfo('好')).toMatchObject([{ hanzi: '好', radical: '女' }])
+})
+
 test('without the service a character stays bare and is not remembered', async () => {
   await service.set({ answers: { 'POST /orvu/transform': { status: 500 } } })
   expect(await getHanziInfo('好')).toMatchObject([{ hanzi: '好', pinyinList: [], order: [] }])

@@ -1,5 +1,6 @@
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { IDbManager } from '../../../kernel/ids/IDbManager'
+import { hanziLogger } from '../hanziLogger'
 import { emptyHanziInfo, type HanziInfo } from '../records/HanziInfo'
 import { fetchHanziTransform } from './fetchHanzi'
 
@@ -12,7 +13,14 @@ const STORE = 'HANZI_INFO'
 export async function getHanziInfo(text: string): Promise<HanziInfo[]> {
   const characters = [...new Set(text)]
   const store = orvuDepsContainer.get(IDbManager)
-  const stored = await Promise.all(characters.map((character) => store.get<HanziInfo>(STORE, character)))
+  const stored = await Promise.all(
+    characters.map((character) =>
+      store.get<HanziInfo>(STORE, character).catch((error: unknown) => {
+        hanziLogger().warn(`"${character}" could not be read from this machine; the service is asked.`, error)
+        return undefined
+      }),
+    ),
+  )
   const known = stored.filter((info) => info !== null && info !== undefined)
   const knownCharacters = known.map(({ hanzi }) => hanzi)
   if (known.length > 0) void fetchAndStore(knownCharacters)

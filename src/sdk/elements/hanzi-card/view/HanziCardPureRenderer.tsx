@@ -43,7 +43,7 @@ function StillCell({ cell }: { cell: HanziInfo }) {
       </header>
       <div className="character">
         {cell.hanzi ? (
-          <HanziGlyphSvg glyph={cell.pathInfo} fit={fit} />
+          <HanziGlyphSvg cell={cell} fit={fit} />
         ) : (
           <HanziCellPrompt lines={['double_click', 'hanzi_or_word']} />
         )}

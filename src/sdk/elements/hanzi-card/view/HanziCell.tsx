@@ -43,7 +43,7 @@ function HanziCellContent({ cell, isWriting, input, strokeRun: { run, drawStroke
   return (
     <div className={isWriting ? 'character writing' : 'character'}>
       {input?.caret.isSelected && <mark />}
-      <HanziGlyphSvg glyph={cell.pathInfo} fit={fit} />
+      <HanziGlyphSvg cell={cell} fit={fit} />
       {run && canAnimate(cell) && fit && (
         <HanziStrokeAnimation hanzi={cell} fit={fit} run={run} onEnd={drawStrokeEnd} />
       )}
