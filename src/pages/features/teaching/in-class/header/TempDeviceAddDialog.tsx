@@ -15,6 +15,7 @@ export function TempDeviceAddDialog({ onClose, onConfirm }: TempDeviceAddDialogP
   const [name, setName] = useState('')
   const isIpValid = ip !== undefined && inputPatterns.ipV4.test(ip)
   const isNameValid = name === '' || inputPatterns.deviceName.test(name)
+  const confirm = () => isIpValid && isNameValid && onConfirm({ ip, name })
   return (
     <Modal open title="添加临时学生设备" width={420} closable={false} onClose={onClose}>
       <div className={styles.form}>
@@ -28,6 +29,7 @@ export function TempDeviceAddDialog({ onClose, onConfirm }: TempDeviceAddDialogP
           placeholder="请输入内容"
           errorText={ip === undefined || isIpValid ? '' : '无效IP'}
           onChange={({ target }) => setIp(target.value.trim())}
+          onEnter={confirm}
         />
         <div>设备命名</div>
         <TextInput
@@ -37,15 +39,12 @@ export function TempDeviceAddDialog({ onClose, onConfirm }: TempDeviceAddDialogP
           placeholder="若无命名，默认“临时设备”"
           errorText={isNameValid ? '' : '名称只支持中文、数字、字母、中横线'}
           onChange={({ target }) => setName(target.value.trim())}
+          onEnter={confirm}
         />
       </div>
       <div className={styles.footer}>
         <Button onClick={onClose}>取 消</Button>
-        <Button
-          type="primary"
-          disabled={!isIpValid || !isNameValid}
-          onClick={() => isIpValid && onConfirm({ ip, name })}
-        >
+        <Button type="primary" disabled={!isIpValid || !isNameValid} onClick={confirm}>
           确 定
         </Button>
       </div>
