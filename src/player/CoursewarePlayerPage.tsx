@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { webAddress } from '@shared/judgeAddress'
+import { renderFailureScreen } from '@sdk/play/opening/FailureScreen'
 import { initOrvuPlay, type RunningPlay } from '@sdk/startup/initOrvuPlay'
 import { onPackageRequest, postToHost } from './hostMessages'
 import { packageOf, PackageSession, type PackageRequest } from './PackageSession'
@@ -47,6 +48,7 @@ function connectPlayer(container: HTMLElement, setLoading: (isLoading: boolean) 
       player = await startPlayer(container, target, () => setLoading(false))
     } catch (error) {
       setLoading(false)
+      renderFailureScreen(container)
       throw error
     }
     const started = player

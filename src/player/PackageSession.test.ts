@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { PackageSession, type PackageRequest } from './PackageSession'
 
 /** Starts and switches take until `finish` is called. */
-function session({ failingStarts = 0 } = {}) {
+function session({ failingStarts = 0, failingSwitches = 0 } = {}) {
   const opened: string[] = []
   const ends: (() => void)[] = []
   const open = ({ vxFileUid, version }: PackageRequest) => {
@@ -10,8 +10,10 @@ function session({ failingStarts = 0 } = {}) {
     return new Promise<void>((resolve) => ends.push(resolve))
   }
   const player = {
-    switchVxpak: ({ vxpakId, version }: { vxpakId: string; version?: string | number }) =>
-      open({ vxFileUid: vxpakId, version }),
+    switchVxpak: async ({ vxpakId, version }: { vxpakId: string; version?: string | number }) => {
+      await open({ vxFileUid: vxpakId, version })
+      return failingSwitches-- <= 0
+    },
   }
   const packages = new PackageSession(async (target) => {
     await open(target)
@@ -49,6 +51,16 @@ test('of the packages asked for while one opens, the last one shows', async () =
   await finish()
   await finish()
   expect(opened).toEqual(['f1@undefined', 'f3@undefined', 'f5@undefined'])
+})
+
+test('after a failed switch an equal request tries again', async () => {
+  const { opened, finish, show } = session({ failingSwitches: 1 })
+  for (const file of ['f1', 'f2', 'f2']) {
+    show(file)
+    await finish()
+  }
+  show('f2')
+  expect(opened).toEqual(['f1@undefined', 'f2@undefined', 'f2@undefined'])
 })
 
 test('after a failed start every request starts again', async () => {

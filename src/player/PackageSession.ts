@@ -6,7 +6,8 @@ export interface PackageRequest {
 }
 
 export interface PackagePlayer {
-  switchVxpak(options: { vxpakId: string; version?: string | number }): Promise<void>
+  /** False when the courseware couldn't be opened. */
+  switchVxpak(options: { vxpakId: string; version?: string | number }): Promise<boolean>
 }
 
 /** What the player calls the package. An empty version means the newest. */
@@ -20,6 +21,7 @@ export class PackageSession<Player extends PackagePlayer> {
   target?: PackageRequest
   private player?: Player
   private isBusy = false
+  private isShown = false
   /** Came while a courseware was opening. */
   private latest?: PackageRequest
 
@@ -44,10 +46,18 @@ export class PackageSession<Player extends PackagePlayer> {
 
   private async open(request: PackageRequest) {
     const { target, player } = this
-    if (player && target?.vxFileUid === request.vxFileUid && target.version === request.version) return
+    if (this.isShown && target?.vxFileUid === request.vxFileUid && target.version === request.version) return
     this.target = request
-    if (player) await player.switchVxpak(packageOf(request))
-    // The player shows what went wrong.
-    else this.player = await this.start(request).catch(() => undefined)
+    try {
+      if (player) this.isShown = await player.switchVxpak(packageOf(request))
+      else {
+        this.player = await this.start(request)
+        this.isShown = true
+      }
+    } catch (error) {
+      this.isShown = false
+      // The player shows what went wrong; the next request, also an equal one, tries again.
+      console.error('The courseware could not be shown.', error)
+    }
   }
 }

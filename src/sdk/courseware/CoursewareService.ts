@@ -47,9 +47,8 @@ interface SyncTask extends SyncOptions {
   taskId: string
 }
 
-interface Outcome {
+interface Outcome extends Pick<SyncResult, 'isConflict' | 'unsendableFiles' | 'incompleteSlides'> {
   error?: CoursewareError
-  isConflict?: boolean
   isRemoteChanged?: boolean
 }
 
@@ -297,7 +296,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     this._isPushing = true
     this.syncingTruly.fire()
     const startedAt = Date.now()
-    const { error, isConflict } = await this.withinLimit('PushTimeout', () => this.push(isLocalChanged, signal))
+    const { error, ...outcome } = await this.withinLimit('PushTimeout', () => this.push(isLocalChanged, signal))
     if (error) {
       this.logger.error('pushError: ', error)
       reportSyncException(error)
@@ -308,7 +307,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       if (seconds > 0) feMonitor.pushValue({ event: 'sync_time', value: seconds })
     }
     this._isPushing = false
-    const result = { isSuccess: !error, error, isLocalChanged: true, isConflict }
+    const result = { ...outcome, isSuccess: !error, error, isLocalChanged: true }
     this.fireSyncEnd(result)
     this.reportSyncResult(error, 'push')
     return result
@@ -369,10 +368,10 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     }
     try {
       const { blobManager, logger } = this
-      const { pushed, isConflict } = await requestToPushCourseware(this.courseware, { blobManager, logger, signal })
+      const { pushed, ...outcome } = await requestToPushCourseware(this.courseware, { blobManager, logger, signal })
       this.updateCourseware(pushed)
       this.debugLog()
-      return { isConflict }
+      return { ...outcome, incompleteSlides: built ? this.storageService.incompleteSlides : [] }
     } catch (error) {
       // The copy carries the edits to a later push, also after the page was closed.
       if (isLocalChanged)

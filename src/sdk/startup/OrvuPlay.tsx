@@ -159,16 +159,20 @@ export class OrvuPlay {
 
   // Other coursewares
 
-  /** Wait for the end of one switch before the next. A failure shows on the screen and reaches `errorCaptured`. */
-  async switchVxpak(options: DataProviderOptions) {
+  /**
+   * Wait for the end of one switch before the next. A failure shows on the screen and reaches `errorCaptured`; the answer
+   * is then false.
+   */
+  async switchVxpak(options: DataProviderOptions): Promise<boolean> {
     this.stageService.setBackgroundMode(false)
     this.clear()
     const { config } = orvuDepsContainer.get(IConfigService)
     showLoadingMask(config)
-    if (!(await openCourseware(config, { type: 'fetch', options: { accessType: 'normal', ...options } }))) return
+    if (!(await openCourseware(config, { type: 'fetch', options: { accessType: 'normal', ...options } }))) return false
     removeView(config.container)
     showView(config.container, <StageRoot />)
     this.afterSwitchVxpak()
+    return true
   }
 
   afterSwitchVxpak() {

@@ -7,12 +7,17 @@ import { useShown } from './useRedrawOn'
 
 type SaveState = 'idle' | 'saving' | SyncResult
 
+const placesOf = (indexes: number[]) => indexes.map((index) => index + 1).join('、')
+
 function describe(state: SaveState, isChanged: boolean): string {
   if (state === 'saving') return '正在保存…'
   if (isChanged) return '有未保存的修改'
   if (state === 'idle') return ''
   if (!state.isSuccess) return '保存失败'
-  if (state.isConflict) return '已保存，与别处的修改有冲突'
+  const { unsendableFiles, incompleteSlides } = state
+  if (incompleteSlides?.length) return `已保存；第 ${placesOf(incompleteSlides)} 页有内容无法写入，保持原样`
+  if (unsendableFiles) return `已保存；有 ${unsendableFiles} 个图片或音视频文件无法上传`
+  if (state.isConflict) return '已保存，替换了别处刚保存的版本'
   if (state.isRemoteChanged) return '已更新为别处保存的版本'
   return state.isLocalChanged ? '已保存' : '没有需要保存的修改'
 }

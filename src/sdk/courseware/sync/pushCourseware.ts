@@ -7,7 +7,7 @@ import { feMonitor } from '../../kernel/monitor/feMonitor'
 import { getHashFromBlob } from '../../kernel/utils/md5'
 import { createLocalFileKey } from '../../package/coursewareFiles'
 import { finishUpload, postNew, postUpdate, resolveConflict, type PushReply } from '../requests/syncRequests'
-import { collectUploadBlobs, fetchMissingBlob, uploadFiles } from '../upload/uploadFiles'
+import { collectUploadBlobs, fetchMissingBlob, sendFiles } from '../upload/uploadFiles'
 
 const KEEP_MINE = 2
 
@@ -21,21 +21,28 @@ export function isLocalCourseware({ localCid, cid }: CompoundDocument): boolean 
   return Boolean(localCid) && !cid
 }
 
-/** Sends the document and the files that the service lacks. When somebody else has saved meanwhile, this version wins. */
-export async function requestToPushCourseware(
-  document: CompoundDocument,
-  tools: PushTools,
-): Promise<{ pushed: PushedVersion; isConflict?: boolean }> {
-  const { blobManager, logger, signal } = tools
-  const startedAt = Date.now()
-  const reply = await pushCourseware(document, signal)
-  const postedAt = Date.now()
+interface PushResult {
+  pushed: PushedVersion
+  isConflict?: boolean
+  /** How many pictures, sounds or films the saved version lacks. */
+  unsendableFiles: number
+}
 
-  const { cid, version, ups, noNeedUploadFiles } = reply
-  const findBytes = (file: CoursewareFile) => fetchBlobWhenNotFound(file, signal)
-  const entries = await collectUploadBlobs(ups, document.files, blobManager, findBytes)
-  const files = await uploadFiles(reply, entries, signal)
+/** Sends the document and the files that the service lacks. When somebody else has saved meanwhile, this version wins. */
+export async function requestToPushCourseware(document: CompoundDocument, tools: PushTools): Promise<PushResult> {
+  const { logger, signal } = tools
+  const startedAt = Date.now()
+  let reply = await pushCourseware(document, signal)
+  const postedAt = Date.now()
+  const { files, unsendable } = await uploadNeeded(reply, document, tools)
+  if (unsendable.length > 0) {
+    // The service finishes no version that lacks a file. Without this one it takes all others.
+    document.files = document.files.filter(({ hash }) => !unsendable.includes(hash))
+    reply = await pushCourseware(document, signal)
+    files.push(...(await uploadNeeded(reply, document, tools)).files)
+  }
   const uploadedAt = Date.now()
+  const { cid, version, noNeedUploadFiles } = reply
 
   const { isConflict } = await finishUpload({ cid, version, language: 'zh-cn' }, signal)
   const finishedAt = Date.now()
@@ -52,7 +59,13 @@ export async function requestToPushCourseware(
       finishUploadCost: finishedAt - uploadedAt,
     },
   })
-  return { pushed: { ...pushed, ...resolved, files }, isConflict }
+  return { pushed: { ...pushed, ...resolved, files }, isConflict, unsendableFiles: unsendable.length }
+}
+
+async function uploadNeeded(reply: PushReply, { files }: CompoundDocument, { blobManager, signal }: PushTools) {
+  const findBytes = (file: CoursewareFile) => fetchBlobWhenNotFound(file, signal)
+  const entries = await collectUploadBlobs(reply.ups, files, blobManager, findBytes)
+  return sendFiles(reply, entries, { signal, mayLeaveOut: ({ type }) => type === FileType.Resource })
 }
 
 /** The content stays as it was pushed. */

@@ -1,15 +1,32 @@
 import type { IBlobManager } from '../../kernel/ids/IBlobManager'
 import type { CoursewareFile } from '../../kernel/ids/IStorageService'
 import { CoursewareErrorCode, createSyncError } from '../../package/coursewareErrors'
-import type { CoursewareServiceReply } from '../requests/coursewareRequest'
-import { preferredPolicy, uploadOne, type UploadedFile, type UploadEntry, type UploadPolicy } from './uploadOne'
+import {
+  preferredPolicy,
+  uploadOne,
+  type UploadedFile,
+  type UploadEntry,
+  type UploadPolicy,
+  type UploadResult,
+} from './uploadOne'
+
+interface SentFiles {
+  files: UploadedFile[]
+  /** Hashes of resources that were left out. */
+  unsendable: string[]
+}
 
 /** Uploads all files at once. One that fails makes the whole upload fail. */
-export async function uploadFiles(
+export async function uploadFiles(reply: { policyList: UploadPolicy[] }, entries: UploadEntry[], signal?: AbortSignal) {
+  return (await sendFiles(reply, entries, { signal })).files
+}
+
+/** `mayLeaveOut` tells which files needn't arrive when they can't be sent however often one tries. */
+export async function sendFiles(
   { policyList }: { policyList: UploadPolicy[] },
   entries: UploadEntry[],
-  signal?: AbortSignal,
-): Promise<UploadedFile[]> {
+  { signal, mayLeaveOut = () => false }: { signal?: AbortSignal; mayLeaveOut?(entry: UploadEntry): boolean } = {},
+): Promise<SentFiles> {
   try {
     const policy = entries.length > 0 ? preferredPolicy(policyList) : undefined
     const results = await Promise.all(
@@ -17,20 +34,26 @@ export async function uploadFiles(
         blob ? uploadOne(policy!, { ...entry, blob }, signal) : missingBytes(entry.hash),
       ),
     )
-    const failures = results.filter(({ error_code }) => error_code !== 0)
+    const isLeftOut = (index: number) => Boolean(results[index].isRefused) && mayLeaveOut(entries[index])
+    const failures = results.filter(({ error_code }, index) => error_code !== 0 && !isLeftOut(index))
     if (failures.length > 0)
       throw Object.assign(new Error(failures[0].message || 'upload files error'), { detail: failures })
-    return results.map(({ data }) => {
-      const { hash, fileKey, downloadUrl } = data!
-      return { hash, fileKey, downloadUrl }
-    })
+    return {
+      files: results.flatMap(({ data }) => {
+        if (!data) return []
+        const { hash, fileKey, downloadUrl } = data
+        return [{ hash, fileKey, downloadUrl }]
+      }),
+      unsendable: entries.filter((_, index) => results[index].error_code !== 0).map(({ hash }) => hash),
+    }
   } catch (error) {
     throw createSyncError('UploadFiles', error)
   }
 }
 
-function missingBytes(hash: string): CoursewareServiceReply<UploadedFile> {
-  return { error_code: CoursewareErrorCode.missingBytes, message: `需要上传文件${hash},但是文件中blob数据缺失` }
+function missingBytes(hash: string): UploadResult {
+  const message = `需要上传文件${hash},但是文件中blob数据缺失`
+  return { error_code: CoursewareErrorCode.missingBytes, message, isRefused: true }
 }
 
 /** The bytes of the files that the service still needs, in its order. */

@@ -11,6 +11,10 @@ export interface SyncResult {
   /** After a push. */
   isLocalChanged?: boolean
   isConflict?: boolean
+  /** How many pictures, sounds or films could not be sent, after a push. */
+  unsendableFiles?: number
+  /** Places of the slides on which something could not be written and stayed as it was, after a push. */
+  incompleteSlides?: number[]
   /** After a pull. */
   isRemoteChanged?: boolean
 }

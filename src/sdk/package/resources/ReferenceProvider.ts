@@ -19,7 +19,7 @@ export class ReferenceProvider {
 
   fixReferenceTarget(reference: SaveRecord) {
     for (const relationship of relationshipsOf(reference))
-      relationship.target = normaliseResourcePath(relationship.target)
+      if (relationship.target) relationship.target = normaliseResourcePath(relationship.target)
   }
 
   /** Relationships without a file are left out. */
@@ -42,7 +42,7 @@ export class ReferenceProvider {
     const keyOf = ({ hash, id, target }: RelationshipRecord) => [hash, id, target].join('\n')
     const known = new Set(before.map(keyOf))
     return present.some(
-      (relationship) => relationship.target.startsWith('Resources/') || !known.has(keyOf(relationship)),
+      (relationship) => relationship.target?.startsWith('Resources/') || !known.has(keyOf(relationship)),
     )
   }
 

@@ -27,6 +27,8 @@ class ChangedPart {
 
   apply({ stored, before, after }: Forms): unknown {
     if (isSame(before, after) || (isUnwritten(after) && stored)) return stored
+    // Our models complete what the file lacks, with new ids each time.
+    if (typeof stored !== 'object' && before && isSame(before, after, true)) return stored
     const forms = [stored, before, after]
     // An empty element is stored as a text, whatever it could hold.
     if (forms.some(Array.isArray) && forms.every((form) => !form || Array.isArray(form)))

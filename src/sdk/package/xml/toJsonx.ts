@@ -39,8 +39,22 @@ export function toJsonx(xml: string): StoredNode | undefined {
     addChild(parent!, name, items ?? fields ?? text)
     open = parent!
   })
-  parser.write(xml).close()
+  parser.write(withoutForbiddenCharacters(xml)).close()
   return root.fields
+}
+
+/** What XML allows in no text, and some writers put there all the same. */
+const forbidden = /[^\t\n\r\u{20}-\u{D7FF}\u{E000}-\u{FFFD}\u{10000}-\u{10FFFF}]/u
+const everyForbidden = new RegExp(forbidden, 'gu')
+const characterReference = /&#(?:x([\da-f]+)|(\d+));/gi
+
+function withoutForbiddenCharacters(xml: string): string {
+  const plain = forbidden.test(xml) ? xml.replace(everyForbidden, '') : xml
+  if (!plain.includes('&#')) return plain
+  return plain.replace(characterReference, (text, hex?: string, decimal?: string) => {
+    const code = hex ? parseInt(hex, 16) : Number(decimal)
+    return code > 0x10ffff || forbidden.test(String.fromCodePoint(code)) ? '' : text
+  })
 }
 
 function addChild(parent: OpenElement, name: string, content: unknown) {

@@ -1,5 +1,6 @@
 import { translate } from '../../kernel/i18n/translate'
-import { CoursewareErrorCode } from '../../package/coursewareErrors'
+import type { CoursewareError } from '../../kernel/ids/IStorageService'
+import { CoursewareErrorCode, isConnectionFailure } from '../../package/coursewareErrors'
 import { showView } from '../containerView'
 import { BrokenSlide, LostCloud } from './failurePictures'
 import './FailureScreen.css'
@@ -50,7 +51,17 @@ function FailureScreen({ kind, message, canReload }: Failure) {
   )
 }
 
+const damaged: Failure = { kind: 'link_failure', message: 'courseware_damaged' }
+const failedOtherwise = failures[4062]
+
+function failureOf(error: Partial<CoursewareError>): Failure {
+  const known = failures[error.error_code ?? -1]
+  if (known) return known
+  if (isConnectionFailure(error)) return noConnection
+  return error.category === 'Parse' || error.category === 'Xml2Jsonx' ? damaged : failedOtherwise
+}
+
 /** A screen that is there already stays, whatever went wrong since. */
-export function renderFailureScreen(container: HTMLElement, code: number) {
-  if (!document.getElementById(FAILURE_ID)) showView(container, <FailureScreen {...(failures[code] ?? noConnection)} />)
+export function renderFailureScreen(container: HTMLElement, error: Partial<CoursewareError> = {}) {
+  if (!document.getElementById(FAILURE_ID)) showView(container, <FailureScreen {...failureOf(error)} />)
 }

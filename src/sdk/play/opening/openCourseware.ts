@@ -52,9 +52,10 @@ async function open(provider: DataProvider): Promise<CoursewareError | undefined
   return undefined
 }
 
-function reportFailure(container: HTMLElement, { category, error_code, error }: Partial<CoursewareError> = {}) {
+function reportFailure(container: HTMLElement, failure: Partial<CoursewareError> = {}) {
+  const { category, error_code, error } = failure
   const code = error_code || -1
-  renderFailureScreen(container, code)
+  renderFailureScreen(container, failure)
   const report: ErrorCaptureReport = { scope: 'openCourseware', category, error_code: code, error }
   errorEventBus.report('ErrorCapture', report)
 }

@@ -63,6 +63,8 @@ export class UriParser extends SaveInfoParser {
     switch (link._type) {
       case HttpUriType:
       case BlobUriType: {
+        // A film from the web is no file of the courseware.
+        if (link._type === HttpUriType && !link.hash) return link.url
         const id = referenceManager.add(link)
         slideReferenceManager?.add(id, { ...link, _originRefId: id })
         return idPrefix + id
