@@ -1,0 +1,111 @@
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { createCoursewareService } from '../../../standins/courseware/coursewareService'
+import { makePackage, type PartRecord } from '../../../standins/courseware/makePackage'
+import { startStandIn, type RunningStandIn } from '../../../standins/testing'
+import { recordStep } from '../editing/history/recordStep'
+import { IStageService } from '../kernel/ids/IStageService'
+import { toJsonx } from '../package/xml/toJsonx'
+import { testPage } from '../testing/testCourseware'
+
+let service: RunningStandIn
+beforeAll(async () => {
+  service = await startStandIn(createCoursewareService({ withDemo: false }))
+})
+afterAll(() => service.close())
+afterEach(() => vi.unstubAllGlobals())
+
+const resources = [{ id: 'r1', bytes: new Uint8Array([1]), extension: '.png' }]
+const box = { X: 1, Y: 2, Width: 3, Height: 4 }
+const plain = (Id: string): PartRecord => ({ Shape: { Id, ...box } })
+type Files = Map<string, string | Uint8Array>
+
+async function publish(cid: string, slides: PartRecord[], change: (files: Files) => void = () => {}) {
+  const files: Files = new Map(makePackage({ slides, resources }).map(({ path, bytes }) => [path, bytes]))
+  change(files)
+  const form = new FormData()
+  for (const [path, bytes] of files) form.append(path, new Blob([bytes as BlobPart]))
+  await fetch(`${service.url}/control/courseware?cid=${cid}`, { method: 'POST', body: form })
+}
+
+async function storedFiles(cid: string): Promise<Map<string, string>> {
+  const reply = await fetch(`${service.url}/orvu/open/api/v1/courseware/0/detail?cid=${cid}`)
+  const { files } = ((await reply.json()) as { data: { files: { path: string; url: string }[] } }).data
+  return new Map(
+    await Promise.all(files.map(async ({ path, url }) => [path, await (await fetch(url)).text()] as const)),
+  )
+}
+
+const slideIn = (files: Map<string, string>, index = 0) =>
+  (toJsonx(files.get(`Slides\\Slide_${index}.xml`)!) as { Slide: Record<string, unknown> }).Slide
+
+/** Opens the courseware, changes the transition of a slide and saves. */
+async function editElsewhere(cid: string, index = 0) {
+  const { open, sync, slideAt, get } = testPage({ service: service.url })
+  expect(await open({ vxpakId: cid })).toEqual({ isSuccess: true })
+  recordStep(() => slideAt(index).data.set('transitionKey', 'Fade'))
+  const result = await sync()
+  return { result, slideCount: get(IStageService).getSlideIds().length }
+}
+
+const pattern = { PatternFillBrush: { Source: 'id://r1' } }
+const slides: [what: string, slide: PartRecord][] = [
+  ['an unknown fill with a picture of its own', { Elements: [{ Shape: { Id: 'a', ...box, Background: pattern } }] }],
+  ['a background without its picture', { Background: { ImageBrush: { Opacity: '1' } } }],
+  ['a note that is only a text', { SlideNote: '备注' }],
+  ['a theme that is only a number', { ThemeForSlide: '2' }],
+  ['an element that can’t be read, between others', { Elements: [plain('a'), { Picture: 'torn' }, plain('b')] }],
+  ['an element without an id', { Elements: [{ Shape: { ...box, Newer: '1' } }] }],
+  ['an unknown effect of a newer kind', { Elements: [{ Shape: { Id: 'a', ...box, Effects: [{ Sparkle: '3' }] } }] }],
+  ['an unknown item in the order of the animations', { AnimationOrders: [{ Item: 'a1' }, { Newer: { Id: 'a2' } }] }],
+  ['a film from the web', { Elements: [{ Picture: { Id: 'v', ...box, Source: 'https://films.example/a.mp4' } }] }],
+  ['a field that is stored twice', { Elements: [{ Shape: { Id: 'a', ...box, Color: ['red', 'blue'] } }] }],
+  ['numbers in another spelling', { Elements: [{ Shape: { Id: 'a', X: '1.50', Y: '', Width: '-3', Height: '04' } }] }],
+]
+
+for (const [number, [what, slide]] of slides.entries())
+  test(`an edit elsewhere on the slide leaves what was stored: ${what}`, async () => {
+    const cid = `stored-${number}`
+    await publish(cid, [slide])
+    const before = await storedFiles(cid)
+    expect((await editElsewhere(cid)).result).toMatchObject({ isSuccess: true })
+    const after = await storedFiles(cid)
+    expect(slideIn(after)).toEqual({ ...slideIn(before), TransitionKey: 'Fade' })
+    const isPictureNeeded = before.get('Slides\\Slide_0.xml')!.includes('id://r1')
+    expect([...after.keys()].some((path) => path.endsWith('.png'))).toBe(isPictureNeeded)
+  })
+
+const secondSlide = 'Slides\\Slide_1.xml'
+for (const [what, change] of [
+  ['missing', (files) => files.delete(secondSlide)],
+  ['cut in half', (files) => files.set(secondSlide, '<Slide><Id>b</Id><Elements>')],
+] as [string, (files: Files) => void][])
+  test(`a slide whose file is ${what} doesn’t keep the others from being opened and saved`, async () => {
+    const cid = `without-${what}`
+    await publish(cid, [{ Id: 'a' }, { Id: 'b' }, { Id: 'c' }], change)
+    const before = await storedFiles(cid)
+    const { result, slideCount } = await editElsewhere(cid, 2)
+    expect(result).toMatchObject({ isSuccess: true })
+    expect(slideCount).toBe(3)
+    const after = await storedFiles(cid)
+    expect(slideIn(after, 2)).toMatchObject({ Id: 'c', TransitionKey: 'Fade' })
+    expect(after.get(secondSlide)).toBe(before.get(secondSlide))
+    expect([...after.keys()].some((path) => path.endsWith('.png'))).toBe(true)
+  })
+
+test('a picture without bytes is left out of the save, and the rest arrives', async () => {
+  await publish('lost-bytes', [{ Id: 'a' }])
+  const { open, sync, slideAt } = testPage({ service: service.url })
+  await open({ vxpakId: 'lost-bytes' })
+  const source = {
+    _type: 'BlobUri',
+    url: 'blob:gone',
+    hash: 'f'.repeat(32),
+    _extraInfo: { size: 1, extension: '.png' },
+  }
+  recordStep(() => {
+    slideAt(0).data.set('background', { _type: 'ImageBrush', source })
+    slideAt(0).data.set('transitionKey', 'Fade')
+  })
+  expect(await sync()).toMatchObject({ isSuccess: true, unsendableFiles: 1 })
+  expect(slideIn(await storedFiles('lost-bytes'))).toMatchObject({ TransitionKey: 'Fade' })
+})
