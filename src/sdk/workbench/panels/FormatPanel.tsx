@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { memo, useRef } from 'react'
 import { PropertyPanelTarget, type PropertyPanelEntry } from '../../kernel/ids/IPropertyPanelProvider'
 import { getIntersect } from '../../kernel/utils/getIntersect'
 import { host, lookEvents } from '../host'
@@ -58,6 +58,10 @@ export function toPanelEntry({ isFor, controls, ...panel }: FormatPanel): Proper
     ...panel,
     category: PropertyPanelTarget.Element,
     isShow: (_context, ids) => ids.every((id) => isFor({ id, type: host().editor.element.common.getElementType(id) })),
-    component: () => <FormatControls controls={controls} />,
+    // The host of the panels is drawn with every letter; the controls know by themselves when they show something new.
+    component: memo(
+      () => <FormatControls controls={controls} />,
+      () => true,
+    ),
   }
 }
