@@ -40,9 +40,8 @@ for (const event of ['uncaughtException', 'unhandledRejection'] as const) {
   process.on(event, (error) => getService(LoggerService).error(event, error))
 }
 
-if (pictures) takePictures(shell, argv[pictures])
-
 try {
+  if (pictures) takePictures(shell, argv[pictures])
   await startApp(shell, {
     settings: async () => {
       const given = await readSettings(CLIENT_SETTINGS, runmode)

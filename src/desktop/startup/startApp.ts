@@ -41,6 +41,7 @@ export async function startApp(shell: Shell, options: StartOptions) {
   const open = () => void openApp(hostWindow, logger)
   if (!(await shell.app.lock(open))) {
     logger.info('gotTheLock fail')
+    console.info('The client runs already and shows its window. Quit it first to start anew.')
     await shell.app.exit(0)
     return false
   }

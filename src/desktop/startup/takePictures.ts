@@ -10,7 +10,11 @@ const giveUpAfterMs = 3000
 
 /** Writes a picture of every window that can be seen into the folder, once a second for as long as the app runs. */
 export function takePictures({ windows }: Pick<Shell, 'windows'>, folder: string) {
-  mkdirSync(folder, { recursive: true })
+  try {
+    mkdirSync(folder, { recursive: true })
+  } catch (cause) {
+    throw new Error(`The folder ${folder} can't be made. Choose another one for the pictures.`, { cause })
+  }
   const underWay = new Set<ShellWindow>()
   const takeAll = () => {
     for (const window of windows.values()) {
