@@ -1,3 +1,4 @@
+import { mediaAddress } from '@shared/judgeAddress'
 import { useMemo, type CSSProperties, type MouseEventHandler, type ReactEventHandler } from 'react'
 
 export interface SafeImageProps {
@@ -10,18 +11,14 @@ export interface SafeImageProps {
   safeImageOnload?: ReactEventHandler<HTMLImageElement>
 }
 
-function originOf(address: string) {
-  return URL.canParse(address, document.baseURI) ? new URL(address, document.baseURI).origin : undefined
-}
-
 /** A picture that can be drawn on a canvas later. The page's own pictures need no permission for that. */
 export function SafeImage({ src, pictureName, safeImageOnload, ...image }: SafeImageProps) {
-  const pageOrigin = window.location.origin
-  const isOwn = useMemo(() => originOf(src) === pageOrigin, [src, pageOrigin])
+  const address = useMemo(() => mediaAddress(src), [src])
+  const isOwn = useMemo(() => address !== undefined && new URL(address).origin === window.location.origin, [address])
   return (
     <img
       {...image}
-      src={src}
+      src={address}
       alt={pictureName ?? ''}
       draggable={false}
       crossOrigin={isOwn ? undefined : 'anonymous'}

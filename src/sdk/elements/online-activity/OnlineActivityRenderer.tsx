@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { CrossIcon } from '../../ui/icons'
 import { PortalModal } from '../../ui/PortalModal'
 import { usePressShield } from '../../ui/usePressShield'
+import { WebFrame } from '../../ui/WebFrame'
 import { useService } from '../../kernel/di/useService'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { orvuDepsContainer } from '../../kernel/di/container'
@@ -69,11 +70,11 @@ function ActivityFrame({ model, isEditMode, onClose }: ActivityFrameProps) {
         ) : (
           closeButton('closeBtn')
         )}
-        <iframe
+        <WebFrame
           ref={frame}
           className="activity_iframe"
           title={model.data.get('activityName')}
-          src={address}
+          address={address}
           width={size.width}
           height={isEditMode ? size.height - PREVIEW_HEADER_HEIGHT : size.height}
           allow="autoplay"
@@ -89,7 +90,7 @@ function useActivityPage(address: string, isEditMode: boolean) {
   const [isReady, setIsReady] = useState(false)
 
   useEffect(() => {
-    const { origin } = new URL(address, location.href)
+    const origin = address && new URL(address).origin
     const receive = ({ source, origin: sender, data }: MessageEvent) => {
       if (source === frame.current?.contentWindow && sender === origin && data?.type === 'readyToPlay') setIsReady(true)
     }

@@ -6,20 +6,20 @@ import { readMessage } from '../../ui/tool-window/toolPageMessages'
 import type { PhysicalGraphModel } from './PhysicalGraphModel'
 import type { PhysicalGraphAddresses } from './physicalGraphPicture'
 
+const textOrNothing = (value: unknown) => (typeof value === 'string' ? value : undefined)
+
 /** The addresses in a message that hands over a finished diagram. */
 function editedGraph(data: unknown): PhysicalGraphAddresses | undefined {
   const message = readMessage(data)
   if (message?.name !== 'InsertPhysicalGraphElement' || !Array.isArray(message.params)) return undefined
   const { EditUrl, DisplayUrl, thumbUrl } = readMessage(message.params[0]) ?? {}
   if (typeof thumbUrl !== 'string') return undefined
-  return { editUrl: String(EditUrl), displayUrl: String(DisplayUrl), thumbUrl }
+  return { editUrl: textOrNothing(EditUrl), displayUrl: textOrNothing(DisplayUrl), thumbUrl }
 }
 
 /** Opens the diagram in the web editor. */
 export function openPhysicalGraphEditor({ data, ctrlElement }: PhysicalGraphModel) {
-  // Without a scheme, so that the page has that of the player's page.
-  const editUrl = (data.get('editUrl') ?? '').replace(/^https?:/, '')
-  openPhysicalGraphPage(editUrl, (graph) => ctrlElement.replaceData(graph))
+  openPhysicalGraphPage(data.get('editUrl') ?? '', (graph) => ctrlElement.replaceData(graph))
 }
 
 /** The page hands the diagram over when the teacher is done, and closes as soon as the diagram is taken. */

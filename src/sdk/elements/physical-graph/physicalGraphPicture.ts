@@ -5,8 +5,8 @@ import { getImageSize } from '../../ui/preloadImage'
 
 /** What the editor's page tells of a diagram. */
 export interface PhysicalGraphAddresses {
-  editUrl: string
-  displayUrl: string
+  editUrl?: string
+  displayUrl?: string
   /** Of the picture. */
   thumbUrl: string
 }

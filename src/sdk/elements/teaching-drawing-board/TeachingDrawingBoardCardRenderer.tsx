@@ -4,9 +4,6 @@ import { WebCard } from '../web-card/WebCard'
 import type { DrawingBoard, TeachingDrawingBoardCardModel } from './TeachingDrawingBoardCardModel'
 import { drawingBoardPage } from './teachingDrawingBoardCardStageTool'
 
-/** Such an address has the scheme of the player's page. */
-const withoutSecureScheme = (address = '') => address.replace(/^https:/, '')
-
 export function TeachingDrawingBoardCardRenderer({ model }: { model: TeachingDrawingBoardCardModel }) {
   const i18n = useService(II18ner)
   const { title, thumbUri, editUrl, displayUrl } = model.data.getSome(['title', 'thumbUri', 'editUrl', 'displayUrl'])
@@ -16,8 +13,8 @@ export function TeachingDrawingBoardCardRenderer({ model }: { model: TeachingDra
       id={drawingBoardPage.wrapperId}
       title={title}
       description={i18n.formatMessage('teachingDrawingBoardCard:open_online_board')}
-      editUrl={withoutSecureScheme(editUrl)}
-      playUrl={withoutSecureScheme(displayUrl)}
+      editUrl={editUrl}
+      playUrl={displayUrl}
       thumb={thumbUri}
       iconUrl={drawingBoardPage.iconUrl}
       onEditModalMessage={{

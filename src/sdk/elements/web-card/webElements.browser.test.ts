@@ -99,9 +99,31 @@ test('the page of a card takes the window while playing, and the host’s button
   const shown: boolean[] = []
   get(IStageService).onHideExitDisplay(({ isShow }) => shown.push(isShow))
   press('.link-card-button')
-  await expect.poll(() => document.querySelector('.link-card-page iframe')?.getAttribute('src')).toBe('/show')
+  await expect
+    .poll(() => document.querySelector('.link-card-page iframe')?.getAttribute('src'))
+    .toBe(`${location.origin}/show`)
   press('.link-card-page .icon-cancel')
   expect(shown).toEqual([false, true])
+})
+
+test('an address that is no page of the web is not opened, and the card says so', async () => {
+  const script = `javascript:void(parent.hacked = true)`
+  const board = { editUrl: script, displayUrl: script, width: 211, height: 268.78 }
+  await openSlide('play', [await teachingDrawingBoardCardCreator(board)])
+  press('.link-card-button')
+  await expect.poll(() => document.querySelector('.link-card-page')?.textContent).toBe('这个页面的地址无效，无法打开')
+  expect(document.querySelector('iframe')).toBe(null)
+})
+
+test('a page whose server is gone can be asked for again', async () => {
+  const board = { displayUrl: 'http://127.0.0.1:1/board', width: 211, height: 268.78 }
+  await openSlide('play', [await teachingDrawingBoardCardCreator(board)])
+  press('.link-card-button')
+  const failure = () => document.querySelector('.link-card-page [role=alert]')?.textContent
+  await expect.poll(failure).toContain('无法连接服务器')
+  press('.link-card-page [role=alert] button')
+  await expect.poll(() => document.querySelector('.link-card-page iframe')).toBeTruthy()
+  await expect.poll(failure).toContain('无法连接服务器')
 })
 
 test('only web applications that the player knows are shown', async () => {

@@ -1,9 +1,11 @@
+import { cssPicture } from '@shared/judgeAddress'
 import { Component, useRef } from 'react'
 import type { AssetKey } from '../../assets/AssetKey'
 import { os } from '../../kernel/utils/os'
 import { PortalModal } from '../PortalModal'
 import { ScaleWrapper } from '../ScaleWrapper'
 import { usePressShield } from '../usePressShield'
+import { WebFrame } from '../WebFrame'
 import './LinkCard.css'
 import { openIframeModal } from './openIframeModal'
 
@@ -64,7 +66,7 @@ export class LinkCard extends Component<LinkCardProps, { show: boolean }> {
     return (
       <PortalModal id="open">
         <div className="link-card-page">
-          <iframe title={this.props.title} src={address} />
+          <WebFrame title={this.props.title} address={address} />
           <button
             type="button"
             className="demo-icon icon-cancel"
@@ -98,7 +100,7 @@ export class LinkCard extends Component<LinkCardProps, { show: boolean }> {
         <div className="link-card-title">
           <span>{title}</span>
         </div>
-        <div className="link-card-thumb" style={thumb ? { backgroundImage: `url(${JSON.stringify(thumb)})` } : {}} />
+        <div className="link-card-thumb" style={thumb ? { backgroundImage: cssPicture(thumb) } : {}} />
         <CardButton text={description} onClick={() => void this.clickFooter(editUrl ?? '')} />
         {this.state.show && this.openPlayModeIframe(playUrl || editUrl || '')}
       </ScaleWrapper>

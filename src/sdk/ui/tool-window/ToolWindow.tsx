@@ -1,9 +1,9 @@
-import { Button } from 'antd'
-import { useState, type CSSProperties, type SyntheticEvent } from 'react'
+import type { CSSProperties, SyntheticEvent } from 'react'
 import { sdkIcons } from '../../icons/sdkIcons'
 import { BaseModal } from '../BaseModal'
-import { CrossIcon, OfflineIcon } from '../icons'
+import { CrossIcon } from '../icons'
 import { SvgIcon } from '../SvgIcon'
+import { WebFrame } from '../WebFrame'
 import './ToolWindow.css'
 
 const HEADER_HEIGHT = 40
@@ -33,7 +33,6 @@ export interface ToolWindowProps extends ToolWindowLook {
 /** A page of the maker's tools in a frame over the stage. */
 export function ToolWindow(props: ToolWindowProps) {
   const { autoResize = true, holder, address, frameId, iframeStyle, bodyStyle, onFrameLoad } = props
-  const [isOffline, setOffline] = useState(() => !navigator.onLine)
   const bodyHeight = autoResize ? `calc(70vh - ${HEADER_HEIGHT}px)` : 575
 
   return (
@@ -55,22 +54,14 @@ export function ToolWindow(props: ToolWindowProps) {
       }}
     >
       <ToolWindowHeader {...props} />
-      {isOffline ? (
-        <div className="tool-window-offline" style={{ height: bodyHeight }}>
-          <SvgIcon svg={OfflineIcon} width={48} height={48} />
-          无法连接服务器，请在网络通畅的情况下重试
-          <Button onClick={() => setOffline(!navigator.onLine)}>重新连接</Button>
-        </div>
-      ) : (
-        <iframe
-          id={frameId}
-          title={props.title}
-          className="tool-window-frame"
-          src={address}
-          style={{ height: bodyHeight, ...iframeStyle }}
-          onLoad={onFrameLoad}
-        />
-      )}
+      <WebFrame
+        id={frameId}
+        title={props.title}
+        className="tool-window-frame"
+        address={address}
+        style={{ height: bodyHeight, ...iframeStyle }}
+        onLoad={onFrameLoad}
+      />
     </BaseModal>
   )
 }

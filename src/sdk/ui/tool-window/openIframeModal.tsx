@@ -1,3 +1,4 @@
+import { webAddress } from '@shared/judgeAddress'
 import { get } from 'lodash-es'
 import type { SyntheticEvent } from 'react'
 import { flushSync } from 'react-dom'
@@ -61,7 +62,8 @@ export function openIframeModal({
 }: ToolWindowOptions): OpenToolWindow {
   const frameId = `${wrapperId}-iframe`
   const flagKey = `${wrapperId}_exit_confirm_disabled`
-  const toolOrigin = new URL(velloraxUrl, window.location.href).origin
+  const page = webAddress(velloraxUrl)
+  const toolOrigin = page && new URL(page).origin
   let isEdited = false
   let isOpen = true
 

@@ -14,12 +14,8 @@ afterEach(async () => {
   localStorage.clear()
 })
 
-/** A tool page that posts what it is told to. */
-const toolPage = URL.createObjectURL(
-  new Blob(['<script>addEventListener("message", ({ data }) => parent.postMessage(data, "*"))</script><h1>实验</h1>'], {
-    type: 'text/html',
-  }),
-)
+/** Posts what it is told to. */
+const toolPage = new URL('../../testing/toolPage.html', import.meta.url).href
 
 async function openTool(onMessage?: ToolWindowOptions['onMessage']) {
   const loaded = new Promise((resolve) => {

@@ -6,6 +6,7 @@ import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { useService } from '../../../kernel/di/useService'
 import { ILogService } from '../../../kernel/ids/ILogService'
 import { IStageToolService } from '../../../kernel/ids/IStageToolService'
+import { WebFrame } from '../../../ui/WebFrame'
 import type { ActivityModel } from '../ActivityModel'
 import { getActivityTemplate } from '../kinds/activityTemplates'
 import type { FrameTransform } from './frameData'
@@ -49,12 +50,12 @@ export function ActivityFrame({ model, transform }: ActivityFrameProps) {
       <div className="loadingContainer">
         <img className="activity_frame-loading" src={sdkAssets.orvu_images_common_loading_white} alt="" />
       </div>
-      <iframe
+      <WebFrame
         ref={frame}
         id="activity_iframe"
         className="activityIframe"
         title={template.name}
-        src={url}
+        address={url}
         style={isLoaded ? { width: '100%', height: '100%' } : { width: 0, height: 0 }}
         allow="autoplay"
         onLoad={() => void sendData()}

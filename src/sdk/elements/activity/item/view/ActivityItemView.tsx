@@ -1,3 +1,4 @@
+import { mediaAddress } from '@shared/judgeAddress'
 import type { ReactNode, TransitionEvent } from 'react'
 import type { ActivityItemModel } from '../ActivityItemModel'
 import { ActivityItemText } from './ActivityItemText'
@@ -48,7 +49,7 @@ function ActivityItemBackground({ model, width, height }: BackgroundProps) {
     'strokeThickness',
     'roundRadius',
   ])
-  const url = background?.source?.url
+  const url = mediaAddress(background?.source?.url)
   if (url) return <img className="item-image" src={url} alt="" draggable={false} width={width} height={height} />
   const border = strokeThickness ? `${strokeThickness}px solid ${stroke?.color ?? 'transparent'}` : undefined
   return (
