@@ -59,7 +59,8 @@ function connectPlayer(container: HTMLElement, setLoading: (isLoading: boolean) 
     reportScale()
     return started
   }
-  const session = new PackageSession(start)
+  // The window around this page names its courseware again to each new page.
+  const session = new PackageSession(start, () => location.reload())
 
   const stopHearing = onPackageRequest((request) => void session.show(request as PackageRequest))
   const reportRelease = () => postToHost({ type: 'onPointerup' })

@@ -16,6 +16,8 @@ export const packageOf = ({ vxFileUid, version }: PackageRequest) => ({
   version: version || undefined,
 })
 
+const patienceMs = 3000
+
 /** Sees to it that the courseware asked for last is the one that shows, while one thing happens at a time. */
 export class PackageSession<Player extends PackagePlayer> {
   target?: PackageRequest
@@ -24,20 +26,33 @@ export class PackageSession<Player extends PackagePlayer> {
   private isShown = false
   /** Came while a courseware was opening. */
   private latest?: PackageRequest
+  private patience?: ReturnType<typeof setTimeout>
 
-  /** `start` rejects when the package can't be opened; the next request then starts again. */
-  constructor(private start: (target: PackageRequest) => Promise<Player>) {}
+  /**
+   * `start` rejects when the package can't be opened; the next request then starts again. `breakOff` gives up whatever
+   * is opening for good.
+   */
+  constructor(
+    private start: (target: PackageRequest) => Promise<Player>,
+    private breakOff: () => void = () => {},
+  ) {}
 
   async show(request: PackageRequest | null | undefined) {
     if (!request) return
     this.latest = request
-    if (this.isBusy) return
+    if (this.isBusy) {
+      // Nobody waits any more for the courseware that is opening.
+      this.patience ??= setTimeout(this.breakOff, patienceMs)
+      return
+    }
     this.isBusy = true
     try {
       while (this.latest) {
         const next = this.latest
         this.latest = undefined
         await this.open(next)
+        clearTimeout(this.patience)
+        this.patience = undefined
       }
     } finally {
       this.isBusy = false
