@@ -197,8 +197,9 @@ function ReflectionLayer({ effect, box, children }: ShadowProps<Reflection>) {
 }
 
 export function reflectionStyle({ offsetY, opacity, opacityMask }: Reflection): string | undefined {
-  const { startPoint, endPoint, gradientStops } = opacityMask
-  if (!gradientStops?.length) return undefined
+  const { startPoint, endPoint, gradientStops } = opacityMask ?? {}
+  // Another kind of mask can't be drawn, and without one the text or picture shows alone.
+  if (!gradientStops?.length || !startPoint || !endPoint) return undefined
   const [first, second = first] = gradientStops.map(({ color, offset }) => {
     const parsed = tinycolor(color)
     return `${parsed.setAlpha(parsed.getAlpha() * opacity).toRgbString()} ${offset * 100}%`

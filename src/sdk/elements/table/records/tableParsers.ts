@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { ParseOptions } from '../../../kernel/ids/ISaveInfoService'
 import { parseArraySafely, parseNumberSafely } from '../../../save-info/conversions'
 import {
@@ -79,8 +80,11 @@ export class TableCellTextMarginExtensionSaveInfoParser extends FieldsParser {
 }
 const textMarginSchema = schemaOf('TableCellTextMarginExtension', { textMargin: optional_object })
 
-const cellText = (stored: unknown, options: ParseOptions) =>
-  stored ? TextSaveInfoParser.parse(stored as StoredNode, options) : textCreator()
+/** A cell whose text is missing or can't be read is blank. */
+function cellText(stored: unknown, options: ParseOptions) {
+  const text: SaveRecord = stored ? TextSaveInfoParser.parse(stored as StoredNode, options) : textCreator()
+  return text.richText ? text : { ...text, richText: textCreator().richText }
+}
 
 export class CellSaveInfoParser extends FieldsParser {
   static saveName = 'Cell'

@@ -90,7 +90,7 @@ class NodeParser extends MediaHolderParser {
 
   /** The second copy of the colours follows the first. */
   static parse(node: StoredNode, options?: ParseOptions) {
-    return super.parse({ ...node, NodeStyleInfo: node.NodeStyle }, options)
+    return super.parse(isKeyedNode(node) ? { ...node, NodeStyleInfo: node.NodeStyle } : node, options)
   }
 }
 
@@ -140,10 +140,10 @@ class RelationNodeParser extends FieldsParser {
     relationals: (stored) => parseArraySafely(stored, ({ Item }: StoredNode) => Item),
   }
 
-  /** Nothing for a line without its label or curve, which can't be drawn. */
+  /** Nothing for a line without its label or its curve of four points, which can't be drawn. */
   static parse(node: StoredNode | undefined, options?: ParseOptions) {
     const relation = super.parse(node, options)
-    return relation?.nodeSaveInfo && relation.relationBranch ? relation : undefined
+    return relation?.nodeSaveInfo && relation.relationBranch?.points?.length >= 4 ? relation : undefined
   }
 }
 

@@ -7,6 +7,7 @@ import type { ValueChangeEventArgs } from '../../../text-engine/values/events'
 import type { BusinessTextEditor, TextEditorHooks } from '../../../text-layer/BusinessTextEditor'
 import { EditableText } from '../../../text-layer/EditableText'
 import type { RichText } from '../../../text-layer/RichText'
+import { richTextSaveInfoCreator } from '../../../text-layer/richTextSaveInfoCreator'
 import { RichTextView } from '../../../text-layer/RichTextView'
 import { scrollToCaret } from '../../../text-layer/scrollToCaret'
 import { textEditorManager } from '../../../text-layer/textEditorManager'
@@ -47,7 +48,8 @@ export function WordContentText({ model, type, index = 0, horizontalPadding, pla
   const canEdit = useCanEditContent()
   const isEditMode = useService(IConfigService).isEditMode()
   const { sizeToContent, width, limitWidth } = textBox(useContext(WordCardLayoutContext), horizontalPadding)
-  const richText = { ...model.ctrlElement.getTexts(type)[index], sizeToContent }
+  const stored = model.ctrlElement.getTexts(type)[index] ?? richTextSaveInfoCreator({})
+  const richText = { ...stored, sizeToContent }
   if (!canEdit)
     return (
       <div className="orvu__word-text">
