@@ -1,43 +1,44 @@
-// Closes the boards when the class ends.
-import '@pages/features/board'
 import { ClipboardClient } from '@pages/channels'
+import { getBoardController } from '@pages/features/board'
 import { clipboardSharingHelper } from '@pages/features/clipboard-sharing'
 import { DiscussionService } from '@pages/features/discussion'
 import { examNotifier, startExamsCacheStorage } from '@pages/features/exams'
 import { globalMessageClient } from '@pages/features/global-message'
 import { InteractionStore } from '@pages/features/interaction'
 import { ScreenRecordService } from '@pages/features/screen-record'
-import { ActivityManager, provideClipboardSharing } from '@pages/features/teaching/activities'
-import { closeFullscreenPreview, DeviceManager, provideClassPartners } from '@pages/features/teaching/devices'
-import { provideInClassPartners, provideRunningExam } from '@pages/features/teaching/in-class'
+import { ActivityManager } from '@pages/features/teaching/activities'
+import { closeFullscreenPreview, DeviceManager, provideRunningClass } from '@pages/features/teaching/devices'
+import { DeviceItemManager } from '@pages/features/teaching/seating'
 import { clearFileState } from '@pages/files'
 import { provideClassServices, teachingDance } from '@pages/session'
 import { GlobalStore } from '@pages/stores/global'
 import { speakWhileHidden } from '@pages/ui-kit'
 
+provideRunningClass({
+  activities: ActivityManager,
+  activityEvents: ActivityManager.emitter,
+  seating: DeviceItemManager,
+  discussion: DiscussionService,
+  clipboardSharing: clipboardSharingHelper,
+  screenRecord: ScreenRecordService,
+  exams: startExamsCacheStorage,
+  examNotifier,
+})
+// What ends with the class, or with the teacher's login.
 provideClassServices({
   activityManager: ActivityManager,
   deviceManager: DeviceManager,
+  deviceItemManager: DeviceItemManager,
   discussionService: DiscussionService,
+  boardController: { close: () => void getBoardController().close() },
   interactionStore: InteractionStore.get(),
   clearCloudFiles: clearFileState,
   closeFullscreenPreview,
 })
-provideClassPartners({
-  activities: ActivityManager,
-  discussion: DiscussionService,
-  screenRecord: ScreenRecordService,
-  examNotifier,
-})
-provideInClassPartners({
-  activityEvents: ActivityManager.emitter,
-  clipboardSharing: clipboardSharingHelper,
-  discussion: DiscussionService,
-})
-provideClipboardSharing(clipboardSharingHelper)
-provideRunningExam(startExamsCacheStorage)
 
-speakWhileHidden((msg) => globalMessageClient.message(msg, { type: 'warning', duration: 5000 }))
+// Below the toolbar, which is all that a broadcast leaves on the screen.
+const position = { top: 110 }
+speakWhileHidden((msg) => globalMessageClient.message(msg, { type: 'warning', duration: 5000, position }))
 
 /** What runs a class in this page. */
 export const classServices = {

@@ -2,6 +2,7 @@ import { WindowKey } from '@shared/window-keys'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppUserMode } from '@pages/classroom'
+import { provideTestClass } from '@pages/features/teaching/devices/testing/provideTestClass'
 import { teacher } from '@pages/session/testing/openTestSession'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
@@ -18,6 +19,7 @@ const drawWindow = () =>
 
 let testWindow: ReturnType<typeof openTestWindow>
 beforeEach(() => {
+  provideTestClass()
   testWindow = openTestWindow({ cKey: WindowKey.main, width: 1248, height: 720 })
   return () => {
     testWindow.close()

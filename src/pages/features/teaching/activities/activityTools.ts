@@ -1,5 +1,6 @@
 import type { TeachingActivityMember, TeachingActivityType, TeachingDevice } from '@pages/classroom'
 import type { GlobalMessageOptions } from '@pages/features/global-message'
+import type { ClipboardSharing } from '@pages/features/teaching/devices'
 import type { GatewayClient } from '@pages/gateway'
 import type { StoreApi } from '@pages/stores'
 import type { GlobalStoreState } from '@pages/stores/global'
@@ -14,12 +15,6 @@ import type { PathHelper } from '@shared/exposed'
 import type { Logger } from '@shared/logger'
 import type { ConfirmActivityConflict } from './activityManager'
 import type { createTeachingDetails } from './teachingDetails'
-
-/** Keeps the clipboards of the teacher and of remote-controlled students in step. */
-export interface ClipboardSharing {
-  startClipboardSharing(): Promise<unknown>
-  stopClipboardSharing(): unknown
-}
 
 /** What the activities reach in the world outside. */
 export interface ActivityTools {
@@ -40,7 +35,7 @@ export interface ActivityTools {
   recordTeachingDetail: ReturnType<typeof createTeachingDetails>
   /** The folder of the class in the cloud that students hand their homework in to. */
   getClassWorkDir(of: { storageUid: string; classUid: string }): Promise<{ dirUid: string }>
-  clipboardSharing(): ClipboardSharing | undefined
+  clipboardSharing(): Pick<ClipboardSharing, 'startClipboardSharing' | 'stopClipboardSharing'>
   confirmActivityConflict: ConfirmActivityConflict
   showMessage(message: MessageOptions | undefined): void
   tellEverywhere(msg: string, options: GlobalMessageOptions): void

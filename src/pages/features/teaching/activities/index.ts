@@ -3,8 +3,8 @@ import { globalMessageClient } from '@pages/features/global-message'
 import {
   buildActivityMembers,
   canJoinCheck,
-  classPartners,
   closeFullscreenPreview,
+  runningClass,
 } from '@pages/features/teaching/devices'
 import { getClassWorkDir } from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
@@ -15,7 +15,6 @@ import { showMessage } from '@pages/ui-kit'
 import { ChildWindowManager, windowMessageChannel } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'
 import type { ActivityManager as Manager } from './activityManager'
-import type { ClipboardSharing } from './activityTools'
 import { confirmActivityConflict } from './confirmActivityConflict'
 import { createActivityManager } from './manager/createActivityManager'
 import { createTeachingDetails } from './teachingDetails'
@@ -25,10 +24,6 @@ export type { LessonActivityData } from './kinds/classwork/LessonActivity'
 export type { BlackScreenData } from './kinds/device-control/BlackScreen'
 export type { InitialActivityState, MemberChanges, TeachingActivity } from './teachingActivity'
 export { TeachingDetailType } from './teachingDetails'
-
-let clipboardSharing: ClipboardSharing | undefined
-/** It runs for as long as the teacher controls students' devices. */
-export const provideClipboardSharing = (sharing: ClipboardSharing) => void (clipboardSharing = sharing)
 
 /** Keeps a record in the cloud of what the class does. */
 export const recordTeachingDetail = createTeachingDetails({ store: GlobalStore, gateway: GatewayClient })
@@ -49,7 +44,7 @@ export const ActivityManager: Manager = createActivityManager({
   canJoinCheck,
   recordTeachingDetail,
   getClassWorkDir,
-  clipboardSharing: () => clipboardSharing,
+  clipboardSharing: () => runningClass.clipboardSharing,
   confirmActivityConflict,
   showMessage,
   tellEverywhere: globalMessageClient.message,
@@ -57,5 +52,5 @@ export const ActivityManager: Manager = createActivityManager({
   closeFullscreenPreview,
   showTeachingToolbar,
   closeTeachingWindows,
-  clearScreenRecords: () => classPartners.screenRecord?.clearRecords(),
+  clearScreenRecords: () => runningClass.screenRecord.clearRecords(),
 })

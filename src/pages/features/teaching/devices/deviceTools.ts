@@ -20,9 +20,9 @@ import { NormalStudentConfigSender, SettingsStore } from '@pages/stores/settings
 import { showMessage } from '@pages/ui-kit'
 import { ChildWindowManager } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'
-import { classPartners } from './classPartners'
 import { askShutdownDelay } from './dialogs/askShutdownDelay'
 import type { DeviceTools } from './manager/deviceTools'
+import { runningClass } from './runningClass'
 
 /** The world outside as this page reaches it. */
 export const deviceTools: DeviceTools = {
@@ -39,7 +39,7 @@ export const deviceTools: DeviceTools = {
   system: SystemClient,
   mervik: MervikClient,
   logger: LoggerClient,
-  partners: classPartners,
+  partners: runningClass,
   showMessage,
   ask: (question) => askTeacher({ okText: '确 认', cancelText: '取 消', ...question }),
   askShutdownDelay,
@@ -51,10 +51,10 @@ export const deviceTools: DeviceTools = {
     // What a device misses now, it is told when it next comes online.
     DeviceControlService.sendNetworkControlEnabled(devices).catch(() => {})
     DeviceControlService.sendProcessControlEnabled(devices).catch(() => {})
-    const { discussion } = classPartners
+    const { discussion } = runningClass
     const isDiscussing = ChildWindowManager.getInstance().get(WindowKey.discussionBoard)?.isRunning()
-    if (isDiscussing) discussion?.notifyStudentStartDiscussion(devices)
-    else discussion?.notifyStudentEndDiscussion(devices)
+    if (isDiscussing) discussion.notifyStudentStartDiscussion(devices)
+    else discussion.notifyStudentEndDiscussion(devices)
     void NormalStudentConfigSender.sendAll(devices)
   },
 }

@@ -13,12 +13,16 @@ import { devicesOfGroups } from './operations/seatGroups'
 import { sortTiles } from './records/sortDevices'
 
 export {
-  classPartners,
-  provideClassPartners,
+  provideRunningClass,
+  runningClass,
+  type ActivityEvents,
   type ActivityMessage,
   type ClassActivities,
+  type ClassDiscussion,
+  type ClipboardSharing,
   type RunningActivity,
-} from './classPartners'
+  type RunningClass,
+} from './runningClass'
 export { deviceDisplayOptions, deviceSortOptions } from './deviceConstants'
 export { getActivityButtonStatus, getShownTeachingType, isLongOffline } from './operations/deviceActivity'
 export type { DeviceMenuItem } from './menu/deviceMenuTools'

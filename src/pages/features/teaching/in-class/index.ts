@@ -1,6 +1,4 @@
 export { InClassPage } from './InClassPage'
 export { DeviceSelectionStore } from './screen-wall/deviceSelectionStore'
 export { ThumbnailScreensView } from './full-screen/ThumbnailScreensView'
-export { provideInClassPartners, type ActivityEvents } from './inClassPartners'
 export { HomeworkCollectDetailModal } from './notices/HomeworkCollectDetailModal'
-export { provideRunningExam } from './notices/runningExam'

@@ -1,10 +1,9 @@
 import { useEffect } from 'react'
 import { type TeachingActivityMember, TeachingActivityType } from '@pages/classroom'
-import { classPartners, type RunningActivity } from '@pages/features/teaching/devices'
+import { type ActivityEvents, type RunningActivity, runningClass } from '@pages/features/teaching/devices'
 import { GlobalStore } from '@pages/stores/global'
 import { ChildWindowManager } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'
-import { type ActivityEvents, inClassPartners } from './inClassPartners'
 
 const { student_broadcast, remoteControl, faceTime, mute } = TeachingActivityType
 const watchedTypes = [student_broadcast, remoteControl, faceTime]
@@ -25,14 +24,14 @@ function followMembers(members: TeachingActivityMember[], activity: RunningActiv
     const main = ChildWindowManager.getInstance().get(WindowKey.main)
     if (!main?.isShow()) main?.show()
   }, showDelayMs)
-  if (isBroadcast) void classPartners.activities.quickActivity('exit', [device], mute)
+  if (isBroadcast) void runningClass.activities.quickActivity('exit', [device], mute)
 }
 
 export function useActiveStudent() {
   useEffect(() => {
-    const { activityEvents } = inClassPartners
+    const { activityEvents } = runningClass
     const takeMembers = ({ joinList, activity }: ActivityEvents['updateMembers']) => followMembers(joinList, activity)
-    activityEvents?.on('updateMembers', takeMembers)
-    return () => activityEvents?.off('updateMembers', takeMembers)
+    activityEvents.on('updateMembers', takeMembers)
+    return () => activityEvents.off('updateMembers', takeMembers)
   }, [])
 }

@@ -7,6 +7,7 @@ import {
   type TeachingDevice,
   unGroupUid,
 } from '@pages/classroom'
+import type { ClassDiscussion } from '@pages/features/teaching/devices'
 
 interface BroadcastTools {
   /** The groups that the running teacher broadcast is for. Nothing: none runs, or it is for everybody. */
@@ -45,18 +46,13 @@ export function followBroadcast(emitter: CancelableEvents<DeviceItemEvent>, tool
   emitter.on('deleteGroup', ({ group }) => change(group.children ?? [], group.uid))
 }
 
-/** The groups in which a class discusses are those of the chart. */
-export interface DiscussionGroups {
-  updateGroups(groups: DeviceItem[]): unknown
-  notifyStudentUpdateGroupInfo(devices: TeachingDevice[]): unknown
-}
-
 const updatePeriodMs = 1000
 
+/** The groups in which a class discusses are those of the chart. */
 export function followDiscussion(
   emitter: CancelableEvents<DeviceItemEvent>,
   groups: () => DeviceItem[],
-  discussion: () => DiscussionGroups | undefined,
+  discussion: () => Pick<ClassDiscussion, 'updateGroups' | 'notifyStudentUpdateGroupInfo'>,
 ) {
   let changed = new Set<TeachingDevice>()
   // The chart changes after the event, so the last word comes at the end of the period.
@@ -64,8 +60,8 @@ export function followDiscussion(
     () => {
       const devices = [...changed]
       changed = new Set()
-      discussion()?.updateGroups(groups())
-      discussion()?.notifyStudentUpdateGroupInfo(devices)
+      discussion().updateGroups(groups())
+      discussion().notifyStudentUpdateGroupInfo(devices)
     },
     updatePeriodMs,
     { leading: false },

@@ -1,17 +1,17 @@
 import { TeachingActivityType } from '@pages/classroom'
 import { askTeacher } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
-import { classPartners } from '../devices/classPartners'
+import { runningClass } from '../devices/runningClass'
 
 /** What the teacher should know before the students' network is cut. */
 export const networkCutWarning = () =>
-  !GlobalStore.get().isNoLoginMode() && classPartners.activities.getActivity(TeachingActivityType.homework)
+  !GlobalStore.get().isNoLoginMode() && runningClass.activities.getActivity(TeachingActivityType.homework)
     ? '断网后学生提交作业将会失败'
     : ''
 
 /** Students fetch cloud files over the network. Whether to go on; the teacher may have to give it back to them first. */
 export async function confirmNetworkForCloudFiles(classUid?: string): Promise<boolean> {
-  const { activities } = classPartners
+  const { activities } = runningClass
   const taughtUid = GlobalStore.get().inClassInfo?.classInfo.classUid
   if (classUid && classUid !== taughtUid) return true
   if (!activities.getActivity(TeachingActivityType.offline)) return true

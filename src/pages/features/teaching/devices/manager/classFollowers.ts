@@ -44,5 +44,5 @@ export function followPreviews({ store, partners }: DeviceTools, emitter: Device
 }
 
 export const followExams = ({ partners }: DeviceTools, emitter: DeviceEmitter) => [
-  emitter.listen('devicesOnline', (devices) => partners.examNotifier?.notifyPlay(toUids(devices))),
+  emitter.listen('devicesOnline', (devices) => partners.examNotifier.notifyPlay(toUids(devices))),
 ]

@@ -13,7 +13,7 @@ import type { SystemCommands } from '@shared/channels/system'
 import type { AccDownloadCommands, AccNodeCommands } from '@shared/channels/transfers'
 import type { YkrCommands } from '@shared/channels/ykr'
 import type { Logger } from '@shared/logger'
-import type { ClassPartners } from '../classPartners'
+import type { RunningClass } from '../runningClass'
 
 /** What the device manager reaches in the world outside. */
 export interface DeviceTools {
@@ -36,7 +36,8 @@ export interface DeviceTools {
   wakeUpList(groupUid: string): Promise<WakeUpDevice[]>
   /** Tells devices that have come online the teacher's settings for students. */
   sendStudentConfig(devices: TeachingDevice[]): unknown
-  partners: ClassPartners
+  /** What else runs in a class and is to hear of its devices. */
+  partners: Pick<RunningClass, 'activities' | 'seating' | 'screenRecord' | 'examNotifier'>
   showMessage(message: MessageOptions): void
   ask(question: Question): Promise<boolean>
   /** Seconds until the devices shut down, 0 for at once. Nothing: the teacher declined. */

@@ -1,5 +1,5 @@
 import { TeachingActivityType, type TeachingDevice } from '@pages/classroom'
-import type { ActivityMessage } from '../classPartners'
+import type { ActivityMessage } from '../runningClass'
 import type { DeviceMenuItem, DeviceMenuTools } from './deviceMenuTools'
 
 interface TextItem extends DeviceMenuItem {

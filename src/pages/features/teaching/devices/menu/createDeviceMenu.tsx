@@ -27,8 +27,8 @@ export function createDeviceMenu(tools: DeviceMenuTools) {
     {
       key: 'reSort',
       label: '重新排列',
-      disabled: partners.seating?.isLock(),
-      onClick: () => partners.seating?.relayout(),
+      disabled: partners.seating.isLock(),
+      onClick: () => partners.seating.relayout(),
     },
   ]
 
@@ -71,7 +71,7 @@ export function createDeviceMenu(tools: DeviceMenuTools) {
     const place = '可在【我的文档】-【录制】文件夹中查看录制文件'
     const question = { title: '确认是否结束本次录制？ ', content: `结束后，${place}`, okText: '确 定' }
     if (!(await ask(question))) return
-    await partners.screenRecord?.stopStudentScreenRecord()
+    await partners.screenRecord.stopStudentScreenRecord()
     const openFolder = () => path && run(fileOpen.openLocation(path))
     const msg = (
       <>
@@ -84,16 +84,14 @@ export function createDeviceMenu(tools: DeviceMenuTools) {
     showMessage({ msg, type: 'success', duration: 5000 })
   }
 
-  function recordingItem(device: TeachingDevice): DeviceMenuItem | undefined {
-    const { screenRecord } = partners
-    if (!screenRecord) return
+  function recordingItem(device: TeachingDevice): DeviceMenuItem {
     if (tools.screenRecordInfo()) {
       return { key: 'endReecordScreen', label: '结束录制', onClick: () => run(endRecording()) }
     }
     return {
       key: 'startReecordScreen',
       label: '录制',
-      onClick: () => void screenRecord.startStudentScreenRecord(device),
+      onClick: () => void partners.screenRecord.startStudentScreenRecord(device),
     }
   }
 

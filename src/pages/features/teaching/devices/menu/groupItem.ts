@@ -3,10 +3,10 @@ import type { DeviceMenuItem, DeviceMenuTools } from './deviceMenuTools'
 
 /** Puts the devices into a group of the seating chart. Nothing when one of them sits in a group already. */
 export function groupItem(
-  { partners: { seating }, mervik, askGroupName }: DeviceMenuTools,
+  { partners, mervik, askGroupName }: DeviceMenuTools,
   devices: TeachingDevice[],
 ): DeviceMenuItem | undefined {
-  if (!seating) return
+  const { seating } = partners
   const clientIds = new Set(devices.map(({ clientId }) => clientId))
   const isChosen = ({ uid }: DeviceItem) => clientIds.has(uid)
   const groupsOf = () => seating.getAllDeviceItems().filter(({ type }) => type === 'group')
@@ -19,8 +19,8 @@ export function groupItem(
       ?.children?.at(-1)
     if (!last) return
     const tiles = tilesOf()
-    const others = seating!.getAllDeviceItems().filter((item) => !tiles.includes(item))
-    seating!.setDeviceItems(await seating!.putGroupChildren(others, last, tiles))
+    const others = seating.getAllDeviceItems().filter((item) => !tiles.includes(item))
+    seating.setDeviceItems(await seating.putGroupChildren(others, last, tiles))
   }
 
   async function createGroup() {
@@ -28,7 +28,7 @@ export function groupItem(
     const name = await askGroupName()
     if (!name) return
     mervik.push('create_group', { group_number: groupsOf().length })
-    await seating!.createGroup(name, tiles)
+    await seating.createGroup(name, tiles)
   }
 
   const orLeaveAsItIs = (change: Promise<void>) => void change.catch(() => {})

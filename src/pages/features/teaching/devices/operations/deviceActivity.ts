@@ -1,5 +1,5 @@
 import { type TeachingDevice, TeachingActivityStatus, TeachingActivityType } from '@pages/classroom'
-import type { RunningActivity } from '../classPartners'
+import type { RunningActivity } from '../runningClass'
 
 const { remoteControl, handsUp, mute } = TeachingActivityType
 const longOfflineMs = 60_000

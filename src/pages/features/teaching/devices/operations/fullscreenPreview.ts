@@ -33,7 +33,7 @@ export function createFullscreenPreview({ store, partners, logger, showMessage, 
       }
       closeThumbnail()
       setTimeout(() => {
-        partners.screenRecord?.clearRecords()
+        partners.screenRecord.clearRecords()
         main?.setFullscreen(false)
       }, leaveAfterMs)
     },

@@ -9,7 +9,7 @@ export function devicesOfGroups(
   groupUids?: string[] | null,
 ): TeachingDevice[] {
   if (!groupUids) return store.get().teachingDevices
-  const items = partners.seating?.getAllDeviceItems() ?? []
+  const items = partners.seating.getAllDeviceItems()
   const groups = items.filter(({ type, uid }) => type === 'group' && groupUids.includes(uid))
   const ungrouped = groupUids.includes(unGroupUid) ? items.filter(({ type }) => type === 'normal') : []
   return [...groups.flatMap(({ children }) => devicesOf(children)), ...devicesOf(ungrouped)]

@@ -6,12 +6,12 @@ import {
   deviceSortOptions,
   hasBoundStudent,
   hasSeatCode,
+  runningClass,
 } from '@pages/features/teaching/devices'
 import { DeviceItemManager } from '@pages/features/teaching/seating'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { Button, DropdownSelect, showMessage, ToolIcon } from '@pages/ui-kit'
-import { inClassPartners } from '../inClassPartners'
 import styles from './ScreenWallBottomBar.module.css'
 
 /** How the wall is ordered and drawn. */
@@ -61,7 +61,7 @@ function DisplayInfoSelect() {
       return showMessage({ msg: '学生设备无学生姓名，无法显示' })
     }
     GlobalStore.set({ teachingDeviceDisplayInfoKey: key })
-    inClassPartners.discussion?.notifyStudentUpdateDisplayKey(GlobalStore.get().getOnlineDevices())
+    runningClass.discussion.notifyStudentUpdateDisplayKey(GlobalStore.get().getOnlineDevices())
   }
   return (
     <ToolSelect options={options} selectedKey={shown.key} onSelect={show}>

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DeviceStatus, StudentConnectStatus, type TeachingDevice, TeachingNoticeType } from '@pages/classroom'
+import { provideTestClass } from '@pages/features/teaching/devices/testing/provideTestClass'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw } from '@pages/ui-kit/testing/draw'
 import { EnvDetectButton } from './EnvDetectButton'
@@ -16,6 +17,7 @@ const page = () => document.body.textContent
 const shows = (text: string) => vi.waitFor(() => expect(page()).toContain(text), 4000)
 
 beforeEach(() => {
+  provideTestClass()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   GlobalStore.set({ device: { serviceVersion: '1.0' } as never })
 })

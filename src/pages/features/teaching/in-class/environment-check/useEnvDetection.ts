@@ -2,9 +2,8 @@ import { useEffect, useState } from 'react'
 import { MervikClient, WsClient } from '@pages/channels'
 import { TeachingActivityType } from '@pages/classroom'
 import { useActivityStates } from '@pages/features/shared'
-import type { RunningActivity } from '@pages/features/teaching/devices'
+import { type RunningActivity, runningClass } from '@pages/features/teaching/devices'
 import { GlobalStore } from '@pages/stores/global'
-import { inClassPartners } from '../inClassPartners'
 import { createEnvDetectNotices } from './createEnvDetectNotices'
 import { toStudentDelayRows, toTeacherDelayRows, type VideoStatistic } from './delayRows'
 import { findDeviceProblems, findNetworkProblems, longOfflineDevices } from './deviceProblems'
@@ -72,10 +71,10 @@ function measureDelays(notices: Notices): () => void {
     lastStatistics = statistics
     pairing.takeStudent(statistics)
   })
-  const { activityEvents } = inClassPartners
-  activityEvents?.on('end', reportQuality)
+  const { activityEvents } = runningClass
+  activityEvents.on('end', reportQuality)
   return () => {
     stopListening()
-    activityEvents?.off('end', reportQuality)
+    activityEvents.off('end', reportQuality)
   }
 }

@@ -1,9 +1,9 @@
-import { classPartners, closeFullscreenPreview } from '@pages/features/teaching/devices'
+import { closeFullscreenPreview, runningClass } from '@pages/features/teaching/devices'
 import { Confirm } from '@pages/ui-kit'
 import { createLeaving } from './createLeaving'
 
 export const { leave, pressEscape } = createLeaving({
-  activities: () => classPartners.activities,
+  activities: () => runningClass.activities,
   openDialog: Confirm.info,
   closeFullscreenPreview,
 })

@@ -1,6 +1,7 @@
 import { useRef } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { WsClient } from '@pages/channels'
+import { provideTestClass } from '@pages/features/teaching/devices/testing/provideTestClass'
 import { draw } from '@pages/ui-kit/testing/draw'
 import { useRemoteInput } from './useRemoteInput'
 
@@ -15,6 +16,7 @@ for (const hasFocus of [true, false]) {
     vi.spyOn(document, 'hasFocus').mockReturnValue(hasFocus)
     const call = vi.spyOn(WsClient, 'call').mockResolvedValue({})
     onTestFinished(() => void vi.restoreAllMocks())
+    provideTestClass()
     const { host } = draw(<View />)
     call.mockClear()
     host.firstChild!.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, clientX: 50, clientY: 20 }))

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
 import { WsClient } from '@pages/channels'
+import { runningClass } from '@pages/features/teaching/devices'
 import type { Rect } from '@pages/features/teaching/seating'
-import { inClassPartners } from '../inClassPartners'
 import { RemoteInput, type RemoteInputMessage } from './RemoteInput'
 
 function sendMessage(message: RemoteInputMessage) {
@@ -21,11 +21,11 @@ export function useRemoteInput(view: RefObject<HTMLElement | null>, picture: Rec
     const input = new RemoteInput(teachingDeviceUid, sendMessage, () => newest.current)
     const activate = () => {
       input.activate()
-      inClassPartners.clipboardSharing?.active()
+      runningClass.clipboardSharing.active()
     }
     const deactivate = () => {
       input.deactivate()
-      inClassPartners.clipboardSharing?.unActive()
+      runningClass.clipboardSharing.unActive()
     }
     /** Not what is done in a dialog or with the tools above the picture. */
     const inView =
@@ -73,7 +73,7 @@ export function useRemoteInput(view: RefObject<HTMLElement | null>, picture: Rec
     return () => {
       listening.abort()
       input.reset()
-      inClassPartners.clipboardSharing?.unActive()
+      runningClass.clipboardSharing.unActive()
     }
   }, [view, teachingDeviceUid])
 }

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { PowerStatus, type PreemptStudentRecord, TeachingNoticeType, type TeachingDevice } from '@pages/classroom'
 import { DeviceManager } from '@pages/features/teaching/devices'
+import { provideTestClass } from '@pages/features/teaching/devices/testing/provideTestClass'
 import { bindStore, MemoryStorage } from '@pages/stores'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import { DeviceSelectionStore } from '../screen-wall/deviceSelectionStore'
 import { AttendanceModal } from './AttendanceModal'
 import { PreemptHandleModal } from './PreemptHandleModal'
-import { provideRunningExam } from './runningExam'
 import { TeachingNoticeBar } from './TeachingNoticeBar'
 
 const names = ['陈一诺', '李沐宸']
@@ -34,7 +34,10 @@ function Notices() {
 const page = () => document.body.textContent
 const shows = (text: string) => vi.waitFor(() => expect(page()).toContain(text))
 
-beforeEach(() => GlobalStore.set({ inClassInfo: { teachingUid: 't-1', classInfo: {}, students } as never }))
+beforeEach(() => {
+  provideTestClass()
+  GlobalStore.set({ inClassInfo: { teachingUid: 't-1', classInfo: {}, students } as never })
+})
 afterEach(() => {
   GlobalStore.get().clearInClassInfo()
   GlobalStore.set({ teachingDevices: [], preemptStduentRecords: [] })
@@ -109,7 +112,7 @@ test('a running exam is told, and its dialog is one click away', async () => {
     examsInfo: { examUid: 'e-1' } as { examUid: string } | null,
     settingsModalVisible: false,
   }))
-  provideRunningExam(exams)
+  provideTestClass({ exams })
   draw(<Notices />)
   await shows('考试中, 可前往查看考试进度或手动结束考试')
   expect(() => find('关闭')).toThrow()

@@ -16,13 +16,13 @@ export class RemoteControl extends SwitchActivity {
 
   async start(members: TeachingActivityMember[]) {
     const changes = await super.start(members)
-    await this.tools.clipboardSharing()?.startClipboardSharing()
+    await this.tools.clipboardSharing().startClipboardSharing()
     return changes
   }
 
   dispose() {
     super.dispose()
-    void this.tools.clipboardSharing()?.stopClipboardSharing()
+    void this.tools.clipboardSharing().stopClipboardSharing()
   }
 
   protected async switchOn(members: TeachingActivityMember[]) {
