@@ -15,6 +15,7 @@ import { IModelService } from '../kernel/ids/IModelService'
 import { IPublicResourceService } from '../kernel/ids/IPublicResourceService'
 import { IReferenceManager, type ReferenceItem } from '../kernel/ids/IReferenceManager'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
+import { IStageService } from '../kernel/ids/IStageService'
 import { ISlideService } from '../kernel/ids/ISlideService'
 import { IStorageService, type CoursewareError, type CoursewareFile } from '../kernel/ids/IStorageService'
 import type { SaveRequest, SyncErrorCategory } from '../kernel/ids/IStorageService'
@@ -58,6 +59,9 @@ export class CoursewareService extends Disposable implements ICoursewareService 
   private _isPushing = false
   private _isOpenFailed = false
   private syncTasks: SyncTask[] = []
+  private isSyncWaiting = false
+  /** Of a courseware that was left before its save began. */
+  private awaitedEdits?: SaveRequest
   private work = new WorkLine()
   private reports = new SyncReports()
   private changes: StorageModelManager
@@ -82,7 +86,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     @inject(IBlobManager) private blobManager: IBlobManager,
     @inject(IModelService) modelService: IModelService,
     @inject(IReferenceManager) private referenceManager: IReferenceManager,
-    @inject(IHistoryService) historyService: IHistoryService,
+    @inject(IHistoryService) private historyService: IHistoryService,
     @inject(IDbManager) dbManager: IDbManager,
     @inject(ILogService) logService: ILogService,
     @inject(IInitDataProvider) private initDataProvider: IInitDataProvider,
@@ -231,13 +235,21 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     this.changes.resetActionInfo()
   }
 
+  /** A save that was asked for, but hasn't begun yet, takes its edits along. */
   clear() {
+    const isSaveAwaited = this.isSyncWaiting || this.syncTasks.length > 0
+    if (isSaveAwaited && this.isLocalChanged())
+      this.awaitedEdits = this.changes.buildModel(this.storageService.currentStorageModel)
     this.changes.resetActionInfo()
   }
 
+  /** What a host hands over is new to the service, and so it is saved as an edit is. */
   async replaceCoursewareSlides(replacement: { slideFiles: CoursewareFile[]; referenceFiles: ReferenceItem[] }) {
     const slides = await this.storageService.replaceSlides(replacement)
-    if (slides) this.initDataProvider.resetSlides(slides)
+    this.initDataProvider.resetSlides(slides)
+    const { board } = this.storageService.currentStorageModel
+    const slideIds = orvuDepsContainer.get(IStageService).getSlideIds()
+    for (const { id } of slides) this.historyService.markSlideChanged(slideIds[board.slides.indexOf(id!)])
   }
 
   // --- Synchronising ---
@@ -274,9 +286,11 @@ export class CoursewareService extends Disposable implements ICoursewareService 
   private async syncInner(): Promise<SyncResult> {
     if (this._isOpenFailed) return { isSuccess: false }
     this.fireSyncBegin()
+    this.isSyncWaiting = true
     return this.work.run((signal) => {
+      this.isSyncWaiting = false
       const reasons = {
-        isLocalChanged: this.isLocalChanged(),
+        isLocalChanged: Boolean(this.awaitedEdits) || this.isLocalChanged(),
         hasUnsavedCache: this.hasUnsavedCache(),
         isLocalCourseware: isLocalCourseware(this.courseware),
         isFixFilePath: this.storageService.isFixFilePath,
@@ -384,8 +398,10 @@ export class CoursewareService extends Disposable implements ICoursewareService 
   }
 
   private async buildCourseware(): Promise<SaveRequest | undefined> {
-    if (!this.isLocalChanged()) return undefined
-    const built = this.changes.buildModel(this.storageService.currentStorageModel)
+    const { awaitedEdits } = this
+    this.awaitedEdits = undefined
+    if (!awaitedEdits && !this.isLocalChanged()) return undefined
+    const built = awaitedEdits ?? this.changes.buildModel(this.storageService.currentStorageModel)
     perfIndicator.timeStart(CostIndicator.buildCourseware)
     await this.storageService.save(built)
     perfIndicator.timeEnd(CostIndicator.buildCourseware, storageTimingRecorder.getTimingData())

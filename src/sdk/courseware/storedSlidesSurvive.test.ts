@@ -6,6 +6,8 @@ import { recordStep } from '../editing/history/recordStep'
 import { IStageService } from '../kernel/ids/IStageService'
 import { toJsonx } from '../package/xml/toJsonx'
 import { testPage } from '../testing/testCourseware'
+import { describeFiles } from '../testing/testStorage'
+import { withoutPlay } from './changes/withoutPlay'
 
 let service: RunningStandIn
 beforeAll(async () => {
@@ -108,4 +110,48 @@ test('a picture without bytes is left out of the save, and the rest arrives', as
   })
   expect(await sync()).toMatchObject({ isSuccess: true, unsendableFiles: 1 })
   expect(slideIn(await storedFiles('lost-bytes'))).toMatchObject({ TransitionKey: 'Fade' })
+})
+
+test('a slide that a host hands over is saved, with its own picture', async () => {
+  await publish('replaced', [{ Id: 'a' }])
+  const { open, sync, courseware } = testPage({ service: service.url })
+  await open({ vxpakId: 'replaced' })
+  const picture = { Picture: { Id: 'p', ...box, Source: 'id://r1' } }
+  const others = [{ id: 'r1', bytes: new Uint8Array([9]), extension: '.png' }]
+  const { files } = describeFiles(makePackage({ slides: [{ Id: 'a', Elements: [picture] }], resources: others }))
+  const { path, ...file } = files.find(({ path: each }) => each.endsWith('.png'))!
+  const referenceFiles = [{ ...file, url: file.url!, targetPath: path, referenceId: 'r1', counter: 0 }]
+  const slideFiles = files.filter(({ path: each }) => each.startsWith('Slides'))
+  await courseware.replaceCoursewareSlides({ slideFiles, referenceFiles })
+  expect(await sync()).toMatchObject({ isSuccess: true, isLocalChanged: true })
+  const after = await storedFiles('replaced')
+  expect(slideIn(after).Elements).toMatchObject([{ Picture: { Source: `id://${file.hash}` } }])
+  expect(after.has(path)).toBe(true)
+})
+
+test('a save that was asked for takes its edits along when another courseware opens at once', async () => {
+  await publish('left', [{ Id: 'a' }])
+  await publish('next', [{ Id: 'b' }])
+  const { open, sync, slideAt, courseware } = testPage({ service: service.url })
+  await open({ vxpakId: 'left' })
+  recordStep(() => slideAt(0).data.set('transitionKey', 'Fade'))
+  const saved = sync()
+  courseware.clear()
+  await open({ vxpakId: 'next' })
+  expect(await saved).toMatchObject({ isSuccess: true, isLocalChanged: true })
+  expect(slideIn(await storedFiles('left'))).toMatchObject({ TransitionKey: 'Fade' })
+})
+
+test('what pupils do to a game is no edit', () => {
+  const item = { _type: 'ActivityItem', id: 'i', x: 1, hyperlink: 'https://a.example' }
+  const loaded = { id: 's', width: 960, elements: [item, { id: 'text', x: 1 }] }
+  const played = {
+    id: 's',
+    width: 1280,
+    elements: [
+      { id: 'text', x: 5 },
+      { ...item, x: 9, hyperlink: undefined },
+    ],
+  }
+  expect(withoutPlay(played, loaded)).toEqual({ id: 's', width: 960, elements: [item, { id: 'text', x: 5 }] })
 })

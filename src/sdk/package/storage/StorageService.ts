@@ -27,7 +27,7 @@ import {
   normaliseSlideFilePaths,
 } from '../coursewareFiles'
 import { ReferenceProvider } from '../resources/ReferenceProvider'
-import { noteLinks } from '../resources/noteLinks'
+import { noteLinks, renameLinks } from '../resources/noteLinks'
 import { BOARD_LINKS, DOCUMENT_LINKS, SlideLinks, slideReferenceManagers } from '../resources/slideReferenceManagers'
 import { storageTimingRecorder } from '../resources/storageTimingRecorder'
 import { FileParser } from '../xml/FileParser'
@@ -265,17 +265,34 @@ export class StorageService implements IStorageService {
   }) {
     normaliseSlideFilePaths(slideFiles)
     normaliseReferenceTargets(referenceFiles)
+    const newIds = this.renameTakenIds(referenceFiles)
     this.referenceManager.addReferences(referenceFiles)
-    return this.updateSlideFileParseResult(slideFiles, this.currentStorageModel)
+    return this.updateSlideFileParseResult(slideFiles, newIds)
   }
 
-  private async updateSlideFileParseResult(files: CoursewareFile[], model: StorageModel): Promise<SaveRecord[]> {
-    return Promise.all(files.map((file) => this.replaceSlideParseTask(getSlideIdBySlidePath(file, model), file, model)))
+  /** Another courseware counts its resources in the same way. Its ids that stand for something else here become hashes. */
+  private renameTakenIds(references: ReferenceItem[]): Map<string, string> {
+    const newIds = new Map<string, string>()
+    for (const reference of references) {
+      const present = this.referenceManager.getReferenceById(reference.referenceId)
+      if (!present || present.hash === reference.hash) continue
+      newIds.set(reference.referenceId, reference.hash)
+      reference.referenceId = reference.hash
+    }
+    return newIds
   }
 
-  private async replaceSlideParseTask(slideId: string | undefined, { url = '' }: CoursewareFile, model: StorageModel) {
+  private async updateSlideFileParseResult(files: CoursewareFile[], newIds: Map<string, string>) {
+    return Promise.all(files.map((file) => this.replaceSlideParseTask(file, newIds)))
+  }
+
+  private async replaceSlideParseTask(file: CoursewareFile, newIds: Map<string, string>): Promise<SaveRecord> {
+    const model = this.currentStorageModel
     try {
-      const { xml, node } = await this.fileParser.fetchPart(url)
+      const part = await this.fileParser.fetchPart(file.url ?? '')
+      const xml = renameLinks(part.xml, newIds)
+      const node = newIds.size > 0 ? this.fileParser.toJsonx(xml) : part.node
+      const slideId = getSlideIdBySlidePath(file, model)
       const parseService = this.getParseService(slideId)
       const slide = parseWithErrorHandler(() => SlideSaveInfoParser.parse(node as never, { parseService }))
       noteLinks(xml, parseService)
