@@ -27,7 +27,8 @@ export class TextElementController<Data extends ElementData = ElementData> exten
   }
 
   private setIsEditing(isEditing: boolean) {
-    const editor = this.getTextEditor()
+    const id = this.getTextEditorId()
+    const editor = isEditing ? textEditorManager.takeTextEditor(id) : this.getTextEditor()
     if (editor) editor.IsEditable = isEditing
   }
 

@@ -19,10 +19,11 @@ export function clickToEdit({ id }: ElementModel, host: HTMLElement): TextEditor
   // Before the press selects the element.
   host.addEventListener('mousedown', begin, { capture: true })
   host.addEventListener('touchstart', begin, { capture: true, passive: true })
-  const isClicked = () => isOnlySelected() && press?.isClick() === true
+  // An empty text may come with the press that selects its element.
+  const isClicked = () => isOnlySelected() && press?.isClick() !== false
   return {
     canFocusWhenClick: isClicked,
-    canEnterEditWhenClick: () => isClicked() && press!.isSecond,
+    canEnterEditWhenClick: () => isClicked() && press?.isSecond === true,
     canEnterEditWhenPressEnter: isOnlySelected,
     canEnterEditWhenKeyPress: isOnlySelected,
   }

@@ -54,6 +54,13 @@ export interface TextUpdate {
   padding?: number
 }
 
+/** An empty text of which there is nothing to see, so that nothing draws it yet. */
+export interface UndrawnText {
+  /** Draws it, and so has its editor made. Never called while React draws. */
+  draw(): void
+  getFeedbackProperty(): FeedbackProperty
+}
+
 interface Entry {
   textEditor: BusinessTextEditor
   stopListening(): void
@@ -66,6 +73,7 @@ interface Entry {
  */
 class TextEditorManager {
   private readonly textEditorMap = new Map<string, Entry>()
+  private readonly undrawnTexts = new Map<string, UndrawnText>()
   private readonly textEditorStateMap = new Map<string, TextEditorState>()
   private readonly integrationMetaList: TextEditorIntegrationMeta[] = []
   private readonly events: TextEditorEvents = {
@@ -110,6 +118,18 @@ class TextEditorManager {
 
   getTextEditor(id: string): BusinessTextEditor | undefined {
     return this.textEditorMap.get(id)?.textEditor
+  }
+
+  /** Whoever changes the text has it drawn first. Answers how to take that back. */
+  announceUndrawn(id: string, text: UndrawnText): () => void {
+    this.undrawnTexts.set(id, text)
+    return () => void (this.undrawnTexts.get(id) === text && this.undrawnTexts.delete(id))
+  }
+
+  /** To change the text, or to write in it. A text that isn't drawn yet is drawn for that. */
+  takeTextEditor(id: string): BusinessTextEditor | undefined {
+    if (!this.textEditorMap.has(id)) this.undrawnTexts.get(id)?.draw()
+    return this.getTextEditor(id)
   }
 
   getTextEditorIds(): string[] {
@@ -190,7 +210,7 @@ class TextEditorManager {
   }
 
   updateContent(id: string, text: string) {
-    const editor = this.getTextEditor(id)
+    const editor = this.takeTextEditor(id)
     if (editor) this.withState(id, 'isEditText', true, () => (editor.Text = text))
   }
 
@@ -214,13 +234,13 @@ class TextEditorManager {
 
   /** `formatTextEditableProperty` gives what a panel shows of it. */
   getEditingEditableProperty(id: string): FeedbackProperty | undefined {
-    return this.getTextEditor(id)?.GetFeedbackProperty()
+    return this.getTextEditor(id)?.GetFeedbackProperty() ?? this.undrawnTexts.get(id)?.getFeedbackProperty()
   }
 
   /** `getEditParams` takes the formatting out of an element's properties. */
   setEditingEditableProperty(id: string, properties: TextPropertyChange) {
     this.withState(id, 'isPreviewMode', properties.isPreviewMode ?? false, () => {
-      const editor = this.getTextEditor(id)
+      const editor = this.takeTextEditor(id)
       if (editor) applyTextProperties(editor, properties)
     })
   }
@@ -257,7 +277,7 @@ class TextEditorManager {
   }
 
   private getChangeableEditor(id: string): BusinessTextEditor | undefined {
-    const editor = this.getTextEditor(id)
+    const editor = this.takeTextEditor(id)
     return editor?.CanEditable ? editor : undefined
   }
 

@@ -35,7 +35,7 @@ export function CreateTextEffectProperties(effect: EffectArgs, group: EffectGrou
     case 'Frame':
       return { ...textFill(effect, group), '-webkit-text-stroke': CreateFrameEffectData(effect) }
     case 'Reflection':
-      return { ...textFill(effect, group), ...CreateReflectionEffectProperties(effect, group) }
+      return CreateReflectionEffectProperties(effect, group, textFill(effect, group))
     case 'Perspective':
       return CreatePerspectiveEffectProperties(effect, group)
   }
@@ -120,7 +120,11 @@ export function CreateFrameEffectData(frame: FrameEffectArgs): string {
 }
 
 /** Upright chars of columns mirror to the left. */
-function CreateReflectionEffectProperties(reflection: ReflectionEffectArgs, { chars, isVertical }: EffectGroup) {
+function CreateReflectionEffectProperties(
+  reflection: ReflectionEffectArgs,
+  { chars, isVertical }: EffectGroup,
+  fill: StyleProperties,
+): StyleProperties {
   const [{ TopLine, Bounds, IsNeedRotation }] = chars
   const { Opacity, ReflectionOpacity, ReflectionDepth, ReflectionDistance } = reflection
   const isLeft = isVertical && !IsNeedRotation
@@ -131,7 +135,11 @@ function CreateReflectionEffectProperties(reflection: ReflectionEffectArgs, { ch
     `rgba(255,255,255,${ReflectionOpacity})`,
   ]
   const [side, direction] = isLeft ? ['left', 'to left'] : ['below', 'to bottom']
+  // What clips the fill of the text must not reach its mirror image, which lies outside of the element.
+  const clip = isLeft ? 'inset(1px 1px 1px -200%)' : 'inset(1px 1px -200% 1px)'
   return {
+    ...fill,
+    ...('clip-path' in fill && { 'clip-path': clip }),
     opacity: Opacity * ReflectionOpacity,
     '-webkit-box-reflect': `${side} ${distance}px linear-gradient(${direction},${stops.join()})`,
   }

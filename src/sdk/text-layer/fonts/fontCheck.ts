@@ -18,7 +18,11 @@ export class FontCheck {
    * fonts that nobody has.
    */
   async isSupportFont(name: string): Promise<boolean> {
-    return (this.supportFont[name] ??= isFontAvailable(name))
+    if (name in this.supportFont) return this.supportFont[name]
+    const isSupported = (this.supportFont[name] = isFontAvailable(name))
+    // Whoever asks for a long list leaves the page time to draw.
+    await new Promise((resolve) => setTimeout(resolve))
+    return isSupported
   }
 
   /** Takes over what earlier pages found out. Answers of this page win. */

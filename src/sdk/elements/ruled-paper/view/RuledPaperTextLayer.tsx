@@ -31,9 +31,12 @@ export function RuledPaperTextLayer({ model }: { model: RuledPaperModel }) {
   const store = (richText: RichText, change: TextChange) => {
     const mark =
       change && 'InsertedChars' in change && halfWidthMarks[change.InsertedChars.asArray()[0]?.TextCharObject]
+    if (!mark) return ctrlElement.write(richText)
     // Replacing the mark is an edit of its own, which stores the text.
-    if (mark) ctrlElement.getTextEditor()!.EditText({ startOffset: change.Offset, length: 1 }, mark)
-    else ctrlElement.write(richText)
+    const editor = ctrlElement.getTextEditor()!
+    const caret = editor.CaretInfo.CurrentCaretOffset.Clone()
+    editor.EditText({ startOffset: change.Offset, length: 1 }, mark)
+    editor.CaretInfo.CurrentCaretOffset = caret
   }
 
   return (
