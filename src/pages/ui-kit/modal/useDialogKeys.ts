@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useLayoutEffect, useRef } from 'react'
 import { isCovered } from '@shared/isForArea'
 
 interface DialogKeys {
@@ -26,7 +26,8 @@ export function useDialogKeys(isTaken: boolean, { onEscape, onEnter }: DialogKey
     }
   }, [isTaken])
 
-  useEffect(() => {
+  // With the drawing: a key pressed right after a change must hear of it.
+  useLayoutEffect(() => {
     if (!isTaken) return
     const { ownerDocument: page } = panel.current!
     function listen(event: KeyboardEvent) {

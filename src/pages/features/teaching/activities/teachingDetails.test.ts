@@ -14,7 +14,9 @@ test('the cloud keeps who presented to whom; without login or cloud the activity
   const record = () =>
     createTeachingDetails({ store, gateway: { post } })(TeachingDetailType.broadcast, members, 'teacher')
   expect(await record()).toEqual({ launchTime: 5, teachingDetailUid: 'd-1' })
-  expect(post).toHaveBeenCalledWith('/quendal-gateway/room/teaching/v1/teaching/detail', {
+  const [path, detail] = post.mock.calls[0]
+  expect(path).toBe('/quendal-gateway/room/teaching/v1/teaching/detail')
+  expect(detail).toEqual({
     detailType: 3,
     teachingUid: 'class-now',
     teachingDeviceUid: 'teacher',
