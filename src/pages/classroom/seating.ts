@@ -65,7 +65,8 @@ export interface DeviceItemEvent {
 export interface DeviceItemManager {
   readonly emitter: CancelableEvents<DeviceItemEvent>
   isInit(): boolean
-  init(groupUid: string, canvasElement: HTMLElement): void
+  /** `size` is the room for tiles. The element itself only reaches as far while something is dragged. */
+  init(groupUid: string, canvasElement: HTMLElement, size: Size): void
   sync(devices: TeachingDevice[]): void
   /** Empties the chart. The room's saved layout comes back in its next class. */
   clear(): void

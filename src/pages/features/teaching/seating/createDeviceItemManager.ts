@@ -202,10 +202,10 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
   const manager: DeviceItemManager = {
     emitter,
     isInit: () => canvasElement !== undefined,
-    init(groupUid, element) {
+    init(groupUid, element, size) {
       roomUid = groupUid
       canvasElement = element
-      canvas = { position: getCanvasOrigin(), width: element.clientWidth, height: element.clientHeight }
+      canvas = { position: getCanvasOrigin(), ...size }
       restoredUids = undefined
       gridWidth = undefined
     },

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { type DeviceItemManager, DeviceScaleCategory, type TeachingDevice } from '@pages/classroom'
 import { confirmGroupChanges } from './confirmGroupChanges'
 import { followBroadcast } from './followGroupChanges'
-import { openTestChart, openTestRooms } from './testing/openTestChart'
+import { canvasOnWall, openTestChart, openTestRooms } from './testing/openTestChart'
 import { findOverlappingItems, getSelectedItems } from './seatingLayoutMath'
 
 const devices = (count: number, first = 1) =>
@@ -69,7 +69,7 @@ test('an empty wall changes nothing of the layout of its room', async () => {
   chart.relayout()
   const layout = saved()
   chart.clear()
-  chart.init('room-1', { clientWidth: 1800, clientHeight: 1200, parentElement: { clientWidth: 600 } } as never)
+  chart.init('room-1', canvasOnWall(600), { width: 1800, height: 1200 })
   chart.zoomIn()
   chart.relayout()
   chart.sort(items())
@@ -168,7 +168,7 @@ test('the grid follows the zoom of a larger canvas, too', async () => {
   chart.relayout()
   const layout = places()
   chart.zoomIn()
-  chart.init('room-1', { clientWidth: 2400, clientHeight: 2400, parentElement: { clientWidth: 600 } } as never)
+  chart.init('room-1', canvasOnWall(600), { width: 2400, height: 2400 })
   chart.sync(devices(5))
   chart.zoomOut()
   expect(places()).toEqual(layout)

@@ -1,19 +1,11 @@
 import { DndContext } from '@dnd-kit/core'
 import { throttle } from 'lodash-es'
-import { forwardRef, type RefObject, useEffect, useImperativeHandle, useRef, useState } from 'react'
+import { forwardRef, type RefObject, useEffect, useImperativeHandle, useRef } from 'react'
 import { isOverArea } from '@shared/isForArea'
-import type { DeviceItem, DeviceScaleInfo, Size, TeachingDevice } from '@pages/classroom'
-import {
-  bottomOf,
-  DeviceItemManager,
-  getDeviceItemUid,
-  getScaleInfo,
-  rectOf,
-  rightOf,
-} from '@pages/features/teaching/seating'
+import type { DeviceItem, DeviceScaleInfo, TeachingDevice } from '@pages/classroom'
+import { DeviceItemManager, getDeviceItemUid, getScaleInfo } from '@pages/features/teaching/seating'
 import { RangeSelectArea, type RangeSelectHandle } from '@pages/range-select'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
-import { joinClasses } from '@pages/ui-kit'
 import { DragIntervalAnnotation } from '../drag/DragIntervalAnnotation'
 import { ScreenWallDragStore } from '../drag/screenWallDragStore'
 import { useWallDrag } from '../drag/useWallDrag'
@@ -23,7 +15,7 @@ import styles from './ScreenWall.module.css'
 import { SeatGroup } from './SeatGroup'
 import { SeatTile } from './SeatTile'
 import { canSelect, selectRange } from './selectionRules'
-import { useWallCanvas } from './useWallCanvas'
+import { reachOf, useWallCanvas } from './useWallCanvas'
 import { WallMenu } from './WallMenu'
 
 export interface ScreenWallHandle {
@@ -42,16 +34,14 @@ export const ScreenWall = forwardRef<ScreenWallHandle, { data: TeachingDevice[] 
   const scale = getScaleInfo(category)
   const { size, area } = useWallCanvas(scroller, canvas, data, scale)
   const { isDragging, context } = useWallDrag(scroller, selection)
-  const isScrolled = useIsScrolled(scroller)
   useWheelZoom(scroller)
   useImperativeHandle(ref, () => ({ clearSelect: () => selection.current?.unSelectAll() }))
 
-  const hasBars = isDragging || isScrolled || (area && reachesBeyond(items, area, scale))
   return (
     <WallMenu className={styles.wall} selection={selection}>
       <DndContext {...context}>
-        <div ref={scroller} className={joinClasses(styles.scroller, !hasBars && styles.quiet)}>
-          <div ref={canvas} className={styles.canvas} style={size}>
+        <div ref={scroller} className={styles.scroller}>
+          <div ref={canvas} className={styles.canvas} style={isDragging ? size : area && reachOf(items, area, scale)}>
             {size && (
               <RangeSelectArea
                 ref={selection}
@@ -94,23 +84,6 @@ function Seats({ items, scale }: { items: DeviceItem[]; scale: DeviceScaleInfo }
       <SeatTile key={item.uid} tile={item} {...seat} />
     )
   })
-}
-
-const reachesBeyond = (items: DeviceItem[], area: Size, { itemScaleX, itemScaleY }: DeviceScaleInfo) =>
-  items.some((item) => {
-    const rect = rectOf(item)
-    return rightOf(rect) > area.width / itemScaleX || bottomOf(rect) > area.height / itemScaleY
-  })
-
-function useIsScrolled(scroller: RefObject<HTMLElement | null>) {
-  const [isScrolled, setScrolled] = useState(false)
-  useEffect(() => {
-    const element = scroller.current!
-    const look = () => setScrolled(element.scrollLeft > 0 || element.scrollTop > 0)
-    element.addEventListener('scroll', look)
-    return () => element.removeEventListener('scroll', look)
-  }, [scroller])
-  return isScrolled
 }
 
 const zoomPeriodMs = 200

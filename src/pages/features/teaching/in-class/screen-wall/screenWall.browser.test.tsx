@@ -35,6 +35,26 @@ test('the selected tiles are dragged together and stay where they are let go', a
   ])
 })
 
+test('one scrolls no further than to the last tile, but drags beyond it', async () => {
+  const { findTile } = await openTestWall(3)
+  const wall = findTile('1')!.parentElement!.parentElement!
+  const scrolled = () => {
+    wall.scrollTo(5000, 5000)
+    return wall.scrollLeft + wall.scrollTop
+  }
+  expect(scrolled()).toBe(0)
+
+  const [x, y] = middleOf(findTile('3')!)
+  point('pointerdown', x, y)
+  for (const moved of [5, 200]) {
+    point('pointermove', x, y + moved)
+    await frames()
+  }
+  expect(wall.scrollHeight).toBe(3 * wall.clientHeight)
+  point('pointerup', x, y + 200)
+  await vi.waitFor(() => expect(wall.scrollHeight).toBe(wall.clientHeight))
+})
+
 test('a tile that is dropped on one of a group joins the group', async () => {
   const { findTile } = await openTestWall(4)
   const chart = () => DeviceItemManager.getAllDeviceItems()

@@ -3,7 +3,7 @@ import type { DeviceItem, DeviceScaleInfo, Size, TeachingDevice } from '@pages/c
 import { bottomOf, DeviceItemManager, getBoundingRect, rightOf } from '@pages/features/teaching/seating'
 import { GlobalStore } from '@pages/stores/global'
 
-/** The canvas is so many times larger than the wall was at first. */
+/** There is room to drag tiles to, so many times as large as the wall was at first. */
 const canvasFactor = 3
 const marginPx = 50
 
@@ -13,6 +13,17 @@ function canvasSize(items: DeviceItem[], minimum: Size, { itemScaleX, itemScaleY
   return {
     width: Math.max(minimum.width, rightOf(all) * Math.max(1, itemScaleX) + marginPx),
     height: Math.max(minimum.height, bottomOf(all) * Math.max(1, itemScaleY) + marginPx),
+  }
+}
+
+/** How far one can scroll: to the last tile. Beyond it the wall would look as if the class had gone. */
+export function reachOf(items: DeviceItem[], area: Size, { itemScaleX, itemScaleY }: DeviceScaleInfo): Size {
+  if (items.length === 0) return area
+  const all = getBoundingRect(items)
+  const [right, bottom] = [rightOf(all) * itemScaleX, bottomOf(all) * itemScaleY]
+  return {
+    width: right > area.width ? right + marginPx : area.width,
+    height: bottom > area.height ? bottom + marginPx : area.height,
   }
 }
 
@@ -46,7 +57,7 @@ export function useWallCanvas(
 
   useLayoutEffect(() => {
     const room = GlobalStore.get().inClassInfo?.groupInfo.groupUid
-    if (size && room) DeviceItemManager.init(room, canvas.current!)
+    if (size && room) DeviceItemManager.init(room, canvas.current!, size)
   }, [size, canvas])
 
   useEffect(() => DeviceItemManager.sync(devices), [devices, size, area])
