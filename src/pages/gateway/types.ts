@@ -20,7 +20,7 @@ export interface GatewayRequestOptions {
   /** Nobody waits for the answer: a failure is only logged. */
   isBackground?: boolean
   /** What the reply's data has to be; anything else is a failure. A list may be missing when it is empty. */
-  expects?: 'list' | 'record' | 'text' | 'number' | 'boolean'
+  expects?: 'list' | 'record' | 'text' | 'boolean'
   /** An invalid user token is an ordinary error: nobody is signed out. */
   noCheckToken?: boolean
   headers?: Record<string, string>

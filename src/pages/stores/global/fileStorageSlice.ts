@@ -1,4 +1,5 @@
 import { groupClassesBySchoolStage, type WorkspaceClass } from '@pages/classroom'
+import { followTeacher } from './followTeacher'
 import type { Slice } from './globalStoreTools'
 import type { FileStorageActions, FileStorageState, RootDir } from './types'
 
@@ -20,15 +21,19 @@ export const fileStorageSlice: Slice<FileStorageState & FileStorageActions> = (s
     workspaceClassesEditModalVisible: false,
 
     async initStorage() {
+      const isCurrent = followTeacher(store)
       try {
         const { storageUid } = await gateway.post<{ storageUid: string }>(
           '/quendal-gateway/teaching/file/v1/storage/init',
           null,
           { expects: 'record' },
         )
+        if (!isCurrent()) return false
         store.set({ storageUid })
         const path = `/quendal-gateway/teaching/file/dir/v1/storage/${storageUid}/dir`
-        store.set({ rootDirs: await gateway.get<RootDir[]>(path, null, { expects: 'list' }) })
+        const rootDirs = await gateway.get<RootDir[]>(path, null, { expects: 'list' })
+        if (!isCurrent()) return false
+        store.set({ rootDirs })
         void lookForCourseware()
         return true
       } catch {
@@ -39,6 +44,7 @@ export const fileStorageSlice: Slice<FileStorageState & FileStorageActions> = (s
     toggleWorkspaceClassesEditModalVisible: (visible) => store.set({ workspaceClassesEditModalVisible: visible }),
 
     async fetchWorkspaceClasses() {
+      const isCurrent = followTeacher(store)
       const { deviceBindInfo, isNoLoginMode, initStorage } = store.get()
       if (!deviceBindInfo?.unitId || isNoLoginMode()) return false
       const hasDefault = (classes: WorkspaceClass[]) => classes.some(({ defaultClass }) => defaultClass)
@@ -48,6 +54,7 @@ export const fileStorageSlice: Slice<FileStorageState & FileStorageActions> = (s
           { unitId: deviceBindInfo.unitId },
           { expects: 'list' },
         )
+        if (!isCurrent()) return false
         // The default class comes with folders of its own.
         if (hasDefault(classes) && !hasDefault(store.get().workspaceClasses)) void initStorage()
         store.set({

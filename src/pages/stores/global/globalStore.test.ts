@@ -28,6 +28,16 @@ test('a token opens the account, and one that is no longer valid signs the teach
   expect(store.get().userInfo).toBeNull()
 })
 
+test('late answers for a teacher who has signed out change nothing', async () => {
+  const { store } = await signedIn()
+  store.set({ deviceBindInfo: { unitId: 'unit-1' } as never })
+  const { fetchUserInfo, fetchWorkspaceClasses, initStorage, cleanUserInfo } = store.get()
+  const answers = Promise.all([fetchUserInfo('tok-1'), fetchWorkspaceClasses(), initStorage()])
+  cleanUserInfo()
+  await answers
+  expect(store.get()).toMatchObject({ userInfo: null, workspaceClasses: [], storageUid: '' })
+})
+
 test('this computer learns its school and tells the classroom service; without login it asks openly', async () => {
   const { store, ws } = await signedIn()
   expect(await store.get().fetchBindingUnitInfo()).toBeUndefined()

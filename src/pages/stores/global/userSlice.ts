@@ -1,4 +1,5 @@
 import { AppUserMode } from '@pages/classroom'
+import { followTeacher, noteSignOut } from './followTeacher'
 import type { Slice } from './globalStoreTools'
 import { AccountError, readAccount } from './readAccount'
 import type { UserActions, UserState } from './types'
@@ -18,17 +19,23 @@ export const userSlice: Slice<UserState & UserActions> = (store, { gateway, acco
   clearAppUseMode: () => store.set({ appUserMode: null }),
 
   async fetchUserInfo(token) {
+    const isCurrent = followTeacher(store)
     try {
-      store.set({ userInfo: await readAccount(accountUrl, token) })
+      const userInfo = await readAccount(accountUrl, token)
+      if (isCurrent()) store.set({ userInfo })
     } catch (error) {
-      if (error instanceof AccountError && error.isTokenInvalid) store.get().cleanUserInfo()
+      if (error instanceof AccountError && error.isTokenInvalid && isCurrent()) store.get().cleanUserInfo()
       throw error
     }
   },
   updateUserInfo: (userInfo) => store.set({ userInfo }),
-  cleanUserInfo: () => store.set({ userInfo: null, userIsManager: null }),
+  cleanUserInfo() {
+    noteSignOut(store)
+    store.set({ userInfo: null, userIsManager: null, userManageUnitList: [], userPermissionInfo: {} })
+  },
 
   async fetchUserIsManager() {
+    const isCurrent = followTeacher(store)
     try {
       const userManageUnitList = await gateway.get<{ unitId: string }[]>(
         '/quendal-gateway/unit/common/v1/user/manager/units',
@@ -36,7 +43,7 @@ export const userSlice: Slice<UserState & UserActions> = (store, { gateway, acco
         { expects: 'list' },
       )
       const { userInfo, deviceBindInfo } = store.get()
-      if (!userInfo || !deviceBindInfo) return true
+      if (!userInfo || !deviceBindInfo || !isCurrent()) return true
       const userIsManager = userManageUnitList.some(({ unitId }) => unitId === deviceBindInfo.unitId)
       store.set({ userManageUnitList, userIsManager })
       return true
@@ -45,11 +52,13 @@ export const userSlice: Slice<UserState & UserActions> = (store, { gateway, acco
     }
   },
   async fetchUserPermissionInfo(unitId) {
+    const isCurrent = followTeacher(store)
     const unit = `/quendal-gateway/unit/common/v1/unit/${unitId}`
     const [studentCount, membership] = await Promise.allSettled([
-      gateway.get<number>(`${unit}/student/num`, null, { expects: 'number' }),
+      gateway.get<number>(`${unit}/student/num`),
       gateway.get<boolean>(`${unit}/user/exist`, null, { expects: 'boolean' }),
     ])
+    if (!isCurrent()) return false
     store.set((draft) => {
       const known = draft.userPermissionInfo
       if (studentCount.status === 'fulfilled') known.schoolStudentNum = studentCount.value
