@@ -28,7 +28,7 @@ export const parseProcesses = (list: unknown) => fitting(process, list)
 export const parseViolation = (report: unknown): ReportedViolation | undefined => violation.safeParse(report).data
 
 /** Neither a relative path nor one of another machine in the network. */
-export const isOwnPath = (path: string) => /^([a-z]:[\\/]|\/)(?![\\/])/i.test(path)
+export const isOwnPath = (path: string) => /^([a-z]:[\\/]|\/(?![\\/]))/i.test(path)
 
 /** Store applications of Windows have a name in place of a path. */
 const isOnDevice = ({ path, isWinApp }: StudentApplication) =>
