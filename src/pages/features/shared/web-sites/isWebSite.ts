@@ -7,6 +7,10 @@ export function completeAddress(typed: string) {
 }
 
 /** Whether a browser could open what the teacher has typed. */
-export const isWebSite = (typed: string) => webAddress(completeAddress(typed)) !== undefined
+export function isWebSite(typed: string): boolean {
+  const address = webAddress(completeAddress(typed))
+  // Chromium takes spaces and other signs in the name of a server, and escapes them.
+  return address !== undefined && !new URL(address).hostname.includes('%')
+}
 
 export const notWebSiteText = '网址格式不正确'
