@@ -1,5 +1,6 @@
 import { TeachingActivityType, type TeachingDevice } from '@pages/classroom'
 import type { ActivityMessage } from '../runningClass'
+import { askTakeOver } from './askTakeOver'
 import type { DeviceMenuItem, DeviceMenuTools } from './deviceMenuTools'
 
 interface TextItem extends DeviceMenuItem {
@@ -19,7 +20,7 @@ const { student_broadcast, black_screen, mute, remoteControl, take_over_teacher,
 
 /** What the menu offers to start and to end on the devices, by activity. */
 export function activityItems(tools: DeviceMenuTools, devices: TeachingDevice[], isFullScreenView: boolean) {
-  const { partners, manager, mervik, showMessage, ask, store } = tools
+  const { partners, manager, mervik, showMessage } = tools
   const { activities } = partners
   const [device] = devices
   const isOne = devices.length === 1
@@ -37,10 +38,8 @@ export function activityItems(tools: DeviceMenuTools, devices: TeachingDevice[],
   }
 
   async function takeOver() {
-    const isForAll = await ask({ title: ' 是否把教师机画面广播给其余学生设备 ', okText: '同时广播' })
-    const isOther = ({ teachingDeviceUid }: TeachingDevice) => teachingDeviceUid !== device.teachingDeviceUid
-    const others = isForAll ? store.get().teachingDevices.filter(isOther) : []
-    await start(take_over_teacher, [device, ...others])
+    const others = await askTakeOver(tools, device)
+    if (others) await start(take_over_teacher, [device, ...others])
   }
 
   const items: (ActivityItems | false)[] = [

@@ -100,6 +100,21 @@ test('devices are put into a group of the seating chart, or into a new one', asy
   expect(labels([device(3)])).not.toContain('设置分组')
 })
 
+test('a student takes the computer over only when the teacher agrees, and alone unless wanted', async () => {
+  const { build, tools, answers } = openMenu()
+  const start = vi.fn(async () => ({}))
+  tools.partners.activities.createActivity = async () => ({}) as never
+  tools.partners.activities.startActivity = start
+  const takeOver = () => build([device(1)]).find(({ key }) => key === 'takeOverTeacher')!.onClick!()
+  answers.agrees = false
+  takeOver()
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(start).not.toHaveBeenCalled()
+  answers.agrees = true
+  takeOver()
+  await vi.waitFor(() => expect(start).toHaveBeenCalledWith(TeachingActivityType.take_over_teacher, [device(1)]))
+})
+
 test('four screens at most are watched at once, and none during a broadcast', () => {
   const { build, store, happened, tools } = openMenu()
   const watch = () =>
