@@ -11,7 +11,7 @@ import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { IAnimationService } from '../../kernel/ids/IAnimationService'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IEventService } from '../../kernel/ids/IEventService'
-import { IHistoryService } from '../../kernel/ids/IHistoryService'
+import { IHistoryService, type UndoRedoEvent } from '../../kernel/ids/IHistoryService'
 import { IModelIdService } from '../../kernel/ids/IModelIdService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
@@ -74,13 +74,19 @@ export class StageService implements IStageService {
   ) {
     this.ctrlStage = modelService.getModelSync<StageModel>(ModelIdUtil.getStageId(), 'Stage')!.ctrlStage
     this.ctrlStage.onInitDataUpdate(() => this.initDataUpdate.fire())
-    // An undone or redone step may take away the slide that is shown.
-    historyService.onAfterUndo(() => this.jumpSlide(this.getCurrSlideIndex()))
-    historyService.onAfterRedo(() => this.jumpSlide(this.getCurrSlideIndex()))
+    historyService.onAfterUndo((step) => this.showChangedSlide(step))
+    historyService.onAfterRedo((step) => this.showChangedSlide(step))
     this.stageElements = new StageElements(this, modelService, componentService)
     this.hiddenSlide = new HiddenSlide(this, modelService)
     this.onPreviewElementChange = this.hiddenSlide.previewChange.event
     this.onHiddenSlideStateChanged = this.hiddenSlide.stateChange.event
+  }
+
+  /** Nothing is undone or redone unseen. A step may also take away the slide that is shown. */
+  private showChangedSlide({ slideIds }: UndoRedoEvent) {
+    const current = this.getCurrSlideIndex()
+    const changed = slideIds.map((id) => this.indexOfSlide(id)).filter((index) => index >= 0)
+    this.jumpSlide(changed.includes(current) ? current : (changed[0] ?? current))
   }
 
   private get slideService() {

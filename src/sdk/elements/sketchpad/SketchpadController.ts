@@ -1,7 +1,8 @@
 import { recordStep } from '../../editing/history/recordStep'
 import type { Point } from '../../kernel/base/PositionInfo'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { AFTER_UNDO_REDO } from '../../kernel/ids/IHistoryService'
-import type { FedStrokeStyle } from '../../kernel/ids/ISketchpadService'
+import { slideOfSketchpad, type FedStrokeStyle } from '../../kernel/ids/ISketchpadService'
 import { CtrlElement } from '../../model/CtrlElement'
 import type { InkCanvas } from './ink/InkCanvas'
 import type { InkChunk, InkStyle } from './ink/inkRecords'
@@ -21,6 +22,8 @@ export class SketchpadController extends CtrlElement<SketchpadData> {
   }
 
   [AFTER_UNDO_REDO]() {
+    // No ink comes or goes unseen. As it is no change of the slide's content, the history doesn't lead there.
+    serviceAccessor.stageService.jumpSlideById(slideOfSketchpad(this.data.getId()))
     this.forceRerender()
   }
 

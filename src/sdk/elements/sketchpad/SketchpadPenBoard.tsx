@@ -27,10 +27,11 @@ export function SketchpadPenBoard() {
     }
   })
 
-  const choose = (next: typeof choice) => {
+  const choose = (chosen: Partial<typeof choice>) => {
+    const next = { ...choice, ...chosen }
     setChoice(next)
     const penStyle = { auto: true, color: colors[next.color], opacity: 1, strokeWidth: widths[next.width].strokeWidth }
-    if (next.width === choice.width) sketchpadEvents.penColorChange.fire(penStyle.color)
+    if (chosen.width === undefined) sketchpadEvents.penColorChange.fire(penStyle.color)
     else sketchpadEvents.penWidthChange.fire(penStyle.strokeWidth)
     sketchpadService.setSketchpadData({ penStyle })
     eventService.emit('sketchpad.set', penStyle)
@@ -50,7 +51,7 @@ export function SketchpadPenBoard() {
                 type="button"
                 className={activeClass('stroke-item', width === choice.width)}
                 aria-label={`线宽 ${strokeWidth}`}
-                onClick={() => choose({ ...choice, width })}
+                onClick={() => choose({ width })}
               >
                 <div className="circle" style={{ width: dotSize, height: dotSize }} />
               </button>
@@ -64,7 +65,7 @@ export function SketchpadPenBoard() {
                 className={activeClass('color-item', color === choice.color)}
                 aria-label={`颜色 ${value}`}
                 style={{ background: value, border: value === '#FFFFFF' ? '1px solid #CCCCCC' : 'none' }}
-                onClick={() => choose({ ...choice, color })}
+                onClick={() => choose({ color })}
               />
             ))}
           </div>

@@ -36,13 +36,24 @@ function SketchpadSlot({ slideId }: { slideId: string }) {
   return <ElementContainer id={sketchpadId(slideId)} type="Sketchpad" initData={{}} />
 }
 
+/** Where one may write beside the slide, the canvas is larger than that. Without ink it may have no dots at all. */
+function partOnSlide(canvas: HTMLCanvasElement, { width, height }: Size): HTMLCanvasElement {
+  // Without ink it has no size.
+  if (canvas.width === 0) return Object.assign(document.createElement('canvas'), { width, height })
+  const { width: shownWidth, left, top } = canvas.style
+  const dots = canvas.width / parseFloat(shownWidth) || 1
+  const part = Object.assign(document.createElement('canvas'), { width: width * dots, height: height * dots })
+  if (canvas.width > 0) part.getContext('2d')!.drawImage(canvas, parseFloat(left) * dots, parseFloat(top) * dots)
+  return part
+}
+
 @injectable()
 export class SketchpadService implements ISketchpadService {
   private settings = defaultSketchpadData()
   private slideSketchpads = new Set<string>()
   private isDrawing = false
-  /** Of the stroke that is being fed. */
-  private fedPoints: Point[] = []
+  /** The stroke that is being fed. It stays on the slide where it began. */
+  private fed?: { slideId: string; points: Point[] }
   private selectedEraser = new Emitter<boolean>()
 
   onSelectedEraser = this.selectedEraser.event
@@ -116,19 +127,20 @@ export class SketchpadService implements ISketchpadService {
 
   startDraw(point: Point) {
     this.isDrawing = true
-    this.fedPoints = [point]
+    this.fed = { slideId: this.stageService.getCurrSlideId(), points: [point] }
   }
 
   drawingByPoint(point: Point, style: FedStrokeStyle) {
-    this.writtenInk().ctrlElement.renderByPoints(this.fedPoints.at(-1) ?? point, point, style)
-    this.fedPoints.push(point)
+    const { slideId, points } = (this.fed ??= { slideId: this.stageService.getCurrSlideId(), points: [] })
+    this.writtenInk(slideId).ctrlElement.renderByPoints(points.at(-1) ?? point, point, style)
+    points.push(point)
   }
 
   endDraw(point: Point, style: FedStrokeStyle) {
-    const points = [...this.fedPoints, point]
-    this.fedPoints = []
+    const { slideId, points } = this.fed ?? { slideId: this.stageService.getCurrSlideId(), points: [] }
+    this.fed = undefined
     this.isDrawing = false
-    this.writtenInk().ctrlElement.record({ lId: uuid(), points, isEnd: true }, style)
+    this.writtenInk(slideId).ctrlElement.record({ lId: uuid(), points: [...points, point], isEnd: true }, style)
   }
 
   /** The strokes themselves stay on this page. */
@@ -149,7 +161,7 @@ export class SketchpadService implements ISketchpadService {
   }: { format?: string; quality?: number; targetSize?: Size } = {}) {
     const canvas = this.currentCanvas()
     if (!canvas) throw new Error(`canvas not found, id: ${sketchpadId(this.stageService.getCurrSlideId())}`)
-    return compressImage(canvas.toDataURL(format, quality), targetSize)
+    return compressImage(partOnSlide(canvas, this.slideService.getSize()).toDataURL(format, quality), targetSize)
   }
 
   // Stage tools
@@ -197,6 +209,9 @@ export class SketchpadService implements ISketchpadService {
     for (const slideId of this.stageService.getSlideIds())
       this.inkOf(slideId)?.ctrlElement.clearAll({ isRecorded: false })
     this.resetSketchpadData()
+    this.fed = undefined
+    this.isDrawing = false
+    orvuDepsContainer.get(IThumbnailsService).enableThumbnailUpdate()
     this.addSketchpad()
   }
 
@@ -210,9 +225,9 @@ export class SketchpadService implements ISketchpadService {
     return this.inkOf(this.stageService.getCurrSlideId())
   }
 
-  /** Fails where the current slide has no ink layer: strokes must not get lost unnoticed. */
-  private writtenInk() {
-    return this.modelService.getModelSync<SketchpadModel>(sketchpadId(this.stageService.getCurrSlideId()))!
+  /** Fails where the slide has no ink layer: strokes must not get lost unnoticed. */
+  private writtenInk(slideId: string) {
+    return this.modelService.getModelSync<SketchpadModel>(sketchpadId(slideId))!
   }
 
   private currentCanvas() {

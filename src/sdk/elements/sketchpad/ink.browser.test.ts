@@ -92,6 +92,26 @@ test('the eraser takes away its own size and is one undo step, clearing takes al
   expect([150, 250].map((x) => isInked(x, 100))).toEqual([true, false])
 })
 
+test('a line that is under way when the slide changes stays on its slide, and undoing it leads back there', async () => {
+  await take('pen')
+  const told: string[] = []
+  const hearing = sketchpadEvents.onStopDraw(() => told.push('stop'))
+  await pointer.press(at(100, 100))
+  await pointer.drag(at(300, 100))
+  const stages = stage.get(IStageService)
+  const first = stages.getCurrSlideId()
+  await stages.addSlideAndGoto()
+  const linesOf = (slideId: string) =>
+    stage.get(IModelService).getModelSync<SketchpadModel>(sketchpadId(slideId))!.data.getIn('allLines')
+  await expect.poll(() => linesOf(first).length).toBe(1)
+  await pointer.release(at(400, 100))
+  expect(told).toEqual(['stop'])
+  hearing.dispose()
+
+  stage.get(IHistoryService).undo()
+  expect([stages.getCurrSlideId(), linesOf(first).length]).toEqual([first, 0])
+})
+
 test('ink on a slide and beside it keeps its place when the slide is zoomed', async () => {
   stage.close()
   await open('edit')

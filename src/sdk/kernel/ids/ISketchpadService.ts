@@ -38,7 +38,9 @@ export interface FedStrokeStyle {
 }
 
 /** The model id of a slide's ink layer, and the DOM id of its canvas. */
-export const sketchpadId = (slideId: string) => `${slideId}-sketchpadId`
+const idEnding = '-sketchpadId'
+export const sketchpadId = (slideId: string) => slideId + idEnding
+export const slideOfSketchpad = (id: string) => id.slice(0, -idEnding.length)
 
 /** Pen and eraser while playing. Each slide has an ink layer of its own. */
 export interface ISketchpadService {

@@ -2,6 +2,7 @@ import { recordStep } from '../../../editing/history/recordStep'
 import type { IDisposable } from '../../../kernel/base/Disposable'
 import type { Point } from '../../../kernel/base/PositionInfo'
 import { orvuDepsContainer } from '../../../kernel/di/container'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { IMaskService } from '../../../kernel/ids/IMaskService'
 import { SketchpadTool, type ISketchpadService } from '../../../kernel/ids/ISketchpadService'
 import type { ISlideService } from '../../../kernel/ids/ISlideService'
@@ -43,8 +44,13 @@ export class WebInkChannel implements IDisposable {
     options.canvas.addEventListener('pointerdown', this.handlePointerDown)
   }
 
+  /** The slide may change under the pen: its lines end where they are. */
   dispose() {
-    this.options.canvas.removeEventListener('pointerdown', this.handlePointerDown)
+    const { canvas, model } = this.options
+    const isSlideKept = serviceAccessor.modelService.isModelExist(model.id)
+    for (const [pointerId, { point }] of this.lines) this.endLine(pointerId, point, isSlideKept)
+    if (this.pressed.size > 0) sketchpadEvents.stopDraw.fire()
+    canvas.removeEventListener('pointerdown', this.handlePointerDown)
     this.listenToPage('removeEventListener')
   }
 
@@ -56,6 +62,7 @@ export class WebInkChannel implements IDisposable {
     const [pointerId, { stroke }] = nearest
     this.lines.delete(pointerId)
     this.options.ink.drop(stroke)
+    if (stroke.style.eraserSize) this.putEraserDown(nearest[1].point)
   }
 
   private listenToPage(action: 'addEventListener' | 'removeEventListener') {
@@ -120,17 +127,23 @@ export class WebInkChannel implements IDisposable {
       this.listenToPage('removeEventListener')
       sketchpadEvents.stopDraw.fire()
     }
-    const stroke = this.lines.get(event.pointerId)?.stroke
-    if (!stroke) return
-    this.lines.delete(event.pointerId)
-    const point = this.pointInSlide(event)
-    this.options.ink.draw(stroke, point, true)
-    if (stroke.style.eraserSize) {
-      this.options.cursor.hide()
-      maskService()?.resetPos(point)
-    }
+    if (!this.lines.has(event.pointerId)) return
     inkPointerEvents.sketchMouseUp.fire(event)
-    recordStep(() => this.options.model.ctrlElement.addLine(stroke.toChunk(), stroke.style))
+    this.endLine(event.pointerId, this.pointInSlide(event))
+  }
+
+  private endLine(pointerId: number, point: Point, isKept = true) {
+    const { stroke } = this.lines.get(pointerId)!
+    this.lines.delete(pointerId)
+    this.options.ink.draw(stroke, point, true)
+    if (stroke.style.eraserSize) this.putEraserDown(point)
+    if (isKept) recordStep(() => this.options.model.ctrlElement.addLine(stroke.toChunk(), stroke.style))
+  }
+
+  /** The next wipe begins where it is pressed, and not here. */
+  private putEraserDown(point: Point) {
+    this.options.cursor.hide()
+    maskService()?.resetPos(point)
   }
 
   private pointInSlide({ pageX, pageY }: PointerEvent) {
