@@ -1,12 +1,13 @@
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { expect, test } from 'vitest'
-import { medianMs, report } from '../../../../tools/benchmark'
+import { report } from '../../../../tools/benchmark'
 import { ElementWrapper } from '../../core/element-view/ElementWrapper'
 import { containerHOC as ElementContainer } from '../../kernel/container/containerHOC'
-import { updateBatcher } from '../../kernel/container/updateBatcher'
 import { testKernel } from '../../testing/testKernel'
-import { textOf, typeInPlainElement } from '../../text-engine/testing/benchmarkTexts'
+import { editPlainText, textOf } from '../../text-engine/testing/benchmarkTexts'
+import { press } from '../../text-engine/testing/editorFixture'
+import { costUntilFrame } from '../../text-engine/testing/frameCost'
 import { SizeToContentForText } from '../../text-layer/richTextSaveInfoCreator'
 import { textEditorManager } from '../../text-layer/textEditorManager'
 import { TextComponent } from './TextComponent'
@@ -57,22 +58,20 @@ for (const editMode of ['edit', 'play'] as const)
 
 test('a key in a text box of 2,000 characters', async (context) => {
   const text = textOf(2000, 20)
-  const floor = await typeInPlainElement(text)
+  const plain = editPlainText(text)
+  const floor = await costUntilFrame(20, () => press('x'))
+  plain.remove()
   const kernel = testKernel({ components: [TextComponent] })
   const id = addText(kernel, text, 800)
-  const { draw, heightOfLast, close } = drawer()
+  const { draw, close } = drawer()
   draw([id])
   const editor = textEditorManager.getTextEditor(id)!
   editor.IsEditable = true
   const caret = editor.CaretInfo.CurrentCaretOffset.Clone()
   caret.Offset = 1000
   editor.CaretInfo.CurrentCaretOffset = caret
-  const figure = await medianMs(50, () => {
-    editor.DocumentManager.EditChar('x')
-    flushSync(() => updateBatcher.release())
-    heightOfLast()
-  })
+  const figure = await costUntilFrame(20, () => press('x'))
   close()
-  report(context, { name: 'a key in a text box of 2,000 characters', figure, floor, unit: 'ms' })
+  report(context, { name: 'a key in a text box of 2,000 characters, until it is drawn', figure, floor, unit: 'ms' })
   expect(figure).toBeLessThan(16)
 })

@@ -5,11 +5,12 @@ import { ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from '../saving/save
 const editors: TextEditor[] = []
 
 /** For tests in a real page: an editor that is being edited, with the caret behind its text. Arial 40 px. */
-export function editText(text: string, settings: Partial<RichTextSaveInfo> = {}): TextEditor {
+export function editText(text: string, settings: Partial<RichTextSaveInfo> = {}, width?: number): TextEditor {
   const host = document.createElement('div')
   document.body.append(host)
   const editor = new TextEditor(host, false)
   editors.push(editor)
+  if (width) editor.Width = width
   const paragraphs = text.split('\n')
   const record = new RichTextSaveInfo()
   record.sizeToContent = 'WidthAndHeight'
