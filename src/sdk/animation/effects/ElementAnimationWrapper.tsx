@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState, type ReactNode } from 'react'
+import { useInsertionEffect, useLayoutEffect, useRef, useState, type ReactNode } from 'react'
 import { updateBatcher } from '../../kernel/container/updateBatcher'
 import { useService } from '../../kernel/di/useService'
 import { elementEffectRegistry } from '../../kernel/effects/effectRegistries'
@@ -7,8 +7,7 @@ import { IConfigService } from '../../kernel/ids/IConfigService'
 import { IElementService } from '../../kernel/ids/IElementService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import type { ElementModel } from '../../model/ElementModel'
-import { AnimationMarks } from '../marks/AnimationMarks'
-import { TriggerSourceBadge } from '../marks/TriggerSourceBadge'
+import { AnimationMarks, TriggerBadge, useMarks } from '../marks/AnimationMarks'
 import type { AnimationPlayEntry } from '../queue/SlideAnimationCollection'
 import type { Animation } from '../records/AnimationSaveInfoParser'
 import { drawnAfter, drawnAtFirst, isHiddenAtFirst } from './drawnAnimations'
@@ -19,10 +18,16 @@ const LONGEST_CLICK_MS = 200
 export function ElementAnimationWrapper({ id, children }: { id: string; children?: ReactNode }) {
   const element = useService(IModelService).getModelSync(id)!
   const isEditing = useService(IConfigService).getEditMode() === 'edit'
-  const content = <TriggerSourceBadge element={element}>{children}</TriggerSourceBadge>
+  const marks = useMarks(element)
+  const content = (
+    <>
+      {children}
+      {marks.has('trigger') && <TriggerBadge />}
+    </>
+  )
   return (
     <>
-      <AnimationMarks element={element} />
+      <AnimationMarks element={element} marks={marks} />
       {useDrawnAnimations(element).reduce<ReactNode>(
         (inner, { animationData, status, run }) => {
           const Effect = effectOf(animationData)
@@ -64,11 +69,15 @@ function useDrawnAnimations(element: ElementModel) {
 /** Before it appears, an element doesn't react to the pointer either. Decided once for as long as the element lives. */
 function useInitialVisibility({ id }: ElementModel, entries: readonly AnimationPlayEntry[]) {
   const elementService = useService(IElementService)
+  const isDecided = useRef(false)
+  // Before the element's container listens: nothing of it shows, so nothing has to be drawn again.
+  useInsertionEffect(() => {
+    isDecided.current = elementService.getHasInitElementShow(id)
+    if (!isDecided.current) elementService.setHasInitElementShow(id, true)
+  }, [elementService, id])
   useLayoutEffect(() => {
-    if (elementService.getHasInitElementShow(id)) return
-    const isHidden = isHiddenAtFirst(entries)
+    const isHidden = isDecided.current ? undefined : isHiddenAtFirst(entries)
     if (isHidden !== undefined) elementService.setElementShow(id, !isHidden)
-    elementService.setHasInitElementShow(id, true)
   }, [elementService, id, entries])
 }
 

@@ -1,4 +1,5 @@
-import { useEffect, useReducer, useState } from 'react'
+import { useEffect, useReducer } from 'react'
+import { sdkAssets } from '../../assets/sdkAssets'
 import { useService } from '../../kernel/di/useService'
 import { IAnimationService } from '../../kernel/ids/IAnimationService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
@@ -12,17 +13,48 @@ interface MarkProps {
   element: ElementModel
 }
 
+type Mark = 'number' | 'alias' | 'hovered' | 'trigger'
+
+/** Most elements have none. */
+export function useMarks({ id, data }: ElementModel): ReadonlySet<Mark> {
+  const service = useService(IAnimationService)
+  const marks = useLatest(service.animation.onMarksChange, () => {
+    const { animation } = service
+    const { elements = {} } = service.getElementAnimationCollection()
+    const present: Record<Mark, boolean> = {
+      number: animation.getIsShowAnimationNumberMark(),
+      alias: animation.getIsShowAnimationAlias(),
+      hovered: animation.getHoveredElementId() === id,
+      trigger: !animation.getIsAnimationPreviewing() && Object.hasOwn(elements, data.get('id') ?? ''),
+    }
+    return Object.keys(present)
+      .filter((mark) => present[mark as Mark])
+      .join(' ')
+  })
+  return new Set(marks.split(' ') as Mark[])
+}
+
 /** What is shown around an element while its animations are edited. */
-export function AnimationMarks({ element }: MarkProps) {
-  const { animation } = useService(IAnimationService)
-  const hasNumberMarks = useLatest(animation.onNumberMarkChange, () => animation.getIsShowAnimationNumberMark())
-  const hasAlias = useLatest(animation.onAnimationAliasChange, () => animation.getIsShowAnimationAlias())
+export function AnimationMarks({ element, marks }: MarkProps & { marks: ReadonlySet<Mark> }) {
   return (
     <>
-      {hasNumberMarks && <AnimationNumberMarks element={element} />}
-      {hasAlias && <AnimationAliasLabel element={element} />}
-      <TriggerHoverOutline element={element} />
+      {marks.has('number') && <AnimationNumberMarks element={element} />}
+      {marks.has('alias') && <AnimationAliasLabel element={element} />}
+      {/* Around the element that the pointer would make a trigger. */}
+      {marks.has('hovered') && <div className="orvu-animation-trigger-hover" />}
     </>
+  )
+}
+
+/** A click on the element plays something. */
+export function TriggerBadge() {
+  return (
+    <img
+      className="orvu-animation-trigger-badge"
+      src={sdkAssets.orvu_images_common_ic_hyperlink}
+      alt="触发源"
+      data-orvu-cursor="pointer"
+    />
   )
 }
 
@@ -86,15 +118,4 @@ function AnimationAliasLabel({ element }: MarkProps) {
       {animation.getElementAlias(element.id)}
     </div>
   )
-}
-
-/** Around the element that the pointer would make a trigger. */
-function TriggerHoverOutline({ element: { id } }: MarkProps) {
-  const { animation } = useService(IAnimationService)
-  const [isHovered, setIsHovered] = useState(false)
-  useEffect(() => {
-    const subscription = animation.onHoverElementChange((hoveredId) => setIsHovered(hoveredId === id))
-    return () => subscription.dispose()
-  }, [animation, id])
-  return isHovered ? <div className="orvu-animation-trigger-hover" /> : null
 }

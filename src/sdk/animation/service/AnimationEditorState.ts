@@ -17,6 +17,8 @@ export class AnimationEditorState {
   private aliasChange = new Emitter<boolean>()
   private previewingChange = new Emitter<boolean>()
   private hoverElementChange = new Emitter<string | undefined>()
+  private marksChange = new Emitter()
+  private hoveredElementId?: string
   private modelService = orvuDepsContainer.get(IModelService)
   private slideService = orvuDepsContainer.get(ISlideService)
 
@@ -25,6 +27,8 @@ export class AnimationEditorState {
   onAnimationAliasChange = this.aliasChange.event
   onAnimationPreviewingChange = this.previewingChange.event
   onHoverElementChange = this.hoverElementChange.event
+  /** Whether and how elements are marked. Every element of a slide listens, so there is one event for all of it. */
+  onMarksChange = this.marksChange.event
 
   constructor() {
     orvuDepsContainer.get(ISelectionService).onSelectedElementChange(({ newSelectedElementIds }) => {
@@ -48,6 +52,7 @@ export class AnimationEditorState {
   switchAnimationNumberMark(isShown: boolean) {
     this.isShowAnimationNumberMark = isShown
     this.numberMarkChange.fire(isShown)
+    this.refreshMarks()
   }
 
   getIsShowAnimationNumberMark() {
@@ -58,6 +63,7 @@ export class AnimationEditorState {
   switchAnimationAlias(isShown: boolean) {
     this.isShowAnimationAlias = isShown
     this.aliasChange.fire(isShown)
+    this.refreshMarks()
   }
 
   getIsShowAnimationAlias() {
@@ -67,6 +73,7 @@ export class AnimationEditorState {
   switchAnimationPreviewing(isPreviewing: boolean) {
     this.isAnimationPreviewing = isPreviewing
     this.previewingChange.fire(isPreviewing)
+    this.refreshMarks()
   }
 
   getIsAnimationPreviewing() {
@@ -88,7 +95,17 @@ export class AnimationEditorState {
 
   /** Outlines an element that may become a trigger. */
   setHoverElement(elementId?: string) {
+    this.hoveredElementId = elementId
     this.hoverElementChange.fire(elementId)
+    this.refreshMarks()
+  }
+
+  getHoveredElementId() {
+    return this.hoveredElementId
+  }
+
+  refreshMarks() {
+    this.marksChange.fire()
   }
 
   /** The type and the element's number among those of its type: "text2". Empty when it isn't on the slide. */

@@ -150,6 +150,7 @@ export class AnimationService implements IAnimationService {
     this.aniDataCollection.set(slideId, collection)
     this.elemAniPlayer.updateAnimationData(collection)
     this.collectionChange.fire()
+    this.animation.refreshMarks()
   }
 
   /** The courseware was opened, reset or pulled anew. */

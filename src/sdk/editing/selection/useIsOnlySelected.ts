@@ -12,5 +12,8 @@ export function useIsOnlySelected(id: string): boolean {
     },
     [selection],
   )
-  return useSyncExternalStore(subscribe, () => selection.getSelectedElementIds().join() === id)
+  return useSyncExternalStore(subscribe, () => {
+    const [first, ...others] = selection.getSelectedElementIds()
+    return first === id && others.length === 0
+  })
 }

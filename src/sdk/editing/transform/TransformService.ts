@@ -48,6 +48,8 @@ export class TransformService implements ITransformService {
   private draggingElms: ElementModel[] = []
   private draggingElmIds: string[] = []
   private press?: PressWatch
+  private pointerId = 0
+  private isCaptured = false
   /** In slide units. */
   private mousedownPoint = NO_SHIFT
   /** The last shift, as it was snapped. */
@@ -86,6 +88,7 @@ export class TransformService implements ITransformService {
     this.mousedownListenerDispose = bindEvents(options.container, {
       mousedown: { handler: this.dragMouseDown },
       touchstart: { handler: this.dragMouseDown, options: { passive: true } },
+      pointerdown: { handler: ({ pointerId }: PointerEvent) => (this.pointerId = pointerId), options: true },
     })
   }
 
@@ -133,6 +136,7 @@ export class TransformService implements ITransformService {
   private startDrag(elements: ElementModel[], event: PointerInput) {
     this.isMouseDown = true
     this.press = watchPress(event)
+    this.isCaptured = false
     this.copies = undefined
     this.mouseUpListenerDispose = this.domEvents.addEvent(document, 'DragMouseUpCapture', this.dragMouseUp, {
       capture: true,
@@ -149,11 +153,23 @@ export class TransformService implements ITransformService {
     if (checkTouchEvent(event)) event.preventDefault()
     // A click that trembles would let the element snap to its neighbours.
     if (this.press?.isClick() || isGestureChangeEvent(event) || this.copies === 'preparing') return
+    this.capture(event)
     if (!this.copies && this.wantsCopies(event)) return this.dragCopies()
 
     const { x, y } = this.slideService.getPointInSlide(getEventPoint(event))
     for (const callback of this.transformCBs) callback({ modelIds: this.draggingElmIds })
     this.movingElms({ x: x - this.mousedownPoint.x, y: y - this.mousedownPoint.y })
+  }
+
+  /** Spares the browser from looking for what lies under the pointer with every move, and follows it off the stage. */
+  private capture({ target }: PointerInput) {
+    if (this.isCaptured) return
+    this.isCaptured = true
+    try {
+      ;(target as Element).setPointerCapture(this.pointerId)
+    } catch {
+      // The pointer was lifted meanwhile, or a program moves the element. The drag works without.
+    }
   }
 
   private dragMouseUp = () => {

@@ -25,7 +25,10 @@ export function ThumbnailList({ currentIndex, show = false, count = 0 }: Thumbna
   const isNarrow = width / height < WIDE
 
   const list = useRef<AutoSizedListHandle>(null)
-  useEffect(() => list.current?.scrollToItem(currentIndex - 1), [currentIndex, show])
+  useEffect(() => {
+    // Scrolling has the browser lay out the page, which every page turn would wait for.
+    if (show) list.current?.scrollToItem(currentIndex - 1)
+  }, [currentIndex, show])
 
   const go = (slideIndex: number) => {
     perfIndicator.timeStart(CostIndicator.slideSwitch)

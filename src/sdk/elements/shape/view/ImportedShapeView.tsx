@@ -42,7 +42,7 @@ export function ImportedShapeView({ model }: { model: ShapeModel }) {
         height={height}
         viewBox={`0,0,${width},${height}`}
         preserveAspectRatio="xMinYMin slice"
-        style={{ position: 'absolute', overflow: 'visible', opacity: shape.getOpacity() }}
+        style={{ position: 'absolute', top: 0, left: 0, overflow: 'visible', opacity: shape.getOpacity() }}
         pointerEvents="none"
       >
         <defs>{stroke.definition}</defs>

@@ -1,6 +1,8 @@
 import type { SVGProps } from 'react'
 import { paintedParts } from '../../../editing/draw-layer/shapeParts'
 import paper from '../../../kernel/base/paper'
+import { useService } from '../../../kernel/di/useService'
+import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { normalizeColor } from '../../../kernel/utils/colors'
 import { isArrow } from '../geometry/lineGeometry'
 import { pointsToClosedPath } from '../geometry/outlinePaths'
@@ -27,6 +29,8 @@ export function ShapeSvg({ model, showStroke = true }: { model: ShapeModel; show
   const strokeWidth = shape.getStrokeWidth()
   const line = shape.getLine()
   const marker = `url(#${id}-arrow)`
+  // Where the text of an unfilled shape will come, the pointer is on the shape too.
+  const canHoldText = useService(IConfigService).isEditMode() && shape.canEditText()
   const isLineLike = ['Line', 'FreeLine'].includes(shape.getGeometryType())
 
   const look: SVGProps<SVGPathElement> = {
@@ -36,41 +40,46 @@ export function ShapeSvg({ model, showStroke = true }: { model: ShapeModel; show
     strokeDasharray: shape.getDash().join() || undefined,
     markerStart: isArrow(line?.headEnd) ? marker : undefined,
     markerEnd: isArrow(line?.tailEnd) ? marker : undefined,
-    pointerEvents: 'visiblepainted',
+    pointerEvents: canHoldText ? 'all' : 'visiblepainted',
   }
+  const opacity = shape.getOpacity()
+  const hasArrow = Boolean(look.markerStart || look.markerEnd)
+  const hasDefinitions = hasArrow || Boolean(fill.definition || stroke.definition)
   return (
     <svg
       width={width}
       height={height}
       viewBox={`0,0,${width},${height}`}
       preserveAspectRatio="xMinYMin slice"
-      style={{ position: 'absolute', overflow: 'visible', opacity: shape.getOpacity() }}
+      style={{ display: 'block', overflow: 'visible', opacity: opacity === 1 ? undefined : opacity }}
       pointerEvents={isLineLike ? 'all' : 'none'}
     >
-      <defs>
-        {fill.definition}
-        {stroke.definition}
-        {(look.markerStart || look.markerEnd) && (
-          <marker
-            id={`${id}-arrow`}
-            markerUnits="strokeWidth"
-            markerWidth={6}
-            markerHeight={6}
-            viewBox="0 0 12 12"
-            refX={6}
-            refY={6}
-            orient="auto-start-reverse"
-          >
-            <path
-              d="M2,2 L10,6 L2,10 L7,6 L2,2"
-              strokeDasharray={30}
-              fill={fill.paint}
-              stroke={stroke.paint}
-              strokeWidth={2}
-            />
-          </marker>
-        )}
-      </defs>
+      {hasDefinitions && (
+        <defs>
+          {fill.definition}
+          {stroke.definition}
+          {hasArrow && (
+            <marker
+              id={`${id}-arrow`}
+              markerUnits="strokeWidth"
+              markerWidth={6}
+              markerHeight={6}
+              viewBox="0 0 12 12"
+              refX={6}
+              refY={6}
+              orient="auto-start-reverse"
+            >
+              <path
+                d="M2,2 L10,6 L2,10 L7,6 L2,2"
+                strokeDasharray={30}
+                fill={fill.paint}
+                stroke={stroke.paint}
+                strokeWidth={2}
+              />
+            </marker>
+          )}
+        </defs>
+      )}
       {shape.getGeometryType() === 'RectangleMark' ? (
         <RectangleMark shape={shape} width={width} height={height} look={look} />
       ) : (

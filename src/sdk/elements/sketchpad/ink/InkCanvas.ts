@@ -17,6 +17,8 @@ export class InkCanvas {
   private strokes = new Set<InkStroke>()
   /** Counts the repaints, of which only the latest may go on after waiting. */
   private repaints = 0
+  /** To give the canvas before something is painted: most slides have no ink, and a canvas is as large as the screen. */
+  private nextLayout?: InkLayout
 
   constructor(
     private canvas: HTMLCanvasElement,
@@ -26,11 +28,19 @@ export class InkCanvas {
     this.context = canvas.getContext('2d')!
   }
 
-  setLayout({ x, y, width, height, ratio }: InkLayout) {
+  setLayout(layout: InkLayout) {
+    this.nextLayout = layout
+    this.canvas.width = 0
+    void this.paintAll()
+  }
+
+  private layOut() {
+    if (!this.nextLayout) return
+    const { x, y, width, height, ratio } = this.nextLayout
+    this.nextLayout = undefined
     this.canvas.width = Math.round(width * ratio)
     this.canvas.height = Math.round(height * ratio)
     this.context.setTransform(ratio, 0, 0, ratio, -x * ratio, -y * ratio)
-    void this.paintAll()
   }
 
   /** Within this turn, unless a brush must be loaded first. */
@@ -40,12 +50,15 @@ export class InkCanvas {
     const loading = loadBrushes(styles)
     if (loading) await loading
     if (repaint !== this.repaints) return
+    const lines = this.model.data.getIn('allLines')
+    if (lines.length > 0 || this.strokes.size > 0) this.layOut()
     this.clear()
-    paintStoredLines(this.context, this.model.data.getIn('allLines'), styles, this.getSketchpadPaintType())
+    paintStoredLines(this.context, lines, styles, this.getSketchpadPaintType())
     for (const stroke of this.strokes) stroke.repaint(this.context)
   }
 
   begin(style: InkStyle): InkStroke {
+    this.layOut()
     const stroke = new InkStroke(style, paintTypeOf(style, this.getSketchpadPaintType()))
     this.strokes.add(stroke)
     return stroke
@@ -58,6 +71,7 @@ export class InkCanvas {
   }
 
   drawStretch(from: Point, to: Point, style: InkStyle) {
+    this.layOut()
     paintInkChunk(this.context, 'line', { allPoints: [from, to], from: 0, isEnd: false, style })
   }
 
