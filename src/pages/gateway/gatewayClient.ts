@@ -104,8 +104,8 @@ export function createGatewayClient(tools: GatewayTools): GatewayClient {
   }
 
   function logFailure(method: Method, path: string, error: unknown) {
-    const reply = error instanceof AxiosError ? error.response?.data : error
-    const { code, message } = (reply ?? {}) as Partial<GatewayResponse>
+    const reply = error instanceof AxiosError ? error.response?.data : undefined
+    const { code, message } = (isEnvelope(reply) ? reply : error) as Partial<GatewayResponse>
     logger.error('[HTTP REQUEST ERROR]:', path, method, ` code:${code}`, ` message:${message}`)
   }
 
