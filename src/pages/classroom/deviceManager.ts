@@ -1,5 +1,9 @@
 import type { BindMode } from './classroomEnums'
-import type { TeachingDevice } from './devices'
+import type { DeviceSortKey, TeachingDevice } from './devices'
+import type { InClassInfo } from './people'
+
+/** Who sits at the devices of a class. */
+export type ClassMembers = Pick<InClassInfo, 'classInfo' | 'students'>
 
 /** What a listener of a cancellable event may answer: stop the command, or change what it acts on. */
 export type CancelableAnswer<Value> = { canceled?: boolean; args?: Value } | void
@@ -61,6 +65,15 @@ export interface DeviceManager {
   isSomeoneOnline(): boolean
 
   fetchNewDevices(): Promise<void>
+  /** What the store is to know of the devices of a class that is about to begin. */
+  fetchDevicesAhead(
+    teachingUid: string,
+    clazz: Promise<ClassMembers>,
+  ): Promise<{
+    teachingDevices: TeachingDevice[]
+    teacherDevice: TeachingDevice | null
+    teachingDeviceSortKey?: DeviceSortKey
+  }>
   fetchDevicesFromCloud(): Promise<{ newDevices: TeachingDevice[]; teacherDevice: TeachingDevice | null }>
   fetchDevicesFromLocal(): Promise<TeachingDevice[]>
   fetchDevicesFromPoxlan(): Promise<TeachingDevice[]>

@@ -29,6 +29,7 @@ export * from './teachingNoticeIds'
 export type {
   CancelableAnswer,
   CancelableEvents,
+  ClassMembers,
   DeviceManager,
   DeviceManagerEvent,
   StudentBindRequest,

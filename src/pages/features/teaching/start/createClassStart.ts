@@ -2,9 +2,12 @@ import type { ClassStudent, GroupInfo, WorkspaceClass } from '@pages/classroom'
 import { webPages } from '@pages/features/shared/webPages'
 import type { GatewayResponse } from '@pages/gateway'
 import { checkLanTeachingPeers } from '@pages/session/checkLanTeachingPeers'
+import { withinTime } from '@shared/withinTime'
 import { ask, type TeachingTools } from './teachingTools'
 
 const roomWithoutDevices = '050001'
+/** The class doesn't wait longer for its devices than the eye would notice. */
+const aheadMs = 500
 
 /** Starts a class once nothing speaks against it, or the teacher wants it all the same. */
 export function createClassStart(tools: TeachingTools) {
@@ -62,19 +65,18 @@ export function createClassStart(tools: TeachingTools) {
       },
       { toast: false },
     )
+    const members = fetchMembers(clazz, room)
+    const devices = tools.fetchDevicesAhead(teachingUid, members).catch(() => undefined) // The page asks again.
+    const inClassInfo = { teachingUid, ...(await members), groupInfo: room, teachingDuration: 0 }
+    store.set({ ...(await withinTime(devices, aheadMs).catch(() => undefined)), inClassInfo })
+    return teachingUid
+  }
+
+  async function fetchMembers(clazz: WorkspaceClass, room: GroupInfo) {
     const students = await gateway.get<ClassStudent[]>(
       `/quendal-gateway/user/common/v1/unitId/${clazz.unitId}/classUid/${clazz.classUid}/student`,
     )
-    store.set({
-      inClassInfo: {
-        teachingUid,
-        classInfo: clazz,
-        students: clazz.defaultClass ? fillRoom(students, room) : students,
-        groupInfo: room,
-        teachingDuration: 0,
-      },
-    })
-    return teachingUid
+    return { classInfo: clazz, students: clazz.defaultClass ? fillRoom(students, room) : students }
   }
 
   /** The default class has a student for every device that there might be. */

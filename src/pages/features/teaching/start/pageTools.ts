@@ -1,5 +1,6 @@
 import { AccNodeClient, IotClient, LoggerClient, MervikClient, SystemClient } from '@pages/channels'
 import { openWebPage } from '@pages/features/shared/openOutside'
+import { DeviceManager } from '@pages/features/teaching/devices'
 import { GatewayClient } from '@pages/gateway'
 import * as session from '@pages/session'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
@@ -17,6 +18,7 @@ export const pageTools: TeachingTools = {
   system: { openWebUrl: openWebPage, quitApp: () => SystemClient.quitApp() },
   mervik: MervikClient,
   logger: LoggerClient,
+  fetchDevicesAhead: (...clazz) => DeviceManager.fetchDevicesAhead(...clazz),
   devicesOfRoom: (groupUid) => CrossTeachingStore.get().wakeupDeviceMap[groupUid] ?? [],
   openDialog: Confirm.info,
   showMessage,

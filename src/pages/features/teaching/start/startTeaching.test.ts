@@ -47,6 +47,17 @@ for (const [obstacle, said, state, change] of [
   })
 }
 
+test('a class opens with its devices, unless the cloud takes its time to name them', async () => {
+  const { startTeaching, store } = openClassPage()
+  await startTeaching(clazz)
+  expect(store.get().teachingDevices).toMatchObject([{ bindUserUid: students[0].studentUid }])
+
+  const slow = openClassPage()
+  slow.tools.fetchDevicesAhead = () => new Promise(() => {})
+  await slow.startTeaching(clazz)
+  expect([slow.store.get().isTeaching(), slow.store.get().teachingDevices]).toEqual([true, []])
+})
+
 test('a storage driver that does not answer keeps nobody from teaching', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())

@@ -1,4 +1,4 @@
-import type { WakeUpDevice } from '@pages/classroom'
+import type { DeviceManager, WakeUpDevice } from '@pages/classroom'
 import type { GatewayClient } from '@pages/gateway'
 import type { createSession } from '@pages/session/createSession'
 import type { StoreApi } from '@pages/stores'
@@ -25,6 +25,7 @@ export interface TeachingTools {
   system: Pick<SystemCommands, 'openWebUrl' | 'quitApp'>
   mervik: Pick<MervikCommands, 'push' | 'setCommonProps'>
   logger: Pick<Logger, 'info'>
+  fetchDevicesAhead: DeviceManager['fetchDevicesAhead']
   /** The devices that the room is known to have, this computer among them. */
   devicesOfRoom(groupUid: string): Pick<WakeUpDevice, 'clientId'>[]
   /** Opens a question; `onOk` and `onCancel` bring the answer. */

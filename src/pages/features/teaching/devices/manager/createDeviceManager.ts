@@ -155,6 +155,7 @@ export function createDeviceManager(tools: DeviceTools): DeviceManager {
     },
 
     fetchNewDevices: list.fetchNewDevices,
+    fetchDevicesAhead: list.fetchDevicesAhead,
     fetchDevicesFromCloud: list.fetchDevicesFromCloud,
     fetchDevicesFromLocal: list.fetchDevicesFromLocal,
     fetchDevicesFromPoxlan: list.fetchDevicesFromPoxlan,

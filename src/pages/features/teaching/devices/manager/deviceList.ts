@@ -1,4 +1,4 @@
-import { DeviceOrigin, DeviceSortKey, type TeachingDevice } from '@pages/classroom'
+import { type ClassMembers, DeviceOrigin, DeviceSortKey, type TeachingDevice } from '@pages/classroom'
 import { inputPatterns } from '@pages/ui-kit/inputPatterns'
 import { uuid } from '@shared/registry'
 import { AppName } from '@shared/window-keys'
@@ -42,8 +42,7 @@ export function createDeviceList(tools: DeviceTools, run: ClassRun, events: Devi
         ? { newDevices: await fetchDevicesFromLocal(), teacherDevice: thisComputer() }
         : await fetchDevicesFromCloud()
       if (!isCurrent()) return
-      ensureDefaultSortKey(hasSeatCode(newDevices))
-      store.set({ teachingDevices: newDevices, teacherDevice })
+      store.set({ teachingDevices: newDevices, teacherDevice, ...sortKeyFor(newDevices) })
       events.onLoaded()
       if (newDevices.length === 0) retryLater()
     } catch (error) {
@@ -56,10 +55,11 @@ export function createDeviceList(tools: DeviceTools, run: ClassRun, events: Devi
   }
 
   /** A choice of the teacher stays as long as it can apply. */
-  function ensureDefaultSortKey(hasSeats: boolean) {
+  function sortKeyFor(devices: TeachingDevice[]) {
     const { teachingDeviceSortKey: current } = store.get()
-    if (hasSeats && !current) store.set({ teachingDeviceSortKey: DeviceSortKey.seat })
-    if (!hasSeats && current === DeviceSortKey.seat) store.set({ teachingDeviceSortKey: DeviceSortKey.ip })
+    const hasSeats = hasSeatCode(devices)
+    if (hasSeats && !current) return { teachingDeviceSortKey: DeviceSortKey.seat }
+    if (!hasSeats && current === DeviceSortKey.seat) return { teachingDeviceSortKey: DeviceSortKey.ip }
   }
 
   function retryLater() {
@@ -69,21 +69,32 @@ export function createDeviceList(tools: DeviceTools, run: ClassRun, events: Devi
     retryTimer = setTimeout(() => fetchNewDevices().then(events.onLoadedLate, () => {}), retries * 1000)
   }
 
-  async function fetchDevicesFromCloud(): Promise<{
-    newDevices: TeachingDevice[]
-    teacherDevice: TeachingDevice | null
-  }> {
-    const { inClassInfo } = store.get()
-    const path = `/quendal-gateway/room/teaching/v1/teaching/${inClassInfo?.teachingUid}/device`
-    const reply = await gateway.get<CloudDevice[]>(path, null, { expects: 'list', isBackground: retries > 0 })
-    const students = studentsOfClass()
+  const askCloud = (teachingUid: string | undefined, isBackground: boolean) =>
+    gateway.get<CloudDevice[]>(`/quendal-gateway/room/teaching/v1/teaching/${teachingUid}/device`, null, {
+      expects: 'list',
+      isBackground,
+    })
 
+  async function fetchDevicesFromCloud() {
+    const reply = await askCloud(store.get().inClassInfo?.teachingUid, retries > 0)
+    return toClassDevices(reply, store.get().inClassInfo)
+  }
+
+  /** Asks while the students of the class are still on their way, so that its page opens with its devices. */
+  async function fetchDevicesAhead(teachingUid: string, clazz: Promise<ClassMembers>) {
+    const [reply, members] = await Promise.all([askCloud(teachingUid, true), clazz])
+    const { newDevices, teacherDevice } = toClassDevices(reply, members)
+    return { teachingDevices: newDevices, teacherDevice, ...sortKeyFor(newDevices) }
+  }
+
+  function toClassDevices(reply: CloudDevice[], clazz: ClassMembers | null) {
+    const students = clazz?.students ?? []
     let listed: ListedDevice[] = reply.map((device) => ({
       ...device,
       netInfos: device.netInfos ?? [],
       deviceCode: device.seatCode || String(device.deviceCode ?? ''),
     }))
-    if (settings().forTeacherSetting.autoBindDevice || inClassInfo?.classInfo.defaultClass) {
+    if (settings().forTeacherSetting.autoBindDevice || clazz?.classInfo.defaultClass) {
       listed = bindFreeStudents(listed, students)
     }
     // Read only now: devices may have changed while the cloud was asked.
@@ -147,6 +158,7 @@ export function createDeviceList(tools: DeviceTools, run: ClassRun, events: Devi
 
   return {
     fetchNewDevices,
+    fetchDevicesAhead,
     fetchDevicesFromCloud,
     fetchDevicesFromLocal,
     fetchDevicesFromPoxlan,
