@@ -1,3 +1,5 @@
+import { TimePicker } from 'antd'
+import { flushSync } from 'react-dom'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { click, draw, press } from '../testing/draw'
 import { TextInput } from '../text-input/TextInput'
@@ -28,6 +30,22 @@ test('keys go to an open modal, which Escape closes, and then back to where they
   press('Escape')
   expect(onClose).toHaveBeenCalledOnce()
   expect(document.activeElement).toBe(opener)
+})
+
+test('Escape only closes a list that is open above a dialog', async () => {
+  const onClose = vi.fn()
+  draw(
+    <Modal open onClose={onClose} title="黑屏设置">
+      <TimePicker />
+    </Modal>,
+  )
+  const field = document.querySelector('input')!
+  field.focus()
+  flushSync(() => field.dispatchEvent(new MouseEvent('mousedown', { bubbles: true })))
+  click(field)
+  await vi.waitUntil(() => document.querySelector('.ant-picker-dropdown'))
+  press('Escape')
+  expect(onClose).not.toHaveBeenCalled()
 })
 
 function Leave() {

@@ -10,6 +10,12 @@ interface DialogKeys {
 const settleMs = 300
 const takesEnter = 'button, a, select, textarea, [contenteditable], [role=button], [role=combobox]'
 
+/** Lists and calendars that a control has opened hear Escape, too, but later. */
+const hasOpenList = (page: Document) =>
+  [...page.querySelectorAll('.ant-dropdown, .ant-picker-dropdown, .ant-select-dropdown')].some((list) =>
+    list.checkVisibility(),
+  )
+
 /** While the dialog covers the page, keys mustn't reach the button that has opened it. */
 export function useDialogKeys(isTaken: boolean, { onEscape, onEnter }: DialogKeys) {
   const panel = useRef<HTMLDivElement>(null)
@@ -37,6 +43,7 @@ export function useDialogKeys(isTaken: boolean, { onEscape, onEnter }: DialogKey
       // The page itself has the focus once a button that had it is gone.
       const isOwn = target === page.body ? !isCovered(panel.current!) : panel.current!.contains(target)
       if (!isOwn) return
+      if (event.key === 'Escape' && hasOpenList(page)) return
       if (event.key === 'Enter' && (target.closest(takesEnter) || performance.now() - shownAt.current < settleMs))
         return
       // Tells the dialogs below that the key is taken.

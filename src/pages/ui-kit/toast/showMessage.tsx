@@ -12,7 +12,7 @@ export interface MessageOptions extends ToastOptions {
 let tellEverywhere: ((msg: string) => void) | undefined
 let lastTold = { msg: '', at: -Infinity }
 /** One lost network fails many things. */
-const sameAgainMs = 10_000
+const sameAgainMs = 60_000
 
 /** How a page speaks that goes on working while nobody sees it, as the main window does during a broadcast. */
 export const speakWhileHidden = (tell: (msg: string) => void) => void (tellEverywhere = tell)
