@@ -2,7 +2,6 @@ import type { DeviceManager, TeachingDevice } from '@pages/classroom'
 import type { GlobalStoreState } from '@pages/stores/global'
 import type { LinkCommands } from '@shared/channels/rpcLink'
 import type { Logger } from '@shared/logger'
-import { withinTime } from '@shared/withinTime'
 
 export interface LoaderTools {
   store: { get(): Pick<GlobalStoreState, 'teachingDevices' | 'isLoginMode'> }
@@ -19,7 +18,6 @@ export interface LoadingState {
   firstError: boolean
 }
 
-const patienceMs = 3000
 /** A skeleton that is gone at once looks like a fault. */
 const skeletonMs = 1300
 
@@ -42,10 +40,10 @@ export function createDevicesLoader({ store, manager, accWs, devicesOfRoom, logg
 
   async function fetch() {
     const hasDevices = store.get().teachingDevices.length > 0
-    const list = manager.fetchNewDevices()
+    // Devices that are known needn't wait for the cloud.
+    if (hasDevices) manager.startReconnectDevicesTask(true)
     try {
-      // Devices that are known needn't wait for a slow cloud.
-      await (hasDevices ? withinTime(list, patienceMs) : list)
+      await manager.fetchNewDevices()
     } catch {
       if (!hasDevices) return // The page says so.
     }

@@ -16,7 +16,7 @@ function openRoom({ known = [], found = [], isLoginMode = true }: Record<string,
     manager: {
       async fetchNewDevices() {
         if (found instanceof Error) throw found
-        teachingDevices = found
+        teachingDevices = await found
       },
       startReconnectDevicesTask: (immediate) => void happened.push(`reconnect ${immediate}`),
       syncPoxlanDevices: async () => void happened.push('look on the network'),
@@ -46,6 +46,12 @@ test('the skeleton stays for a moment, and the devices are looked for and connec
     'reconnect true',
     '{"interestNodeInfos":[{"nodeId":"dev-1","nodeIps":["10.0.0.11"]}]}',
   ])
+})
+
+test('devices that are known are connected while the cloud is still asked', async () => {
+  const { happened } = openRoom({ known: [device], found: new Promise(() => {}) })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(happened).toContain('reconnect true')
 })
 
 for (const [name, room, last] of [
