@@ -1,6 +1,7 @@
 import { cloneDeep, get as valueAt, pick, toPath } from 'lodash-es'
 import { Emitter } from '../kernel/base/Emitter'
 import type { SaveRecord } from '../kernel/base/SaveRecord'
+import type { ClipboardAction } from '../kernel/ids/IClipboardProvider'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { IDataAction } from '../kernel/ids/IDataAction'
 import { ILogService } from '../kernel/ids/ILogService'
@@ -277,8 +278,11 @@ export class ModelData<Fields extends object = AnyFields> {
     return { ...this.__DO_NOT_USE_state, ...this.__DO_NOT_USE_attribute }
   }
 
-  /** What copying the model takes along. */
-  getCopyData(_isCut = false): SaveRecord {
+  /**
+   * What copying the model takes along. Copying or cutting the selection `by` the clipboard takes only what is chosen in
+   * the element, if there is such a part.
+   */
+  getCopyData(_by?: ClipboardAction): SaveRecord {
     return this.toSaveInfo()
   }
 

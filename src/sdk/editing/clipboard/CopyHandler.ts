@@ -143,7 +143,7 @@ export class CopyHandler {
   /** Members of groups are pasted onto the slide itself, so their place there counts. */
   private copyRecord(id: string, isCut: boolean): SaveRecord {
     const { elementService } = this.services
-    const record = elementService.getElementCopyData(id, isCut)
+    const record = elementService.getElementCopyData(id, isCut ? 'cut' : 'copy')
     if (!serviceAccessor.groupService.isGrouped(id)) return record
     const { x, y, rotation } = elementService.getPositionInfo(id)
     return { ...record, x, y, rotation }

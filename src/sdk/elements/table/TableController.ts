@@ -145,8 +145,9 @@ export class TableController extends CtrlElement<TableData> {
     const hadChoice = this.getActiveCells().length > 0
     const chosen = this.chosenBounds
     this.changeCells((table) => {
+      const scale = table.width / widthOf(table)
       insertLine(table, position, reference, index)
-      table.width = widthOf(table)
+      table.width = widthOf(table) * scale
       table.height = heightOf(table)
     })
     if (hadChoice) this.setActiveCells(this.keysAfterInsertion(chosen, position, index))

@@ -1,5 +1,6 @@
 import { omit } from 'lodash-es'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import type { ClipboardAction } from '../../kernel/ids/IClipboardProvider'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { ModelInit } from '../../model/BaseModel'
 import { ElementData } from '../../model/ElementData'
@@ -61,15 +62,15 @@ export class TableData extends ElementData<TableFields> {
     }
   }
 
-  /** Some cells when only those are chosen, and cutting them empties them. Otherwise the whole table. */
-  getCopyData(isCut = false): SaveRecord {
+  /** Some cells when those are chosen and it is the selection that is copied. Cutting them empties them. */
+  getCopyData(by?: ClipboardAction): SaveRecord {
     const { rows, activeCells } = this.stateData
     const chosen = filterPlainKeys(rows, activeCells)
     const isPlaying = !serviceAccessor.configService.isEditMode()
-    const isWhole = chosen.length === 0 || chosen.length === getPlainCellKeys(rows).length
+    const isWhole = !by || chosen.length === 0 || chosen.length === getPlainCellKeys(rows).length
     if (isWhole || (isPlaying && this.get('canClone'))) return this.toRecord(copiedRemark)
     const copy = copyCells(this.stateData, chosen)
-    if (isCut) tableCommands.clearCellCommand()
+    if (by === 'cut') tableCommands.clearCellCommand()
     return { ...copy }
   }
 }

@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { pointer } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
@@ -24,4 +24,40 @@ test('while playing, a press uncovers the text of a cell, also in a table that i
   await expect.poll(isCovered).toBe(false)
   stage.get(IHistoryService).undo()
   await expect.poll(isCovered).toBe(true)
+})
+
+test('while playing, a row grows with a text that needs more room than it was stored with', async () => {
+  const stage = await pointerStage(
+    'play',
+    [
+      tableOf([
+        ['a\nb\nc\nd\ne', 'x'],
+        ['y', 'z'],
+      ]),
+    ],
+    [TableComponent],
+  )
+  close = stage.close
+  const heights = () => [...document.querySelectorAll('tr')].map((row) => row.getBoundingClientRect().height)
+  await expect.poll(() => heights()[0]).toBeGreaterThan(130)
+  expect(heights()[1]).toBe(62)
+  const [cell] = document.querySelectorAll('td')
+  const text = cell.querySelector('.orvu__super-text')!.getBoundingClientRect()
+  expect(text.bottom).toBeLessThanOrEqual(cell.getBoundingClientRect().bottom)
+})
+
+test('the click that uncovers a cell doesn’t follow a link below the mask', async () => {
+  const table = tableOf([['linked']])
+  table.rows[0].cells[0].isErasable = true
+  const stage = await pointerStage('play', [table], [TableComponent])
+  close = stage.close
+  await expect.poll(() => document.querySelector('td .orvu__super-text')).toBeTruthy()
+  const clicked = vi.fn()
+  document.querySelector('td .orvu__super-text')!.addEventListener('click', clicked)
+  const { x, y } = document.querySelector('td .orvu__super-text')!.getBoundingClientRect()
+  await pointer.click({ x: x + 20, y: y + 10 })
+  await expect.poll(() => document.querySelector('.orvu-table-tr-td-mask')).toBe(null)
+  expect(clicked).not.toHaveBeenCalled()
+  await pointer.click({ x: x + 20, y: y + 10 })
+  expect(clicked).toHaveBeenCalledOnce()
 })

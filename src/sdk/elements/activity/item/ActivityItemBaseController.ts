@@ -72,8 +72,7 @@ export class ActivityItemBaseController extends TextElementController<ActivityIt
       begin: ({ prePosition: { offsetX = 0, offsetY = 0 } = { x: 0, y: 0 } }) =>
         this.setCssStyle({ transform: `translate(${-offsetX}px,${-offsetY}px)`, transition: 'all 0.3s' }),
       end: ({ id, prePosition }) => {
-        const isGliding = Object.keys(this.data.getIn('cssStyle') ?? {}).length > 0
-        if (!prePosition || !isGliding || !this.hasStoredId(id)) return
+        if (!prePosition || !this.isGliding || !this.hasStoredId(id)) return
         this.data.merge({ x: prePosition.x, y: prePosition.y, cssStyle: {} })
       },
     },
@@ -168,6 +167,19 @@ export class ActivityItemBaseController extends TextElementController<ActivityIt
 
   afterTranslation() {
     this.activityHooks.afterTranslation()
+  }
+
+  /** The view goes, and with it animations and glides before their end. */
+  endAnimation() {
+    this.activityHooks.afterAnimation({ animationName: '', target: null })
+  }
+
+  endGlide() {
+    if (this.isGliding) this.afterTranslation()
+  }
+
+  private get isGliding(): boolean {
+    return Object.keys(this.data.getIn('cssStyle') ?? {}).length > 0
   }
 
   // Formula

@@ -10,6 +10,8 @@ import { isContainer, itemsOfSlide } from './slideItems'
 export interface SlideGame {
   /** The slide is shown. */
   begin?(): void
+  /** The slide is left. Nothing goes on unseen. */
+  end(): void
   /** An item is being moved. */
   hover(item: ActivityItemModel): void
   /** It has been let go; `from` is where it was taken. */

@@ -10,6 +10,7 @@ import type { ActivityItemModel } from '../item/ActivityItemModel'
 import { ClassifyEngine } from './classify/ClassifyEngine'
 import { GapFillingEngine } from './gap-filling/GapFillingEngine'
 import type { SlideGame } from './SlideGame'
+import { settleItems } from './slideItems'
 import { TextMatchEngine } from './text-match/TextMatchEngine'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -161,4 +162,14 @@ test('materials glide into the slots, and a check sends the wrong ones back one 
   put('tokyo', 210)
   game.check()
   expect(status()).toBe('CORRECT')
+})
+
+test('a page that is left in the middle of a game sends wrong materials back at once', () => {
+  const slide = slideWith(animals, { ...row(0, 'Birds', 'Fish'), ...row(500, 'owl', 'hen', 'cod') })
+  const game = new ClassifyEngine(slide.activity, slide.slideId)
+  slide.drag(game, 'cod', { x: 0, y: 0 })
+  expect(slide.placeOf('cod')).toEqual({ x: 0, y: 0 })
+  game.end()
+  settleItems(slide.slideId)
+  expect(slide.placeOf('cod')).toEqual({ x: 400, y: 500 })
 })

@@ -49,6 +49,14 @@ export function overlapOf(one: Rect, other: Rect) {
   }
 }
 
+/** Takes what is on its way to where it is going. */
+export function settleItems(slideId: string) {
+  const items = itemsOfSlide(slideId)
+  // A container that refuses a material sends it back when it has done so.
+  for (const { ctrlElement } of items) ctrlElement.endAnimation()
+  for (const { ctrlElement } of items) ctrlElement.endGlide()
+}
+
 /** Deals the materials anew: they change places at random, and look as they did at first. */
 export function dealMaterials(materials: readonly ActivityItemModel[]) {
   const places = materials.map(({ data }) => data.getSome(['initX', 'initY']))

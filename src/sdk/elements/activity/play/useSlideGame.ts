@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import type { ActivityModel } from '../ActivityModel'
 import { followItems, type SlideGame } from './SlideGame'
+import { settleItems } from './slideItems'
 
 type GameClass<Game> = new (activity: ActivityModel, slideId: string) => Game
 
@@ -16,6 +17,8 @@ export function useSlideGame<Game extends SlideGame>(activity: ActivityModel, Ga
     return () => {
       following.dispose()
       resetting.dispose()
+      game.end()
+      settleItems(slideId)
     }
   }, [game, ctrlElement, slideId])
   return game

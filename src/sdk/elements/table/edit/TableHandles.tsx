@@ -1,19 +1,21 @@
 import { sum } from 'lodash-es'
 import type { ActiveBlock } from '../grid/choosing'
 import { positionOf } from '../grid/cells'
-import type { CellKey, LinePosition, TableRow } from '../records/tableRecords'
+import { heightOf, widthOf, type CellKey, type LinePosition, type TableRow } from '../records/tableRecords'
 import type { TableModel } from '../TableModel'
 
 /** What stands around a selected table: handles that choose and insert lines, and the lines to drag. */
 export function TableHandles({ model }: { model: TableModel }) {
-  const { columnWidths, rows, activeCells, activeBlocks } = model.data.stateData
+  const { width, columnWidths, rows, activeCells, activeBlocks } = model.data.stateData
   const sizes = { col: columnWidths, row: rows.map(({ height }) => height) }
+  // A table that other programs have stored may be drawn larger or smaller than its cells.
+  const scale = width / widthOf({ columnWidths })
   return (
-    <>
+    <div className="table-handles" style={{ width: width / scale, height: heightOf({ rows }), scale: `${scale}` }}>
       <ChooseBlocksLayer sizes={sizes} activeCells={activeCells} activeBlocks={activeBlocks} />
       <InsertPointsLayer sizes={sizes} />
       <ResizeLinesLayer rows={rows} sizes={sizes} />
-    </>
+    </div>
   )
 }
 

@@ -36,8 +36,9 @@ export function handleCellClick({ id, ctrlElement: table }: TableModel, { key, n
   const wasOnlyChosen = chosen.length === 1 && chosen[0] === key
   // The menu is for all chosen cells.
   if (!wasOnlyChosen && !(isContextMenu && chosen.includes(key))) {
-    table.clearAllTextStatus()
     table.setActiveCells([key])
+    // Hosts hear of it, and read the formats of the chosen cells.
+    table.clearAllTextStatus()
   }
   // The text sees only presses that are for it.
   if (!wasOnlyChosen) event.stopPropagation()

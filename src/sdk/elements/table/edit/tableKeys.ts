@@ -77,7 +77,7 @@ function nextCell(rows: readonly TableRow[], key: CellKey, direction: Direction)
 
 /** After the text, which keeps the keys that edit it. */
 export function handleKeyDown(table: TableController, event: KeyboardEvent) {
-  if (event.code !== 'Backspace' || table.getActiveCells().length === 0) return
+  if (!['Backspace', 'Delete'].includes(event.code) || table.getActiveCells().length === 0) return
   event.stopPropagation()
   tableCommands.clearCellCommand()
 }

@@ -91,7 +91,8 @@ export function pasteCells(
     const { rowIndex, colIndex } = positionOf(key)
     const copied = source[(rowIndex - minRowIndex) % height].cells[(colIndex - minColIndex) % width]
     const cell = getCell(rows, key)
-    if (copied) putRichText(cell, copied.text.richText)
+    // Merging has put the text of a covered cell into the one that covers it.
+    if (copied && !isCovered(copied)) putRichText(cell, copied.text.richText)
     else clearCellContent(cell)
     if (copied?.remark) Object.assign(cell, newRemark(copied.remark.title.text, copied.remark.content.text))
   }

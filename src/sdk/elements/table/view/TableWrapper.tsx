@@ -1,7 +1,8 @@
-import type { PointerEvent } from 'react'
+import { useRef, type MouseEvent } from 'react'
 import { useIsShadowCopy } from '../../../core/element-view/ShadowCopy'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
+import { watchPress, type PressWatch } from '../../../kernel/utils/watchPress'
 import { TableEditView } from '../edit/TableEditView'
 import { getEventData } from '../edit/pressTargets'
 import { getCell, positionOf } from '../grid/cells'
@@ -17,14 +18,17 @@ export function TableWrapper({ model }: { model: TableModel }) {
 }
 
 function PlayedTable({ model }: { model: TableModel }) {
-  const uncover = ({ target }: PointerEvent) => {
+  const press = useRef<PressWatch>()
+  const uncover = ({ target }: MouseEvent) => {
+    if (!press.current?.isClick()) return
     const cell = getEventData(target)
     if (cell?.type !== 'click' || !getCell(model.data.getIn('rows'), cell.key).isErasable) return
     const { rowIndex, colIndex } = positionOf(cell.key)
     tableCommands.removeCellsMaskCommand(model, String(rowIndex), String(colIndex))
   }
   return (
-    <div onPointerDown={uncover}>
+    // Not before the click has ended, or it would also follow a link below the mask.
+    <div onMouseDown={({ nativeEvent }) => (press.current = watchPress(nativeEvent))} onClick={uncover}>
       <TableView model={model} CellText={PlayedCellText} />
     </div>
   )

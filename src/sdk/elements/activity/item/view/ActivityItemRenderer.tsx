@@ -1,7 +1,6 @@
-import { useEffect, useLayoutEffect } from 'react'
+import { useLayoutEffect } from 'react'
 import { useService } from '../../../../kernel/di/useService'
 import { IConfigService } from '../../../../kernel/ids/IConfigService'
-import { IStageService } from '../../../../kernel/ids/IStageService'
 import { isTemplateActivity } from '../../kinds/activityTemplates'
 import type { ActivityItemModel } from '../ActivityItemModel'
 import { ActivityItemView } from './ActivityItemView'
@@ -10,7 +9,6 @@ import { TextMatchContainerView } from './TextMatchContainerView'
 
 export function ActivityItemRenderer({ model }: { model: ActivityItemModel }) {
   const { data, ctrlElement } = model
-  const stageService = useService(IStageService)
   const activityType = ctrlElement.findActivityType()
   // The activity's own page shows them.
   const isShownElsewhere = isTemplateActivity(activityType) && !useService(IConfigService).isEditMode()
@@ -19,10 +17,6 @@ export function ActivityItemRenderer({ model }: { model: ActivityItemModel }) {
     ctrlElement.initConfig()
     if (isShownElsewhere) ctrlElement.takeNoRoom()
   })
-  useEffect(() => {
-    const subscription = stageService.onReset(() => ctrlElement.initPosition())
-    return () => subscription.dispose()
-  }, [stageService, ctrlElement])
 
   if (isShownElsewhere) return null
   const isContainer = data.get('resourceType') === 'Container'

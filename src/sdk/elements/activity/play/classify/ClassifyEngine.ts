@@ -37,6 +37,10 @@ export class ClassifyEngine implements SlideGame {
     )
   }
 
+  end() {
+    this.setHovered()
+  }
+
   hover(item: ActivityItemModel) {
     if (!isContainer(item)) this.setHovered(this.containerUnder(item))
   }

@@ -33,6 +33,12 @@ export class GapFillingEngine implements SlideGame {
     this.stem?.ctrlElement.setIsLocked(true)
   }
 
+  end() {
+    this.verdicts.clear()
+    if (this.over) this.leave(this.over)
+    this.over = undefined
+  }
+
   private get config(): GapFillingConfig | undefined {
     return this.activity.data.getIn('config') as GapFillingConfig | undefined
   }

@@ -19,6 +19,8 @@ let textMatchHintShown = false
 export class TextMatchEngine implements SlideGame {
   private hovered?: ActivityItemModel
   private sendBacks = new JobQueue()
+  /** Those that are still to be sent back. */
+  private refused: ActivityItemModel[] = []
 
   constructor(
     private readonly activity: ActivityModel,
@@ -32,6 +34,13 @@ export class TextMatchEngine implements SlideGame {
     textMatchHintShown = true
     for (const container of containers) this.showSlot(container, materials[0])
     setTimeout(() => containers.forEach((container) => this.hideSlot(container)), hintMs)
+  }
+
+  end() {
+    this.sendBacks.clear()
+    this.sendBack(this.refused)
+    if (this.hovered) this.leave(this.hovered)
+    this.hovered = undefined
   }
 
   private get matchItems(): readonly TextMatchItem[] {
@@ -179,19 +188,28 @@ export class TextMatchEngine implements SlideGame {
 
     this.takeOut(wrong)
     this.activity.data.set('status', 'PLAYING')
+    this.refused = wrong
     this.sendBacks = new JobQueue()
     for (const material of wrong)
       this.sendBacks.push((next) => {
-        // It may have been placed again meanwhile.
-        if (Object.values(this.match).includes(storedIdOf(material))) return next()
-        material.ctrlElement.resetPosition()
-        void playActivitySoundThen(this.activity, 'dragLeave', sendBackPauseMs, next)
+        if (this.sendBack([material])) void playActivitySoundThen(this.activity, 'dragLeave', sendBackPauseMs, next)
+        else next()
       })
     this.sendBacks.start()
   }
 
+  /** Leaves those that have been placed again meanwhile. Answers whether any went back. */
+  private sendBack(materials: readonly ActivityItemModel[]): boolean {
+    const placed = Object.values(this.match)
+    const leaving = materials.filter((material) => !placed.includes(storedIdOf(material)))
+    for (const { ctrlElement } of leaving) ctrlElement.resetPosition()
+    this.refused = this.refused.filter((material) => !materials.includes(material))
+    return leaving.length > 0
+  }
+
   reset({ isSilent = false } = {}) {
     this.sendBacks.clear()
+    this.refused = []
     if (!isSilent) {
       playActivitySound(this.activity, 'reset')
       dealMaterials(this.materials)
