@@ -115,6 +115,10 @@ export function createDeviceManager(tools: DeviceTools): DeviceManager {
     ]
   }
 
+  /** Devices report when they have come, so none is called before somebody hears it. */
+  const isListening = () => manager.destroyFunctions.length > 0
+  let reconnectsOnInit = false
+
   const manager: DeviceManager = {
     emitter,
     destroyFunctions: [],
@@ -134,6 +138,8 @@ export function createDeviceManager(tools: DeviceTools): DeviceManager {
         .then((isConnected) => isConnected && announceTeacherDevice())
         .catch((error: unknown) => logger.error('DeviceManager', error)) // The link tells when it opens.
       store.set({ thumbnailScreens: [] })
+      if (reconnectsOnInit) connecting.startReconnectDevicesTask(true)
+      reconnectsOnInit = false
     },
     destroy() {
       for (const stop of manager.destroyFunctions.splice(0)) stop()
@@ -141,6 +147,7 @@ export function createDeviceManager(tools: DeviceTools): DeviceManager {
     },
     clearState() {
       run.end()
+      reconnectsOnInit = false
       connecting.stopReconnectDevicesTask()
       monitoring.stopDeviceMonitor()
       waking.forgetWoken()
@@ -162,7 +169,10 @@ export function createDeviceManager(tools: DeviceTools): DeviceManager {
     syncPoxlanDevices: list.syncPoxlanDevices,
     getRetryFetchDevicesCount: list.getRetryFetchDevicesCount,
     connectDevices: connecting.connectDevices,
-    startReconnectDevicesTask: connecting.startReconnectDevicesTask,
+    startReconnectDevicesTask(immediate) {
+      if (isListening()) connecting.startReconnectDevicesTask(immediate)
+      else reconnectsOnInit = true
+    },
     stopReconnectDevicesTask: connecting.stopReconnectDevicesTask,
     startDeviceMonitor: monitoring.startDeviceMonitor,
 
