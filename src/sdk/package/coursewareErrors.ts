@@ -37,10 +37,13 @@ export function codedError(error_code: number | undefined, message: string): Err
   return Object.assign(new Error(message), { error_code })
 }
 
-/** No answer came at all, which trying again may mend. */
-export function isConnectionFailure({ category, error_code, error }: Partial<CoursewareError>): boolean {
+/** What a server answers that can't reach the one behind it. */
+const unreachable = [502, 504]
+
+/** Nobody answered, which trying again may mend. */
+export function isConnectionFailure({ category, error_code = 0, error }: Partial<CoursewareError>): boolean {
   if (category !== 'DownloadFile' && category !== 'FetchDetail') return false
-  return error_code === CoursewareErrorCode.unknown && error instanceof TypeError
+  return unreachable.includes(error_code) || (error_code === CoursewareErrorCode.unknown && error instanceof TypeError)
 }
 
 export function isCoursewareError(error: unknown): error is CoursewareError {

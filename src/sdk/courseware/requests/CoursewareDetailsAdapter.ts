@@ -24,7 +24,8 @@ export class CoursewareDetailsAdapter {
     try {
       const { url, init } = await this.getConfig(options)
       const response = await fetch(url, init)
-      if (!response.ok) throw new Error(`The courseware service answered with status ${response.status}.`)
+      if (!response.ok)
+        throw codedError(response.status, `The courseware service answered with status ${response.status}.`)
       const { error_code, message = '', data } = (await response.json()) as DetailReply
       if (error_code) throw createOpenError('FetchDetail', codedError(error_code, message))
       const { files, update_time, ...document } = data
