@@ -36,7 +36,12 @@ export const mirrorable =
     return flipPathHorizontal(generate({ w, h, adjusts: mirrorAdjusts(adjusts) }), { x: w / 2, y: h / 2 })
   }
 
+/** Some programs begin a path with a rule for its fill, as in "F1 M0 0", which browsers don't know. */
+export const withoutFillRule = (path: string) => path.replace(/^\s*F\s*[01]\s*/i, '')
+
+/** Nothing without points. */
 export function pointsToClosedPath(...points: Pair[]): string {
+  if (points.length === 0) return ''
   return `${points.map(([x, y], index) => `${index === 0 ? 'M' : 'L'}${x} ${y} `).join('')}Z`
 }
 

@@ -3,16 +3,17 @@ import paper from '../../../kernel/base/paper'
 import { isClosedPath } from '../../../kernel/utils/paths'
 import { flipPathByMirror, scaleShapePathList } from '../geometry/importedPaths'
 import { isArrow, type LinePoints } from '../geometry/lineGeometry'
-import { scalePathToSize } from '../geometry/outlinePaths'
+import { scalePathToSize, withoutFillRule } from '../geometry/outlinePaths'
 import type { ShapePath } from '../records/ShapeRecord'
 import { LineShapeController } from './LineShapeController'
-import { ShapeController } from './ShapeController'
+import { ShapeController, withPath } from './ShapeController'
 import type { PPTXShapeData } from './ShapeData'
 
 /** As the file has them. Some programs store them in an extension. */
 function storedParts(data: PPTXShapeData): ShapePath[] {
   const parts = data.getIn('shapePaths')
-  return parts?.length ? parts : (data.getIn('shapePathsExtension')?.shapePathList ?? [])
+  const stored = parts?.length ? parts : (data.getIn('shapePathsExtension')?.shapePathList ?? [])
+  return stored.map((part) => ({ ...part, path: withoutFillRule(part.path) }))
 }
 
 /** As they lie in the element. */
@@ -49,8 +50,21 @@ export class PPTXShapeController extends ShapeController<PPTXShapeData> {
 
   getPath(): string {
     const parts = this.getShapePaths()
-    if (parts.length === 0) return flipInElement(this.data, this.data.get('path'), this.isMirror())
+    if (parts.length === 0) return flipInElement(this.data, this.getKeptPath(), this.isMirror())
     return joined(parts.filter(({ isFilled, isStroke, path }) => isFilled || isStroke || !isClosedPath(path)))
+  }
+
+  protected getKeptPath(): string {
+    return storedParts(this.data).length > 0 ? this.getPath() : withoutFillRule(this.data.get('path'))
+  }
+
+  setPath(path: string) {
+    super.setPath(flipInElement(this.data, path, this.isMirror()))
+  }
+
+  /** The parts are drawn, and have no points to move. */
+  protected hasKeyPoints(): boolean {
+    return super.hasKeyPoints() && storedParts(this.data).length === 0
   }
 
   /** The outline is turned over whenever it is read. */
@@ -90,7 +104,8 @@ export class PPTXLineController extends LineShapeController<PPTXShapeData> {
     const [start, end] = ends.map((point) => `${point.x - x} ${point.y - y}`)
     const path = flipInElement(this.data, `M${start}L${end}`, this.isMirror())
     const [part] = storedParts(this.data)
-    this.data.merge({ path, ...(part && { shapePaths: [{ ...part, width, height, path }] }) })
+    const geometry = withPath(this.data.getIn('geometry'), path)
+    this.data.merge({ path, geometry, ...(part && { shapePaths: [{ ...part, width, height, path }] }) })
   }
 
   getLinePointsAdjusts(): string {

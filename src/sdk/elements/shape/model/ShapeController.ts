@@ -23,7 +23,7 @@ import {
   scaledLineDash,
   type LinePoints,
 } from '../geometry/lineGeometry'
-import { scalePathToSize } from '../geometry/outlinePaths'
+import { scalePathToSize, withoutFillRule } from '../geometry/outlinePaths'
 import { generatePresetPath } from '../geometry/presetPath'
 import { elementTextPlace } from '../geometry/textLayout'
 import { adjustGeneratorRegistry } from '../presets/adjustGeneratorRegistry'
@@ -166,6 +166,10 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTe
     return this.data.getIn('geometry')?._type === 'CustomGeometry'
   }
 
+  protected hasKeyPoints(): boolean {
+    return this.isCustomShape()
+  }
+
   getGeometryType(): string {
     return this.data.getIn('geometry')?.geometryType ?? ''
   }
@@ -188,13 +192,18 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTe
   getPath(): string {
     const path = this.data.get('path')
     const geometryType = this.getGeometryType()
-    if (path && !generatedTypes.includes(geometryType)) return path
+    if (path && !generatedTypes.includes(geometryType)) return withoutFillRule(path)
     try {
       return generatePresetPath(geometryType, this.outlineInput)
     } catch (error) {
       this.logger.error(error)
       return ''
     }
+  }
+
+  /** The outline as it is kept, which may be turned over whenever it is read. */
+  protected getKeptPath(): string {
+    return this.getPath()
   }
 
   setPath(path: string) {
@@ -225,7 +234,8 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTe
     const adjusts = preset?.updateAdjustAfterResize?.(box) ?? box.adjusts
     // A preset that was stored without its adjusts can only be stretched.
     const path =
-      preset?.generatePath({ ...box, adjusts }) || scalePathToSize({ ...size, path: this.getPath() }, { width, height })
+      preset?.generatePath({ ...box, adjusts }) ||
+      scalePathToSize({ ...size, path: this.getKeptPath() }, { width, height })
     const resized = geometry?._type === 'PresetGeometry' ? { ...geometry, adjusts } : withPath(geometry, path)
     const textPlace = this.textPlaceFor({ width, height }, resized, this.isMirror())
     this.data.merge({ width, height, path, geometry: resized, ...textPlace })
@@ -274,7 +284,9 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTe
   /** What the pointer has to hit. */
   getSelfPath({ x = 0, y = 0, width = 1, height = 1 }: Partial<Rect>): string {
     const isFreeLine = this.getGeometryType() === 'FreeLine'
-    const outline = new paper.CompoundPath(isFreeLine ? generatePathString({ width, height }) : this.getPath())
+    // A preset of a newer version has no outline here, and is hit by its box.
+    const path = isFreeLine ? '' : this.getPath()
+    const outline = new paper.CompoundPath(path || generatePathString({ width, height }))
     outline.translate(new paper.Point(x, y))
     // Freehand outlines end where they begin without being closed, and so would have no inside.
     for (const part of outline.children as paper.Path[]) if (!isFreeLine) part.closed = true
@@ -301,7 +313,7 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTe
           key: 'edit_key_point',
           label: 'shape:edit_key_point',
           groupOrder: 60,
-          shouldDisable: () => !this.isCustomShape() || !isOnlySelected(),
+          shouldDisable: () => !this.hasKeyPoints() || !isOnlySelected(),
           onClick: () => this.keyPointEditor.open(this.data.getId()),
         },
       ],
@@ -347,7 +359,8 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTe
   }
 }
 
-function withPath(geometry: ShapeGeometry | undefined, path: string): ShapeGeometry | undefined {
+/** Readers of the file go by the path in the geometry. */
+export function withPath(geometry: ShapeGeometry | undefined, path: string): ShapeGeometry | undefined {
   return geometry?._type === 'CustomGeometry' ? { ...geometry, path } : geometry
 }
 

@@ -7,6 +7,7 @@ import { testKernel } from '../../../testing/testKernel'
 import { ShapeElementBehavior } from '../editing/ShapeElementBehavior'
 import { shapePresetTable } from '../presets/shapePresets'
 import { ShapeComponent } from '../ShapeComponent'
+import type { LineShapeController } from './LineShapeController'
 import type { ShapeModel } from './ShapeModel'
 
 const boundsOf = (path: string) => {
@@ -130,4 +131,43 @@ test('an imported shape is drawn in parts that follow its size and its flip', ()
     [50, 0, 50, 100],
     [90, 0, 10, 10],
   ])
+})
+
+test('an imported outline that is turned over stays so when it is resized, and when its points are moved', () => {
+  const { shape, get } = shapeOf({
+    ...freehand('F1 M0 0L100 0L0 100Z'),
+    geometry: { _type: 'CustomGeometry', geometryType: 'Custom_PPTX_Triangle' },
+    pptElement: { _type: 'PptElement', mirrorType: 'HorizontalMirror' },
+    width: 100,
+    height: 100,
+  })
+  const isLeftCovered = () => new paper.CompoundPath(shape.ctrlElement.getPath()).contains(new paper.Point(10, 90))
+  expect(isLeftCovered()).toBe(false)
+  for (const width of [150, 200, 100]) {
+    get(IElementService).updateSize(shape.id, { width, height: 100 })
+    expect(isLeftCovered()).toBe(false)
+  }
+  shape.ctrlElement.setPath(shape.ctrlElement.getPath())
+  expect(isLeftCovered()).toBe(false)
+})
+
+test('the dragged end of an imported connector stays where it is in the file', () => {
+  const path = 'M0 0L100 100'
+  const geometry = { _type: 'CustomGeometry', geometryType: 'Custom_PPTX_Line', path }
+  const { shape } = shapeOf({ path, geometry, width: 100, height: 100 })
+  const line = shape.ctrlElement as unknown as LineShapeController
+  line.setEnds([
+    { x: 0, y: 0 },
+    { x: 200, y: 50 },
+  ])
+  expect(shape.data.toSaveInfo().geometry.path).toBe('M0 0L200 50')
+})
+
+test('a preset of a newer version is hit by its box', () => {
+  const { shape } = shapeOf({
+    width: 100,
+    height: 50,
+    geometry: { _type: 'PresetGeometry', geometryType: 'New', adjusts: [] },
+  })
+  expect(boundsOf(shape.ctrlElement.getSelfPath({ x: 10, y: 10, width: 100, height: 50 }))).toEqual([10, 10, 100, 50])
 })
