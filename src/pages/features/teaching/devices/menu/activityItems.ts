@@ -9,7 +9,8 @@ interface TextItem extends DeviceMenuItem {
 
 interface ActivityItems {
   type: TeachingActivityType
-  start: TextItem
+  /** Without it, it is started elsewhere. */
+  start?: TextItem
   end: TextItem
   /** One device presents, and only there the activity is ended. */
   hasPresenter?: boolean
@@ -82,12 +83,17 @@ export function activityItems(tools: DeviceMenuTools, devices: TeachingDevice[],
       start: { key: 'offline', label: '断网', onClick: () => join(offline) },
       end: { key: 'endOffline', label: '取消断网', onClick: () => exit(offline) },
     },
-    isOne &&
-      !isFullScreenView && {
-        type: faceTime,
-        start: { key: 'startFaceTime', label: '语音通话', onClick: () => join(faceTime, [device]) },
-        end: { key: 'endFaceTime', label: '结束语音通话', onClick: () => end(faceTime) },
+    isOne && {
+      type: faceTime,
+      start: isFullScreenView
+        ? undefined
+        : { key: 'startFaceTime', label: '语音通话', onClick: () => join(faceTime, [device]) },
+      end: {
+        key: 'endFaceTime',
+        label: isFullScreenView ? '结束通话' : '结束语音通话',
+        onClick: () => end(faceTime),
       },
+    },
   ]
 
   return items.flatMap((offered) => {
@@ -95,8 +101,8 @@ export function activityItems(tools: DeviceMenuTools, devices: TeachingDevice[],
     const { type, hasPresenter } = offered
     if (devices.every(({ allIngTeachingTypes }) => allIngTeachingTypes?.includes(type))) {
       const mayEnd = !hasPresenter || activities.findMember(device.teachingDeviceUid, type)?.isUp
-      return mayEnd ? [offered.end] : []
+      return mayEnd ? [{ ...offered.end, isEnding: true }] : []
     }
-    return devices.every((one) => activities.canJoinActivity(one, type)) ? [offered.start] : []
+    return offered.start && devices.every((one) => activities.canJoinActivity(one, type)) ? [offered.start] : []
   })
 }

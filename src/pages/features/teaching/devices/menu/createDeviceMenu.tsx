@@ -86,7 +86,7 @@ export function createDeviceMenu(tools: DeviceMenuTools) {
 
   function recordingItem(device: TeachingDevice): DeviceMenuItem {
     if (tools.screenRecordInfo()) {
-      return { key: 'endReecordScreen', label: '结束录制', onClick: () => run(endRecording()) }
+      return { key: 'endReecordScreen', label: '结束录制', isEnding: true, onClick: () => run(endRecording()) }
     }
     return {
       key: 'startReecordScreen',

@@ -16,7 +16,7 @@ afterEach(() => vi.unstubAllGlobals())
 const online = { deviceStatus: DeviceStatus.connected, bindStatus: BindStatus.bind }
 const device = (number: number, more: Partial<TeachingDevice> = {}) =>
   ({ teachingDeviceUid: `dev-${number}`, clientId: `cli-${number}`, ...online, ...more }) as TeachingDevice
-const { black_screen, student_broadcast } = TeachingActivityType
+const { black_screen, faceTime, student_broadcast } = TeachingActivityType
 const tile = (number: number) => ({ type: 'normal', uid: `cli-${number}` }) as DeviceItem
 
 function openMenu(deviceItems: DeviceItem[] = [], platform = 'linux') {
@@ -74,6 +74,11 @@ for (const [name, args, labels] of [
     'a student watched large',
     [[device(1)], true, true, true],
     ['保存快照', '录制', '黑屏', '静音', '断网', '学生演示', '远程控制', '接管教师机'],
+  ],
+  [
+    'a student who is being called',
+    [[device(1, { allIngTeachingTypes: [faceTime] })], true, true, true],
+    ['保存快照', '录制', '黑屏', '静音', '断网', '学生演示', '远程控制', '结束通话', '接管教师机'],
   ],
   ['an offline student watched large', [[device(1, { deviceStatus: 1 })], true, true, true], ['保存快照', '录制']],
 ] as [string, Parameters<ReturnType<typeof createDeviceMenu>>, string[]][]) {

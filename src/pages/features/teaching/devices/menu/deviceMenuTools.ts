@@ -8,6 +8,8 @@ export interface DeviceMenuItem {
   label: ReactNode
   onClick?: () => void
   disabled?: boolean
+  /** Ends what runs. */
+  isEnding?: boolean
   children?: DeviceMenuItem[]
 }
 

@@ -1,5 +1,5 @@
 import { DeviceStatus, type Size, TeachingActivityType, type ThumbnailScreen } from '@pages/classroom'
-import { StudentBlackScreenLabel, StudentDemoLabel } from '@pages/features/shared'
+import { StatusLabel, StudentBlackScreenLabel, StudentDemoLabel } from '@pages/features/shared'
 import { getShownTeachingType } from '@pages/features/teaching/devices'
 import { ScreenPlayer } from '@pages/screen-player'
 import { GlobalStore } from '@pages/stores/global'
@@ -24,6 +24,7 @@ export function ThumbnailScreenCell({ thumbnailScreen, size, showBottomTool }: T
   const isPresenting = useIsPresenting(uid, TeachingActivityType.student_broadcast)
   if (!student) return null
 
+  const isInCall = student.allIngTeachingTypes?.includes(TeachingActivityType.faceTime)
   const shownType = getShownTeachingType(student)
   const picture = { width: size.width, height: size.height - (showBottomTool ? labelHeightPx : 0) }
   const { videoShm } = thumbnailScreen
@@ -35,7 +36,7 @@ export function ThumbnailScreenCell({ thumbnailScreen, size, showBottomTool }: T
             <Empty image={EmptyImage.networkError} desc="网络异常，请稍后再试" />
           </div>
         ) : shownType === TeachingActivityType.black_screen ? (
-          <div className={styles.label}>
+          <div className={styles.labels}>
             <StudentBlackScreenLabel />
           </div>
         ) : shownType === TeachingActivityType.remoteControl ? (
@@ -43,11 +44,10 @@ export function ThumbnailScreenCell({ thumbnailScreen, size, showBottomTool }: T
         ) : (
           <ScreenPlayer videoShm={videoShm} displayWidth={picture.width} displayHeight={picture.height} />
         )}
-        {isPresenting && (
-          <div className={styles.label}>
-            <StudentDemoLabel />
-          </div>
-        )}
+        <div className={styles.labels}>
+          {isPresenting && <StudentDemoLabel />}
+          {isInCall && <StatusLabel text={`正在与${student.bindUserName}通话`} />}
+        </div>
       </div>
       {showBottomTool && <StudentScreenLabelBar student={student} />}
     </div>

@@ -65,8 +65,13 @@ function ControlArea() {
       <FullscreenControlBar
         toolContainer={
           <div className={barStyles.tools}>
-            {buildDeviceMenu(students, true, true, true).map(({ key, label, onClick }) => (
-              <button key={key} type="button" className={barStyles.tool} onClick={onClick}>
+            {buildDeviceMenu(students, true, true, true).map(({ key, label, isEnding, onClick }) => (
+              <button
+                key={key}
+                type="button"
+                className={joinClasses(barStyles.tool, isEnding && barStyles.end)}
+                onClick={onClick}
+              >
                 {label}
               </button>
             ))}
