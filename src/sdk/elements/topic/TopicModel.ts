@@ -8,6 +8,8 @@ import type { Rect, Size } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { textEditorManager } from '../../text-layer/textEditorManager'
 import type { RichText } from '../../text-layer/RichText'
+import { layoutOfType } from './layout/buildTopicLayout'
+import { keepHiddenOrder } from './layout/keepHiddenOrder'
 import type { BoxedNode } from './layout/LaidOutNode'
 import { nodeEditorId } from './nodeEditorId'
 import {
@@ -109,10 +111,13 @@ export class TopicData extends ElementData<TopicFields> {
     const record = super.toSaveInfo()
     const { width, height } = this.getIn('mindInfo')
     const rootSize = isCopy ? undefined : this.getIn('textSizeMap')[this.getIn('id')]
+    const children = this.get('orderChildren').map((node) => this.updateLocation(node, isCopy))
+    const drawn = this.getIn('nodeIdMap')
+    keepHiddenOrder(children, layoutOfType(this.getIn('type')), (nodeId) => drawn.get(nodeId)?.left === undefined)
     return {
       ...record,
       ...(rootSize && { contentWidth: rootSize.width, contentHeight: rootSize.height }),
-      children: this.get('orderChildren').map((node) => this.updateLocation(node, isCopy)),
+      children,
       relationNodes: this.get('relationNodes').map((relation) => withActualSize(relation)),
       width,
       height,

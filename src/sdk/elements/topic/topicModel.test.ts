@@ -55,6 +55,14 @@ test('a saved map has the places and sizes on the slide, but hidden branches sta
   expect(data.get('orderChildren')[0].location).toMatchObject({ x: 1 })
 })
 
+test('branches that were sorted and then hidden keep their new order', () => {
+  openKernel()
+  const hidden = (nodeId: string, y: number) => nodeOf(nodeId, { y, isHidden: true })
+  const { data } = drawnMap([nodeOf('shown', { children: [hidden('b', 50), hidden('c', 90), hidden('a', 10)] })])
+  const { children } = new TopicModel({ id: 'again', initData: data.toSaveInfo() }).data.get('orderChildren')[0]
+  expect(children.map(({ nodeId }) => nodeId)).toEqual(['b', 'c', 'a'])
+})
+
 test('media take their marked moments into the file, and a pasted map has media of its own', async () => {
   const { get } = openKernel()
   const sound = (id: string) => ({ _type: 'Audio', id, width: 10, height: 10 })
