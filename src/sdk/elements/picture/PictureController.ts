@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { merge } from 'lodash-es'
+import { isEqual, merge } from 'lodash-es'
 import { ContextMenuMergeStrategy, type ContextMenuConfiguration } from '../../editing/context-menu/ContextMenu'
 import type { Point, Rect, Size } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
@@ -14,7 +14,7 @@ import { CtrlElement, type ElementEditableProperty } from '../../model/CtrlEleme
 import type { Effect } from '../../model/elementEffects'
 import type { BlobUri, HttpUri } from '../../save-info/links/links'
 import { pictureAddress } from '../../save-info/links/pictureAddress'
-import { compressPicture, fitSizeToArea } from './image/compressPicture'
+import { fitSizeToArea } from './image/compressPicture'
 import { redrawPicture } from './image/redrawPicture'
 import type { PictureData } from './PictureModel'
 import {
@@ -45,7 +45,7 @@ interface CropRequest extends Size {
   diffY: number
 }
 
-/** Removing a background looks at every pixel again and again; larger images are made smaller first. */
+/** Removing a background looks at every pixel again and again; what is left of a larger image is smaller. */
 const largestForMatting: Size = { width: 1440, height: 810 }
 
 /** The frame as it is stored, from what a property panel gives. */
@@ -62,6 +62,8 @@ function frameOf({ rahmenStyle, imageRahmenWidthIndex, lineRahmenThickness = 0, 
 export class PictureController extends CtrlElement<PictureData> {
   /** While the cropping tool lies over this picture. */
   isCropping = false
+  /** While the tool that removes the background does. */
+  isMatting = false
   readonly modelId: string
   /** Only for pictures that are cropped by shapes. */
   readonly cropCompoundShapePath?: CropCompoundShapePath
@@ -274,27 +276,34 @@ export class PictureController extends CtrlElement<PictureData> {
     if (!component) throw new Error('获取Matting元素出错：Matting元素找不到！')
     if (!component.creator) throw new Error('Matting元素的creator模块不存在！')
 
-    const source = await this.getSourceForMatting()
+    if (this.isMatting) return
+    this.isMatting = true
     try {
       const ratio = serviceAccessor.slideService.getScaleRatio()
-      const description = { ...this.describeForTool(), source, ratio, alpha: this.data.get('alpha') }
+      const description = { ...this.describeForMatting(), ratio, alpha: this.data.get('alpha') }
       this.addTool(await component.creator(description))
     } catch (error) {
+      this.isMatting = false
       throw new Error(typeof error === 'string' ? error : '执行Matting元素添加过程出错！', { cause: error })
     }
   }
 
-  /** The address of an image that is small enough; a larger one is replaced first. */
-  private async getSourceForMatting(): Promise<string> {
+  /** Shows what is left of the image, which may have fewer pixels than before. */
+  replaceImage(source: HttpUri | BlobUri, size: Size) {
+    if (!isEqual(size, this.getOriginSize())) this.compressPicturePure(size)
+    this.data.set('source', source)
+  }
+
+  private describeForMatting(): SaveRecord {
     const source = this.data.getIn('source')
-    const address = source ? pictureAddress(source, false) : ''
-    const size = this.getOriginSize()
-    if (size.width * size.height <= largestForMatting.width * largestForMatting.height) return address
-    const target = fitSizeToArea(size, largestForMatting)
-    const smaller = await compressPicture(address, target)
-    this.compressPicturePure(target)
-    this.data.set('source', smaller)
-    return smaller.url
+    const { metaSize, displayRegion, ...description } = this.describeForTool()
+    const size = fitSizeToArea(metaSize, largestForMatting)
+    return {
+      ...description,
+      source: source ? pictureAddress(source, false) : '',
+      metaSize: size,
+      displayRegion: scaledRegion(displayRegion, { x: size.width / metaSize.width, y: size.height / metaSize.height }),
+    }
   }
 
   private describeForTool(): SaveRecord {

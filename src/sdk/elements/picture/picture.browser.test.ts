@@ -181,6 +181,31 @@ test('without a change, by cancelling or by a click beside the stage the picture
   expect(stage.get(IHistoryService).getUndoStackLength()).toBe(0)
 })
 
+test('a large photo keeps its pixels when the tool is cancelled, and gets them back by undo', async () => {
+  const photo = new OffscreenCanvas(2000, 1500)
+  photo.getContext('2d')!.fillRect(0, 0, 1000, 1500)
+  const { data, ctrlElement } = await showPicture({}, new File([await photo.convertToBlob()], 'photo.png'))
+  const image = () => [data.getIn('source')!.url, data.getIn('metaData')!.pictureSize.width, data.get('displayRegion')]
+  const before = image()
+  const open = async () => {
+    await Promise.all([ctrlElement.mattingPicture(), ctrlElement.mattingPicture()])
+    await expect.poll(isHidden).toBe(true)
+    expect(document.querySelectorAll('.matting-canvas')).toHaveLength(1)
+  }
+  await open()
+  await pointer.click(middleOf('.prompt-cancel'))
+  await expect.poll(mattingTool).toBeNull()
+  expect(image()).toEqual(before)
+
+  await open()
+  await pointer.click(middleOf('.matting-canvas'))
+  await pointer.click(middleOf('.prompt-confirm'))
+  await expect.poll(mattingTool).toBeNull()
+  expect(image()[1]).toBe(1247)
+  stage.get(IHistoryService).undo()
+  expect(image()).toEqual(before)
+})
+
 test('a picture throws the shadow of the image that it shows', async () => {
   const { data } = await showPicture({ effects: [createEffectData('DropShadow')] })
   const images = () => [...document.querySelectorAll<HTMLImageElement>('.orvu-picture img')].map(({ src }) => src)

@@ -273,6 +273,7 @@ const picturePanel: FormatPanel = {
     线条颜色: ofFrame(when(isLineFrame, color('color'))),
     线条粗细: ofFrame(when(isLineFrame, number('lineRahmenThickness', { min: 1, max: 40 }))),
     不透明度: number('alpha', percent),
+    背景: () => <Button onClick={() => host().editor.element.Picture.mattingPicture()}>去除背景</Button>,
   },
 }
 

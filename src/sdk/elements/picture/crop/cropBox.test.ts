@@ -26,6 +26,13 @@ for (const [what, result, expected] of [
 ] as const)
   test(what, () => expect([result.x, result.y, result.width, result.height]).toEqual(expected))
 
+test('a low picture is never cropped to more than it has', () => {
+  const banner: Rect = { x: 0, y: 0, width: 400, height: 30 }
+  const pointer = { x: 300, y: 20 }
+  const cropped = resizeCropBox(banner, { handle: 'se', pointer, image: banner, angle: 0, isSquare: false })
+  expect([cropped.width, cropped.height]).toEqual([300, 30])
+})
+
 const picture: Rect = { x: 200, y: 100, width: 200, height: 100 }
 const metaSize = { width: 800, height: 400 }
 

@@ -17,7 +17,7 @@ import type { PictureRegion } from '../pictureRecords'
 
 export type CropHandle = 'n' | 'ne' | 'e' | 'se' | 's' | 'sw' | 'w' | 'nw'
 
-/** In slide units. */
+/** In slide units. Only where the image has less room, a side may be shorter. */
 const SMALLEST_SIDE = 54
 
 const within = (value: number, low: number, high: number) => Math.min(Math.max(value, low), high)
@@ -74,18 +74,20 @@ export function resizeCropBox(box: Rect, { handle, pointer, image, angle, isSqua
   const bottom = before.y + before.height
   const [isLeft, isTop] = [handle.includes('w'), handle.includes('n')]
 
-  let { width, height } = before
-  if (isLeft) width = Math.max(right - to.x, SMALLEST_SIDE)
-  if (handle.includes('e')) width = Math.max(to.x - before.x, SMALLEST_SIDE)
-  if (isTop) height = Math.max(bottom - to.y, SMALLEST_SIDE)
-  if (handle.includes('s')) height = Math.max(to.y - before.y, SMALLEST_SIDE)
-
-  if (isSquare && handle.length === 2) {
-    const limits = align(image, angle)
-    const room = isTop ? bottom - limits.y : limits.y + limits.height - before.y
-    height = Math.min(width, room)
-    width = Math.max(height, SMALLEST_SIDE)
+  const limits = align(image, angle)
+  const room = {
+    width: isLeft ? right - limits.x : limits.x + limits.width - before.x,
+    height: isTop ? bottom - limits.y : limits.y + limits.height - before.y,
   }
+  const leastWidth = Math.min(SMALLEST_SIDE, room.width)
+  const leastHeight = Math.min(SMALLEST_SIDE, room.height)
+
+  let { width, height } = before
+  if (isLeft) width = Math.max(right - to.x, leastWidth)
+  if (handle.includes('e')) width = Math.max(to.x - before.x, leastWidth)
+  if (isTop) height = Math.max(bottom - to.y, leastHeight)
+  if (handle.includes('s')) height = Math.max(to.y - before.y, leastHeight)
+  if (isSquare && handle.length === 2) width = height = Math.min(width, room.height)
   const corner = { x: isLeft ? right - width : before.x, y: isTop ? bottom - height : before.y }
   return unalign({ ...corner, width, height }, angle)
 }

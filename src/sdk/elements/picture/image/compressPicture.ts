@@ -1,6 +1,5 @@
 import type { Size } from '../../../kernel/base/PositionInfo'
 import { pngUri } from './pngUri'
-import { redrawPicture } from './redrawPicture'
 
 /** Keeps the aspect ratio, and at most as many pixels as the limit has. */
 export function fitSizeToArea({ width, height }: Size, limit: Size = { width: 1920, height: 1080 }): Size {
@@ -9,12 +8,6 @@ export function fitSizeToArea({ width, height }: Size, limit: Size = { width: 19
   const ratio = width / height
   const fittedHeight = Math.round(Math.sqrt(area / ratio))
   return { width: Math.round(fittedHeight * ratio), height: fittedHeight }
-}
-
-/** Takes the image into the courseware once more, at that size. */
-export async function compressPicture(address: string, size: Size) {
-  const { png } = await redrawPicture(address, { size })
-  return pngUri(png)
 }
 
 /** Takes what a canvas shows into the courseware. */

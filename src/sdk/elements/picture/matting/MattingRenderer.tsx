@@ -113,7 +113,8 @@ function boxOf({ data }: PictureToolModel): Rect {
 
 async function saveImage(model: PictureToolModel, canvas: HTMLCanvasElement) {
   const source = await canvasToBlobUri(canvas)
-  recordStep(() => void pictureBelow(model)?.data.set('source', source))
+  const { width, height } = canvas
+  recordStep(() => pictureBelow(model)?.ctrlElement.replaceImage(source, { width, height }))
 }
 
 /** There is none until the image is on the canvas. From then on the picture itself is hidden. */
@@ -136,7 +137,8 @@ function useWorkspace(model: PictureToolModel, canvas: RefObject<HTMLCanvasEleme
 }
 
 /** Nothing on the stage can be chosen while the tool is open. */
-function useStageAtRest({ ctrlElement }: PictureToolModel) {
+function useStageAtRest(model: PictureToolModel) {
+  const { ctrlElement } = model
   useEffect(() => {
     const { selectionService, slideService, modelService } = serviceAccessor
     const stageEvents = orvuDepsContainer.get(IStageEventService)
@@ -144,12 +146,14 @@ function useStageAtRest({ ctrlElement }: PictureToolModel) {
     stageEvents.disableBlackDBClick()
     return () => {
       suspension.dispose()
+      const picture = pictureBelow(model)
+      if (picture) picture.ctrlElement.isMatting = false
       stageEvents.enableBlackDBClick()
       // The slide may have gone together with the tool.
       const slideId = ctrlElement.getSlideId()
       if (modelService.isModelExist(slideId)) slideService.showAllElements(slideId)
     }
-  }, [ctrlElement])
+  }, [model, ctrlElement])
 }
 
 /** Hosts mark what belongs to the stage by the class "note-container". */
