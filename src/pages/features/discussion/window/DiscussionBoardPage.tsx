@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { WindowProxy } from '@pages/channels'
-import { askTeacher } from '@pages/features/shared'
+import { askTeacher, oneAtATime } from '@pages/features/shared'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { Layout } from '@pages/ui-kit'
@@ -62,12 +62,12 @@ function DiscussionBoardPage() {
   )
 }
 
-async function endDiscussion() {
+const endDiscussion = oneAtATime(async () => {
   const isSure = await askTeacher({ title: '确认后学生端将关闭讨论区', okText: '确 认', cancelText: '取 消' })
   if (!isSure) return
   await DiscussionService.notifyStudentEndDiscussion(GlobalStore.get().getOnlineDevices())
   DiscussionService.end()
-}
+})
 
 /** The groups are those of the seating chart, and one of them is always selected. */
 function useSeatingGroups() {

@@ -58,15 +58,17 @@ test('Enter sends what is written, but not nothing and no half-composed word', a
   expect(sent()).toEqual(['开始'])
 })
 
-test('the board closes only when the teacher confirms it', async () => {
+test('the board asks once whether to close, and closes when the teacher confirms it', async () => {
   draw(<DiscussionBoardPage />)
   const close = vi.spyOn(window.manager, 'close')
+  click('关闭')
   click('关闭')
   await vi.waitFor(() => find('取 消'))
   // Enter is for the button, not for the message that is being written.
   const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })
   expect(find('取 消').dispatchEvent(enter)).toBe(true)
   click('取 消')
+  await vi.waitFor(() => expect(() => find('取 消')).toThrow())
   expect(close).not.toHaveBeenCalled()
   click('关闭')
   await vi.waitFor(() => find('确 认'))

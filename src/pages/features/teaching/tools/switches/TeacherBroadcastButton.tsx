@@ -1,10 +1,9 @@
 import { TeachingActivityType, type TeachingDevice } from '@pages/classroom'
-import { askTeacher } from '@pages/features/shared'
+import { askTeacher, oneAtATime } from '@pages/features/shared'
 import { getDevicesOfGroups } from '@pages/features/teaching/devices'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { showMessage } from '@pages/ui-kit'
-import { oneAtATime } from '../oneAtATime'
 import {
   askToEndActivity,
   confirmTexts,

@@ -1,8 +1,8 @@
 import { MervikClient, WsClient } from '@pages/channels'
+import { oneAtATime } from '@pages/features/shared'
 import { showMessage } from '@pages/ui-kit'
 import type { StudentApplication } from '@shared/studentApplications'
 import { type DeviceSelection, findTargets, toDeviceRefs } from '../../deviceSelection'
-import { oneAtATime } from '../../oneAtATime'
 
 /** Gives true when the devices were told. */
 export const startApplications = oneAtATime(async (apps: StudentApplication[], selection: DeviceSelection) => {

@@ -1,9 +1,9 @@
 import { YkrClient } from '@pages/channels'
 import type { TeachingDevice } from '@pages/classroom'
+import { oneAtATime } from '@pages/features/shared'
 import { showMessage } from '@pages/ui-kit'
 import { uuid } from '@shared/registry'
 import { findTargets } from '../../deviceSelection'
-import { oneAtATime } from '../../oneAtATime'
 import { historyLimit, type ManualCommand, teachingRemoteCommandStore } from '../remoteCommandStore'
 
 /** Gives true when the devices were told. */

@@ -1,9 +1,8 @@
 import { AccUploadClient, LoggerClient, YkrClient } from '@pages/channels'
-import { uploadForStudents } from '@pages/features/shared'
+import { oneAtATime, uploadForStudents } from '@pages/features/shared'
 import { showMessage } from '@pages/ui-kit'
 import { uuid } from '@shared/registry'
 import { findTargets } from '../../deviceSelection'
-import { oneAtATime } from '../../oneAtATime'
 
 /** On all students' desktops, whatever is selected. Gives true when the devices were told. */
 export const setWallpaper = oneAtATime(async (filePath: string) => {
