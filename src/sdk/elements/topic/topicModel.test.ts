@@ -58,7 +58,10 @@ test('a saved map has the places and sizes on the slide, but hidden branches sta
 test('branches that were sorted and then hidden keep their new order', () => {
   openKernel()
   const hidden = (nodeId: string, y: number) => nodeOf(nodeId, { y, isHidden: true })
-  const { data } = drawnMap([nodeOf('shown', { children: [hidden('b', 50), hidden('c', 90), hidden('a', 10)] })])
+  const { data } = drawnMap([nodeOf('shown', { children: [hidden('a', 10), hidden('b', 50), hidden('c', 90)] })])
+  const [shown] = data.get('orderChildren')
+  const [a, b, c] = shown.children
+  data.set('orderChildren', [{ ...shown, children: [b, c, a] }])
   const { children } = new TopicModel({ id: 'again', initData: data.toSaveInfo() }).data.get('orderChildren')[0]
   expect(children.map(({ nodeId }) => nodeId)).toEqual(['b', 'c', 'a'])
 })
