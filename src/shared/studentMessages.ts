@@ -59,7 +59,7 @@ export const studentMessageForms = {
   'student.classActivity.finishLoaded': nothing,
 
   'student.classWork.notifyReceiveClassWork': z.object({
-    resources: z.array(z.object({ ...file, fileUid: filled, uid: filled, fileSize: bytes })),
+    resources: z.array(z.object({ ...file, fileSize: bytes })),
   }),
   'student.classWork.notifyDeleteClassWork': z.object({ resources: z.array(homeworkName) }),
   'student.classWork.notifyRenameClassWork': z.object({

@@ -65,6 +65,25 @@ test('without login, homework comes to a folder of this computer under names tha
   expect(happened).toEqual([])
 })
 
+test('homework comes only from devices that were asked, and not without end', async () => {
+  const { start, students, happened } = openTestActivities({
+    appUserMode: AppUserMode.noLogin,
+    deviceLocalNodeInfo: { peerId: 'peer-t' },
+  })
+  await start(homework, ['a'])
+  const GiB = 1024 ** 3
+  const handIn = (sender: string, sizes: number[]) => {
+    happened.length = 0
+    const resources = sizes.map((fileSize, index) => ({ fileCid: `f${index}`, fileName: `${index}.mp4`, fileSize }))
+    students.emit('notify', { method: 'student.classWork.notifyReceiveClassWork', params: { resources }, sender })
+    return happened.length
+  }
+  expect(handIn('b', [1])).toBe(0)
+  expect(handIn('a', [15 * GiB, 15 * GiB, GiB])).toBe(2)
+  expect(handIn('a', [15 * GiB]), 'after it was away').toBe(1)
+  expect(handIn('a', Array(1200).fill(1))).toBe(1000)
+})
+
 for (const slow of [false, true]) {
   test(`a lesson activity plays ${slow ? 'after 30 s when a device does not load it' : 'once all devices have loaded it'}`, async () => {
     vi.useFakeTimers()
