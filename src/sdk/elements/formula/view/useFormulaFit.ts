@@ -32,9 +32,11 @@ export function useFormulaFit(
   const isNew = !elementSize.width || !elementSize.height
   const lastElementSize = useRef(elementSize)
 
+  /** A stored one that lacks only its size stays where it is. */
   const putInMiddle = (size: Size) => {
     const slide = slideService.getSize()
-    data.merge({ x: (slide.width - size.width) / 2, y: (slide.height - size.height) / 2 })
+    if (!data.get('x') && !data.get('y'))
+      data.merge({ x: (slide.width - size.width) / 2, y: (slide.height - size.height) / 2 })
     elementService.updateSize(id, size)
   }
 

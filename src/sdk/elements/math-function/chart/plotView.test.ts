@@ -39,6 +39,15 @@ test('views open again as they were left, however they were zoomed and moved', (
   expect([...spans].toSorted((a, b) => a - b)).toEqual([1, 2, 5, 10, 20, 50, 100, 200, 500, 1000, 2000, 5000, 10_000])
 })
 
+for (const end of [7, 12, 15, 70, 250])
+  test(`a plot from -${end} to ${end} opens with that range`, () => {
+    const view = viewOf([-end, end], [-end, end])
+    const { x, y } = toChartViewSettings(toStoredPlotView(view))
+    expect(x.end - x.start).toBe(2 * end)
+    expect(x.end).toBeCloseTo(end, 0)
+    expect(y.end).toBeCloseTo(end, 0)
+  })
+
 test('a plot with an unreadable view shows the usual one', () => {
   const stored = createFuncViewerSaveInfo([])
   expect(toChartViewSettings({ ...stored, visualBounds: '' })).toEqual(defaultPlotView)

@@ -48,12 +48,25 @@ export function toStoredPlotView({ x, y }: PlotView): StoredPlotView {
   }
 }
 
-/** Gives the view that a plot wrote; of other programs' plots the nearest one with round steps. */
+/**
+ * The width of a cell was rounded down, so grid and step leave a small range of spans. Of these the roundest is the one
+ * that somebody chose.
+ */
+function spanOf(cell: number, step: number): number {
+  const widest = (stored.size * step) / (5 * cell)
+  const narrowest = (stored.size * step) / (5 * (cell + 1))
+  const middle = (widest + narrowest) / 2
+  const digit = 10 ** Math.floor(Math.log10(middle))
+  const candidates = [digit, digit / 5].map((unit) => Number((Math.round(middle / unit) * unit).toPrecision(6)))
+  return candidates.find((span) => span >= narrowest && span <= widest) ?? middle
+}
+
+/** Gives the view that a plot wrote. */
 export function toChartViewSettings({ visualBounds = '', funcMeshSaveInfo }: StoredPlotView): PlotView {
   const cell = parseFloat(funcMeshSaveInfo.basicSize)
   const step = parseFloat(funcMeshSaveInfo.graduationTagValueStep)
   const [right, top] = visualBounds.split(',').map(parseFloat)
-  const span = 10 * Number(((stored.size * step) / (50 * cell)).toPrecision(1))
+  const span = spanOf(cell, step)
   if (!(span > 0 && Number.isFinite(span + right + top))) return defaultPlotView
   const offset = (bound: number) => ((bound - stored.centred) / stored.half) * (span / 2)
   return viewOf(span, span / 2 + offset(right), top === lowestTop ? 0 : span / 2 - offset(top))
