@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { pinyin } from 'pinyin-pro'
-import { isSyllable, toTyped } from '../../src/sdk/elements/pinyin-card/pinyinText.ts'
+import { isSyllable, toTyped } from '../../src/sdk/elements/pinyin/pinyinText.ts'
 
 /** What children say for the letters that begin syllables. */
 const initialNames = 'bo po mo fo de te ne le ge ke he ji qi xi zhi chi shi ri zi ci si yi wu'.split(' ')

@@ -3,7 +3,7 @@ import { ElementData } from '../../model/ElementData'
 import { ElementModel } from '../../model/ElementModel'
 import { EFieldType, fieldType } from '../../model/fieldType'
 import type { FieldsOf } from '../../model/ModelData'
-import type { Pronounce } from '../pinyin-card/pinyinText'
+import type { Pronounce } from '../pinyin/pinyinText'
 import { fitToCells, HanziCardController } from './HanziCardController'
 import type { HanziInfo } from './records/HanziInfo'
 

@@ -7,7 +7,7 @@ import type { FieldsOf } from '../../model/ModelData'
 import { PinyinCardController } from './PinyinCardController'
 import { preparePinyinInitData } from './pinyinCardCreator'
 import type { LetterBrush } from './pinyinCardParsers'
-import type { Pronounce } from './pinyinText'
+import type { Pronounce } from '../pinyin/pinyinText'
 
 const { saveInfo, session } = EFieldType
 

@@ -1,6 +1,6 @@
 import { sumBy } from 'lodash-es'
 import { drawLetter, type Letter } from './letters'
-import { stripToneMarks, type Pronounce } from './pinyinText'
+import { stripToneMarks, type Pronounce } from '../pinyin/pinyinText'
 
 /** The card is laid out in this height and drawn larger or smaller as a whole. Px, as everything here. */
 export const CARD_HEIGHT = 170

@@ -1,5 +1,5 @@
 import { memoize } from 'lodash-es'
-import { toNumbered } from './pinyinText'
+import { toNumbered } from '../pinyin/pinyinText'
 
 /**
  * Letters as children learn to write them: strokes in their order, as the middle of the pen's line. In card pixels from

@@ -4,11 +4,11 @@ import { audioHackManager } from '../../kernel/media/audioHackManager'
 import { pointer } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
 import { press } from '../../text-engine/testing/editorFixture'
-import { PinyinAudioPlayList } from './PinyinAudioPlayList'
+import { PinyinAudioPlayList } from '../pinyin/PinyinAudioPlayList'
 import { PinyinCardComponent } from './PinyinCardComponent'
 import { pinyinCardCreator } from './pinyinCardCreator'
 import type { PinyinCardModel } from './PinyinCardModel'
-import { buildPronounceList } from './pinyinRecordings'
+import { buildPronounceList } from '../pinyin/pinyinRecordings'
 
 let stage: Awaited<ReturnType<typeof pointerStage>> | undefined
 afterEach(() => {

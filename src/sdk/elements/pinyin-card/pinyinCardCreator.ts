@@ -2,7 +2,7 @@ import type { Rect } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { CARD_HEIGHT, pinyinCardWidth } from './cardLayout'
-import { isToneSyllable, buildPronounceList } from './pinyinRecordings'
+import { isToneSyllable, buildPronounceList } from '../pinyin/pinyinRecordings'
 
 /** An empty card. */
 export function pinyinCardCreator(place: Rect): SaveRecord {

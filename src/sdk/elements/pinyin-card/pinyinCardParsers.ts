@@ -16,7 +16,7 @@ import { UriParser } from '../../save-info/links/UriParser'
 import { SaveInfoParser } from '../../save-info/SaveInfoParser'
 import type { StoredNode } from '../../save-info/unknownFields'
 import { elementParser } from '../elementParser'
-import { applyToneNumber, fromTyped, toTyped, type Pronounce } from './pinyinText'
+import { applyToneNumber, fromTyped, toTyped, type Pronounce } from '../pinyin/pinyinText'
 
 /** Of one character of the text, spaces included. */
 export interface LetterBrush {

@@ -11,7 +11,7 @@ import { pronunciation } from '../word-card/dictionary/pronounceSources'
 import { vocabularyPageEvents } from '../word-card/vocabularyPageEvents'
 import { WordCardControllerBase } from '../word-card/WordCardControllerBase'
 import { EnglishWordContentType, isSingleText, knownContentType, type WordCardPayload } from '../word-card/wordContent'
-import { pageTextKinds, readPageText } from './pageTexts'
+import { pageTextKinds, readPageText } from '../word-card/content/pageTexts'
 import { pageTextMenu } from './pageTextMenu'
 import type { VocabularyPageData } from './VocabularyPageModel'
 

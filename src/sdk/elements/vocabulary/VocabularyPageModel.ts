@@ -4,7 +4,7 @@ import { ElementModel } from '../../model/ElementModel'
 import { EFieldType, fieldType } from '../../model/fieldType'
 import type { FieldsOf } from '../../model/ModelData'
 import type { EnglishWordContentType, PronounceSource, ResourcePattern } from '../word-card/wordContent'
-import type { PageSentenceInfo, PageSynonymInfo, PageText } from './pageTexts'
+import type { PageSentenceInfo, PageSynonymInfo, PageText } from '../word-card/content/pageTexts'
 import { VocabularyPageController } from './VocabularyPageController'
 
 const { saveInfo, session } = EFieldType

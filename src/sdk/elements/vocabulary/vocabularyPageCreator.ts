@@ -2,7 +2,7 @@ import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ElementSaveInfoCreator } from '../../save-info/elements/ElementSaveInfoParser'
 import { defaultResourcePattern, type EnglishWordContentType, type Pronunciation } from '../word-card/wordContent'
-import type { PageContent } from './pageTexts'
+import type { PageContent } from '../word-card/content/pageTexts'
 
 export interface NewVocabularyPage extends Partial<Pronunciation>, PageContent {
   word: string

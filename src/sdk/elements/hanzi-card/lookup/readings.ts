@@ -1,5 +1,5 @@
-import { findPinyinAudio } from '../../pinyin-card/pinyinRecordings'
-import { toNumbered, type Pronounce } from '../../pinyin-card/pinyinText'
+import { findPinyinAudio } from '../../pinyin/pinyinRecordings'
+import { toNumbered, type Pronounce } from '../../pinyin/pinyinText'
 import type { HanziInfo } from '../records/HanziInfo'
 
 /** The program's own recordings of readings with tone marks. */

@@ -10,7 +10,7 @@ import type { HttpUri } from '../../../save-info/links/links'
 import { UriParser } from '../../../save-info/links/UriParser'
 import type { StoredNode } from '../../../save-info/unknownFields'
 import { elementParser } from '../../elementParser'
-import { applyToneNumber } from '../../pinyin-card/pinyinText'
+import { applyToneNumber } from '../../pinyin/pinyinText'
 import type { HanziInfo } from './HanziInfo'
 
 const storedCellFields = ['_type', '_unknownFields', 'hanzi', 'pinyin', 'pinyinList', 'radical', 'strokeCount']

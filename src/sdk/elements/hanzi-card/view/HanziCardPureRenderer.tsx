@@ -8,7 +8,7 @@ import { HanziCardFrame } from './HanziCardFrame'
 import { HanziCellFooter } from './HanziCellFooter'
 import { HanziGlyphSvg, useGlyphFit } from './HanziGlyphSvg'
 import { HanziCellPrompt } from './HanziCellPrompt'
-import { SoundButton } from './SoundButton'
+import { SoundButton } from '../../pinyin/SoundButton'
 
 /** For thumbnails and previews. The card counts as loaded when its characters are there. */
 export function HanziCardPureRenderer({ model }: { model: HanziCardModel }) {

@@ -8,9 +8,9 @@ import { recordingOf } from '../lookup/readings'
 import { HanziCardFrame } from './HanziCardFrame'
 import { HanziCardPureRenderer } from './HanziCardPureRenderer'
 import { HanziCell } from './HanziCell'
-import { SoundButton } from './SoundButton'
+import { SoundButton } from '../../pinyin/SoundButton'
 import { useHanziToast } from './useHanziToast'
-import { useReadAloud } from './useReadAloud'
+import { useReadAloud } from '../../pinyin/useReadAloud'
 
 export function HanziCardRenderer({ model }: { model: HanziCardModel }) {
   return useIsCopy() ? <HanziCardPureRenderer model={model} /> : <LiveHanziCard model={model} />

@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react'
 import { usePressShield } from '../../../ui/usePressShield'
-import { toTyped } from '../../pinyin-card/pinyinText'
+import { toTyped } from '../../pinyin/pinyinText'
 import { CollapseIcon, ExpandIcon } from '../../elementIcons'
 import { hanziEventBus } from '../hanziEventBus'
 import { recordingOf } from '../lookup/readings'
 import type { HanziInfo } from '../records/HanziInfo'
-import { SoundButton } from './SoundButton'
+import { SoundButton } from '../../pinyin/SoundButton'
 
 interface CellHeadProps {
   cell: HanziInfo

@@ -1,4 +1,4 @@
-import { fromTyped } from '../pinyinText'
+import { fromTyped } from '../../pinyin/pinyinText'
 
 export interface Typing {
   text: string

@@ -5,8 +5,8 @@ import { mervikTracker } from '../../../kernel/monitor/mervikTracker'
 import { ExpandIcon } from '../../elementIcons'
 import type { CardItem } from '../cardLayout'
 import type { PinyinCardModel } from '../PinyinCardModel'
-import { isToneSyllable } from '../pinyinRecordings'
-import { hasToneMark, stripToneMarks } from '../pinyinText'
+import { isToneSyllable } from '../../pinyin/pinyinRecordings'
+import { hasToneMark, stripToneMarks } from '../../pinyin/pinyinText'
 import { CardButton } from './CardButton'
 
 interface FooterProps {

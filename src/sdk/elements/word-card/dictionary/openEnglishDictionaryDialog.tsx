@@ -15,6 +15,9 @@ export interface EnglishDictionaryDialogOptions {
   onCloseDialog?(): void
 }
 
+/** With a word in it, px. */
+const FULL_HEIGHT = 438
+
 const dialog = new PageDialog('orvu-english-dictionary')
 
 export function openEnglishDictionaryDialog({ onCloseDialog, ...options }: EnglishDictionaryDialogOptions) {
@@ -27,7 +30,8 @@ export function openEnglishDictionaryDialog({ onCloseDialog, ...options }: Engli
       key={uuid()}
       width={460}
       centered={false}
-      style={{ top: '30%' }}
+      // All of it stays in the window when a word has been found.
+      style={{ top: `clamp(16px, 100vh - ${FULL_HEIGHT + 16}px, 30vh)` }}
       styles={{ container: { padding: 0 }, body: { padding: 0, overflow: 'hidden' } }}
       onCancel={close}
     >

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { PinyinAudioPlayList } from '../../pinyin-card/PinyinAudioPlayList'
+import { PinyinAudioPlayList } from './PinyinAudioPlayList'
 
 /** One cell, or all of them in turn. */
 export type ReadPart = number | 'all'

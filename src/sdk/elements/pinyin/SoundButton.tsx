@@ -1,6 +1,6 @@
 import { useRef } from 'react'
-import { usePressShield } from '../../../ui/usePressShield'
-import { SpeakerIcon } from '../../elementIcons'
+import { usePressShield } from '../../ui/usePressShield'
+import { SpeakerIcon } from '../elementIcons'
 
 interface SoundButtonProps {
   className?: string

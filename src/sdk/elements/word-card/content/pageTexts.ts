@@ -1,7 +1,7 @@
-import type { SaveRecord } from '../../kernel/base/SaveRecord'
-import type { RichText } from '../../text-layer/RichText'
-import { createContentRichText } from '../word-card/content/contentTexts'
-import { EnglishWordContentType, type Pronunciation } from '../word-card/wordContent'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import type { RichText } from '../../../text-layer/RichText'
+import { createContentRichText } from './contentTexts'
+import { EnglishWordContentType, type Pronunciation } from '../wordContent'
 
 const { SEMANTIC, PHRASE, SENTENCE, SYNONYM } = EnglishWordContentType
 
