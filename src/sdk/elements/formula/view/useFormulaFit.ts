@@ -7,6 +7,7 @@ import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { IElementService } from '../../../kernel/ids/IElementService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
 import type { ElementModel } from '../../../model/ElementModel'
+import { offSlide } from '../offSlide'
 import type { FormulaElementData } from '../FormulaElementData'
 import type { FormulaLayout } from '../typesetting/layOutFormula'
 
@@ -35,7 +36,8 @@ export function useFormulaFit(
   /** A stored one that lacks only its size stays where it is. */
   const putInMiddle = (size: Size) => {
     const slide = slideService.getSize()
-    if (!data.get('x') && !data.get('y'))
+    const { x, y } = data.getSome(['x', 'y'])
+    if ((x === offSlide.x && y === offSlide.y) || (!x && !y))
       data.merge({ x: (slide.width - size.width) / 2, y: (slide.height - size.height) / 2 })
     elementService.updateSize(id, size)
   }
