@@ -1,5 +1,6 @@
 import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { englishWordCardLocale } from '../word-card/wordCardLocale'
+import { WordDataOperator } from '../word-card/WordDataOperator'
 import { vocabularyPageCreator } from './vocabularyPageCreator'
 import { VocabularyPageModel } from './VocabularyPageModel'
 import { VocabularyPageSaveInfoParser } from './vocabularyPageParsers'
@@ -14,4 +15,5 @@ export const VocabularyPageComponent: ComponentDescriptor = {
   creator: vocabularyPageCreator,
   locale: englishWordCardLocale,
   saveInfoParser: VocabularyPageSaveInfoParser,
+  dataOperator: WordDataOperator,
 }

@@ -9,6 +9,7 @@ import { registerSaveInfoParsers } from '../../startup/registerSaveInfoParsers'
 import { testKernel } from '../../testing/testKernel'
 import { VocabularyPageComponent } from '../vocabulary/VocabularyPageComponent'
 import type { VocabularyPageModel } from '../vocabulary/VocabularyPageModel'
+import { WordDataOperator } from './WordDataOperator'
 import { EnglishWordCardComponent } from './card/EnglishWordCardComponent'
 import type { EnglishWordCardModel } from './card/EnglishWordCardModel'
 import { EnglishWordContentType } from './wordContent'
@@ -70,4 +71,16 @@ test('a vocabulary page is saved as it was opened', () => {
   expect(saved).toMatch(/<Semantics><Semantic>.*<Text>glad<\/Text>.*<\/Semantic><\/Semantics>/)
   expect(saved).toMatch(/<PageSentenceInfo><Sentence>.*<Text>Be happy\.<\/Text>/)
   expect(saved).toMatch(/<PageSynonymInfo><Word>merry<\/Word>.*<Semantics><TextLines>.*<Text>jolly<\/Text>/)
+})
+
+test('a card that was copied in another page comes without recordings that are gone', async () => {
+  testKernel()
+  const gone = { pronounceSource: { _type: 'BlobUri', hash: 'h', url: 'blob:gone' }, pronounceFileName: 'h.mp3' }
+  const silent = { pronounceSource: undefined, pronounceFileName: '' }
+  const pasted = await WordDataOperator.transformCopyData!({
+    word: 'happy',
+    ...gone,
+    synonym: [{ word: 'glad', ...gone }],
+  })
+  expect(pasted).toEqual({ word: 'happy', ...silent, synonym: [{ word: 'glad', ...silent }] })
 })

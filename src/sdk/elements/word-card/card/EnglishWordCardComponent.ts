@@ -1,6 +1,7 @@
 import type { ComponentDescriptor } from '../../../kernel/ids/ComponentDescriptor'
 import { englishWordCardLocale } from '../wordCardLocale'
 import { EnglishWordCardSaveInfoParser } from '../wordCardParsers'
+import { WordDataOperator } from '../WordDataOperator'
 import { englishWordCardCreator } from './englishWordCardCreator'
 import { EnglishWordCardModel } from './EnglishWordCardModel'
 import { EnglishWordCardRenderer } from './EnglishWordCardRenderer'
@@ -16,4 +17,5 @@ export const EnglishWordCardComponent: ComponentDescriptor = {
   locale: englishWordCardLocale,
   stageTool: englishWordCardStageTool,
   saveInfoParser: EnglishWordCardSaveInfoParser,
+  dataOperator: WordDataOperator,
 }
