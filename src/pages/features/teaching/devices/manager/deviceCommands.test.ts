@@ -112,6 +112,23 @@ test('a student is bound to one device; the teacher decides about a second one',
   expect(ask('dev-2')).toBe(1)
 })
 
+test('reports on devices change nothing in another form than agreed', () => {
+  const { ws, store } = openClass(device(1))
+  const before = store.get().teachingDevices
+  const asked = { teachingDeviceUid: 'dev-1', bindUserUid: 's1', requestId: 'r1' }
+  for (const [method, param] of [
+    ['notifyStudentBindDeviceLocal', { ...asked, bindUserName: { name: '陈一诺' } }],
+    ['notifyStudentBindDeviceLocal', null],
+    ['notifyStudentStatus', { students: [{ teachingDeviceUid: 'dev-1' }] }],
+    ['notifyStudentStatus', {}],
+  ] as const)
+    ws.emit('Message', { method: `classroom.management.${method}`, param })
+  expect(store.get().teachingDevices).toEqual(before)
+  const online = { teachingDeviceUid: 'dev-1', status: 0, appInfo: { version: {} } }
+  ws.emit('Message', { method: 'teacher.device.addStudentNotify', param: online })
+  expect(store.get().teachingDevices[0].appInfo).toBeUndefined()
+})
+
 test('students leave the class; only those who logged in are known to the cloud', async () => {
   const user = { bindStatus: BindStatus.bind, bindUserName: '陈一诺', bindUserUid: 's1' }
   const devices = [device(1, { ...user, bindMode: BindMode.login }), device(2)]
