@@ -44,6 +44,12 @@ const cases: [what: string, type: string, changes: Record<string, unknown>, show
     { 'RichText.ArrangingType': 'Odd', 'RichText.SizeToContent': 'Odd' },
     '四分之三',
   ],
+  [
+    'a mask that begins before the text',
+    'Text',
+    { HasMask: 'True', TextMask: { TextMaskSegments: [{ MaskSegmentSaveInfo: { StartOffset: '-3', Length: '2' } }] } },
+    '四分之三',
+  ],
   ['a text without its content', 'Text', { RichText: undefined }],
   ['a reflection without a mask', 'Text', reflection, '四分之三'],
   ['a reflection without a mask', 'Picture', reflection],
