@@ -36,6 +36,8 @@ export function useShown<Value>(read: () => Value, ...events: Event[]): Value {
       frame ??= requestAnimationFrame(() => (timer = setTimeout(look)))
     }
     const subscriptions = events.map((subscribe) => subscribe(lookLater))
+    // What the view tells of may be on its way: the text of a new element, for example.
+    lookLater()
     return () => {
       subscriptions.forEach((subscription) => subscription.dispose())
       if (frame !== undefined) cancelAnimationFrame(frame)
