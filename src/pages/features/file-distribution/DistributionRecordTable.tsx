@@ -54,7 +54,9 @@ export function DistributionRecordTable(distribution: Distribution) {
         <UploadTransferStatus
           mode="mix"
           baseText="下发"
-          {...{ status, totalSize, transferSize }}
+          // Students hear of a folder only once it is complete.
+          status={status === FileTransferStatus.partialFinish ? FileTransferStatus.error : status}
+          {...{ totalSize, transferSize }}
           circleOneStroke="#FFE4BA"
           circleTwoStroke="#FF7D00"
         />
