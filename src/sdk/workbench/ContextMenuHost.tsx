@@ -5,6 +5,7 @@ import type { Point } from '../kernel/base/PositionInfo'
 import { useService } from '../kernel/di/useService'
 import { ICommandService } from '../kernel/ids/ICommandService'
 import { IContextMenuService } from '../kernel/ids/IContextMenuService'
+import { IElementService } from '../kernel/ids/IElementService'
 import { II18ner } from '../kernel/ids/II18ner'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
 import { contextMenuItems, inGroups } from './contextMenuItems'
@@ -20,6 +21,7 @@ export function ContextMenuHost({ stage }: { stage: HTMLElement }) {
   const menus = useService(IContextMenuService)
   const commands = useService(ICommandService)
   const selection = useService(ISelectionService)
+  const elementService = useService(IElementService)
   const texts = useService(II18ner)
   const [menu, setMenu] = useState<OpenMenu>()
 
@@ -35,7 +37,11 @@ export function ContextMenuHost({ stage }: { stage: HTMLElement }) {
       event.stopPropagation()
       const elements = selection.getSelectedElements()
       const common = elementMenu(elements, (name, params) => void commands.executeCommand(name, params))
-      const offered = elements.flatMap(({ ctrlElement }) => ctrlElement.getContextMenuConfiguration() ?? [])
+      // An element that is the whole page can't be selected, and has a menu all the same.
+      const page = elementService.getElementsByIds([elementService.getPageLevelElement()].filter(Boolean))
+      const offered = (elements.length > 0 ? elements : page).flatMap(
+        ({ ctrlElement }) => ctrlElement.getContextMenuConfiguration() ?? [],
+      )
       setMenu({ x: event.clientX, y: event.clientY, groups: contextMenuItems({ common, elements: offered, views }) })
       views = []
     }
@@ -44,7 +50,7 @@ export function ContextMenuHost({ stage }: { stage: HTMLElement }) {
       menus.unregisterCurrentActiveMenuManager()
       stage.removeEventListener('contextmenu', open)
     }
-  }, [stage, menus, commands, selection, texts])
+  }, [stage, menus, commands, selection, elementService, texts])
 
   if (!menu) return null
   const close = () => setMenu(undefined)
