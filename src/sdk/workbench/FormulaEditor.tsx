@@ -3,12 +3,18 @@ import { useEffect, useState } from 'react'
 import { chemicalFormulaCreator } from '../elements/chemical-formula/chemicalFormulaCreator'
 import type { ChemicalFormulaModel } from '../elements/chemical-formula/ChemicalFormulaModel'
 import { editChemicalFormula } from '../elements/chemical-formula/editChemicalFormula'
-import { chemicalFormulaEditEvents, mathFormulaEditEvents } from '../elements/formula/formulaEditEvents'
+import {
+  chemicalFormulaEditEvents,
+  chemicalFormulaEditRequests,
+  mathFormulaEditEvents,
+} from '../elements/formula/formulaEditEvents'
+import type { FormulaLine } from '../elements/formula/FormulaLine'
 import { mathmlToLatex } from '../elements/formula/mathmlToLatex'
 import { editMathFormula } from '../elements/math-formula/editMathFormula'
 import { mathFormulaCreator } from '../elements/math-formula/mathFormulaCreator'
 import { Emitter } from '../kernel/base/Emitter'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
+import { host } from './host'
 import { insertElement } from './toolbar/insertElement'
 
 interface Formula {
@@ -18,6 +24,8 @@ interface Formula {
   color: string
   /** None for a new formula. */
   id?: string
+  /** For a formula that is part of another element, such as an item of an activity. */
+  take?(lines: FormulaLine[], color: string): Promise<void>
 }
 
 const samples: Record<Formula['kind'], Formula> = {
@@ -25,8 +33,11 @@ const samples: Record<Formula['kind'], Formula> = {
   chemical: { kind: 'chemical', text: '2H_2+O_2\\xrightarrow[]{点燃}2H_2O', color: '#000000' },
 }
 
-async function submit({ kind, text, color, id }: Formula) {
+const latexOf = (mathML: string) => mathmlToLatex(mathML).join('\n')
+
+async function submit({ kind, text, color, id, take }: Formula) {
   const lines = text.split('\n').map((value) => ({ value }))
+  if (take) return take(lines, color)
   if (id && kind === 'math') return editMathFormula({ id, data: lines, formulaColor: color })
   if (id) return editChemicalFormula({ id, formulas: lines, formulaColor: color })
   await insertElement(
@@ -52,13 +63,25 @@ export function FormulaEditor() {
     }
     const subscriptions = [
       newFormula.event((kind) => open(samples[kind])),
-      mathFormulaEditEvents.onFormulaToEdit(({ modelId, mathML, color = '#000000' }) =>
-        open({ kind: 'math', id: modelId, text: mathmlToLatex(mathML).join('\n'), color }),
+      mathFormulaEditEvents.onFormulaToEdit(({ modelId, mathML, color = '#000000', resultType }) => {
+        const take: Formula['take'] = (data, formulaColor) =>
+          host().editor.element.MathFormula.editElementFormula({ id: modelId, data, formulaColor })
+        open({ kind: 'math', id: modelId, text: latexOf(mathML), color, take: resultType && take })
+      }),
+      chemicalFormulaEditRequests.onEdit(({ mathML, onFinish }) =>
+        open({
+          ...samples.chemical,
+          text: latexOf(mathML),
+          async take([line]) {
+            const { chemicalLatexToMathML } = await import('../elements/chemical-formula/chemicalLatexToMathML')
+            onFinish(chemicalLatexToMathML(line))
+          },
+        }),
       ),
       chemicalFormulaEditEvents.onFormulaToEdit((id) => {
         const { data } = serviceAccessor.modelService.getModelSync<ChemicalFormulaModel>(id)!
         const color = data.getIn('foreground')?.color ?? '#000000'
-        open({ kind: 'chemical', id, text: mathmlToLatex(data.get('mathML')).join('\n'), color })
+        open({ kind: 'chemical', id, text: latexOf(data.get('mathML')), color })
       }),
     ]
     return () => subscriptions.forEach((subscription) => subscription.dispose())
