@@ -11,18 +11,18 @@ import { BoardSaveInfoParser } from '../../save-info/document/BoardSaveInfoParse
 import { DocumentSaveInfoParser } from '../../save-info/document/DocumentSaveInfoParser'
 import { ReferenceSaveInfoParser } from '../../save-info/document/referenceParsers'
 import { SlideSaveInfoParser } from '../../save-info/document/SlideSaveInfoParser'
-import { markUnread, unwrittenNode, type StoredNode } from '../../save-info/unknownFields'
+import { markUnread, type StoredNode } from '../../save-info/unknownFields'
 import { CoursewareFilePaths, isSlidePath, nowDocumentTime, slideNumberOf } from '../coursewareFiles'
 import { CoursewareDocumentInfo } from '../resources/CoursewareDocumentInfo'
 import { noteLinks } from '../resources/noteLinks'
 import type { ReferenceProvider } from '../resources/ReferenceProvider'
 import { BOARD_LINKS, DOCUMENT_LINKS, slideReferenceManagers } from '../resources/slideReferenceManagers'
+import { withoutUnreadable } from '../stored-form/withoutUnreadable'
 import { storageTimingRecorder } from '../resources/storageTimingRecorder'
 import { applyChanges, type Forms } from '../stored-form/applyChanges'
 import type { FileParser, SavedPart } from '../xml/FileParser'
 import { ownTask } from '../xml/ownTask'
 import { toJsonx } from '../xml/toJsonx'
-import { toXml } from '../xml/toXml'
 import type { ReportBudget } from './ReportBudget'
 
 interface WriterTools {
@@ -70,7 +70,7 @@ export class PackageWriter {
   private readonly oldFileOf: Map<string, CoursewareFile>
   /** By stored slide id. */
   private readonly slideHashes = new Map<string, string>()
-
+  /** Owners of parts in which something had to stay as it was. */
   private readonly incompleteParts = new Set<string>()
 
   constructor(
@@ -277,26 +277,6 @@ function formsOf(opened: OpenedPart, { write, asOpened = (record) => record }: P
   }
   knownForms.set(opened, forms)
   return forms
-}
-
-/** Without the elements that nobody could read again. */
-function withoutUnreadable(part: StoredNode): StoredNode {
-  const isReadable = (node: StoredNode) => {
-    try {
-      return toJsonx(toXml(node)) !== undefined
-    } catch {
-      return false
-    }
-  }
-  const [[root, fields]] = Object.entries(part) as [string, StoredNode][]
-  const { Elements: elements } = fields
-  if (!Array.isArray(elements)) return part
-  const kept = (elements as StoredNode[]).map((element) => {
-    if (isReadable(element)) return element
-    const [[kind, content]] = Object.entries(element) as [string, StoredNode][]
-    return { [kind]: unwrittenNode(content.Id) }
-  })
-  return { [root]: { ...fields, Elements: kept } }
 }
 
 const numberOf = ({ path }: CoursewareFile) => slideNumberOf(path)

@@ -115,6 +115,19 @@ test('content that this version doesn’t know survives', async () => {
   expect(await relationshipIds(after)).toEqual(['r1'])
 })
 
+test('an element that would make the file unreadable stays as it was, and the others are saved', async () => {
+  const { storage } = await openPackage({ slides: [{ Elements: [picture('p', 'id://r1'), picture('q', 'id://r1')] }] })
+  const request = saveSlides(storage, 0)
+  const [first, second] = request.newModel.slides[0]!.elements
+  request.newModel.slides[0]!.elements = [
+    { ...first, x: 7 },
+    { ...second, x: 7, _unknownFields: { '0': 'no name' } },
+  ]
+  const { Slide: slide } = await readPart(await storage.save(request), 'Slides\\Slide_0.xml')
+  expect(slide.Elements.map((one: any) => one.Picture.X)).toEqual(['7', '1'])
+  expect(storage.incompleteSlides).toEqual([0])
+})
+
 test('a save that fails leaves the courseware as it was', async () => {
   const { storage, get } = await openPackage({ slides: [{}] })
   const { currentCourseware, currentStorageModel } = storage
