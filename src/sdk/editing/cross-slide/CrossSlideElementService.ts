@@ -30,6 +30,7 @@ export class CrossSlideElementService implements ICrossSlideElementService {
   ) {
     slideService.onElementsDeleted((ids) => ids.forEach((id) => this.remove(id)))
     stageService.onSlideSwitch(() => this.dropFinished())
+    stageService.onReset(() => this.dropLeft())
   }
 
   init(container: HTMLElement) {
@@ -75,6 +76,16 @@ export class CrossSlideElementService implements ICrossSlideElementService {
       if (!isMedia(media)) continue
       media.pause()
       media.currentTime = 0
+    }
+  }
+
+  /** A stage that was put aside leaves media behind that no page holds, and that would play for ever. */
+  private dropLeft() {
+    const slideIds = this.stageService.getSlideIds()
+    for (const { id, media, slideId } of this.crossSlideElements.values()) {
+      if (media.isConnected && slideIds.includes(slideId)) continue
+      if (isMedia(media)) media.pause()
+      this.remove(id)
     }
   }
 

@@ -103,14 +103,14 @@ test('a host adds pictures in one step, unless it changes its mind or one is mis
   expect(stage.get(ISlideService).getElementIds()).toHaveLength(4)
 })
 
-test('undo closes the cropping tool, and it can be opened again', async () => {
+test('undo closes the cropping tool and nothing else, and it can be opened again', async () => {
   const { data, ctrlElement } = await showPicture()
   stage.get(IHistoryService).doWithRecordAction(() => data.set('alpha', 0.5))
   await ctrlElement.crop()
   await expect.poll(tool).toBeTruthy()
   stage.get(IHistoryService).undo()
   await expect.poll(tool).toBeNull()
-  expect(data.get('alpha')).toBe(1)
+  expect(data.get('alpha')).toBe(0.5)
   await ctrlElement.crop()
   await expect.poll(tool).toBeTruthy()
 })

@@ -24,3 +24,6 @@ export const PLAY_CTRL_TOOL_ID = 'playCtrlTool'
 
 /** Key of the one widget around several selected elements. */
 export const BOUNDING_WIDGET_ID = 'BOUNDING_WIDGET_ID'
+
+/** The tools along the lower edge of the player's stage. */
+export const STAGE_TOOL_LAYER_ID = 'stageToolLayer'

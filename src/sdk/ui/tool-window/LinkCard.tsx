@@ -65,7 +65,7 @@ export class LinkCard extends Component<LinkCardProps, { show: boolean }> {
   openPlayModeIframe(address: string) {
     return (
       <PortalModal id="open">
-        <div className="link-card-page">
+        <div className="link-card-page" role="dialog" aria-modal="true">
           <WebFrame title={this.props.title} address={address} />
           <button
             type="button"

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { recordStep } from '../../../editing/history/recordStep'
-import type { IDisposable } from '../../../kernel/base/Disposable'
+import { DisposableStore } from '../../../kernel/base/Disposable'
 import type { Rect } from '../../../kernel/base/PositionInfo'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type { PictureRegion } from '../pictureRecords'
@@ -52,21 +52,20 @@ function useOpenTool(model: PictureToolModel) {
   const { selectionService, historyService } = serviceAccessor
   const [selectedBefore] = useState(() => selectionService.getSelectedElementIds())
 
-  const suspension = useRef<IDisposable>()
+  const whileOpen = useRef<DisposableStore>()
 
   const remove = useCallback(() => {
-    suspension.current?.dispose()
+    whileOpen.current?.dispose()
     model.ctrlElement.deleteSelf(model.id)
     pictureBelow(model)?.ctrlElement.cancelCrop()
   }, [model])
 
   useEffect(() => {
-    suspension.current = selectionService.suspendSelection()
-    const subscriptions = [historyService.onAfterUndo(remove), historyService.onAfterRedo(remove)]
-    return () => {
-      suspension.current?.dispose()
-      subscriptions.forEach((subscription) => subscription.dispose())
-    }
+    const opened = (whileOpen.current = new DisposableStore())
+    opened.add(selectionService.suspendSelection())
+    opened.add(historyService.giveUpByUndo(remove))
+    opened.add(historyService.onAfterRedo(remove))
+    return () => opened.dispose()
   }, [remove, selectionService, historyService])
 
   return () => {

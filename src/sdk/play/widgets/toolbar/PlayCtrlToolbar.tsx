@@ -1,7 +1,7 @@
 import hotkeys from 'hotkeys-js'
 import { useEffect, useRef, useState, type RefObject } from 'react'
-import type { Rect } from '../../../kernel/base/PositionInfo'
-import { PLAY_CTRL_TOOL_ID } from '../../../kernel/constants/widgetBox'
+import type { Rect, Size } from '../../../kernel/base/PositionInfo'
+import { PLAY_CTRL_TOOL_ID, STAGE_TOOL_LAYER_ID } from '../../../kernel/constants/widgetBox'
 import { useService } from '../../../kernel/di/useService'
 import { ISelectionService } from '../../../kernel/ids/ISelectionService'
 import { IStageService } from '../../../kernel/ids/IStageService'
@@ -38,7 +38,7 @@ export function PlayCtrlToolbar({ elementBounding, onColorPickerValueChange, for
   useDeleteKey(buttonList)
 
   const models = useService(ISelectionService).getSelectedElements()
-  const stageSize = useService(IStageService).getSize()
+  const stageSize = roomAboveTools(useService(IStageService))
   const buttons = buttonList.getList(models)
   const common = buttons.filter(isOfAllElements)
   const special = buttons.filter((button) => !isOfAllElements(button))
@@ -120,6 +120,14 @@ function usePresses(root: RefObject<HTMLElement>, handlers: PressHandlers) {
       touchstart: { handler: press, options: { passive: false } },
     })
   }, [root])
+}
+
+/** The player's own tools lie over the lower edge of the stage. */
+function roomAboveTools(stageService: IStageService): Size {
+  const { width, height } = stageService.getSize()
+  const stage = stageService.getStageRef()?.getBoundingClientRect()
+  const tools = document.getElementById(STAGE_TOOL_LAYER_ID)?.getBoundingClientRect()
+  return { width, height: stage && tools?.height ? Math.min(height, tools.top - stage.top) : height }
 }
 
 /** Deletes like the button, where there is one. */
