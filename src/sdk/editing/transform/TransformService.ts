@@ -63,6 +63,7 @@ export class TransformService implements ITransformService {
   private mousedownListenerDispose?: () => void
   private mouseMoveListenerDispose?: () => void
   private mouseUpListenerDispose?: IDisposable
+  private undoListener?: IDisposable
 
   constructor(
     @inject(ISelectionService) private selectionService: ISelectionService,
@@ -70,8 +71,7 @@ export class TransformService implements ITransformService {
     @inject(IModelService) _modelService: IModelService,
     @inject(ISlideService) private slideService: ISlideService,
     @inject(IGroupService) private groupService: IGroupService,
-    // Steps are recorded through `recordStep`, which asks for the history itself.
-    @inject(IHistoryService) _historyService: IHistoryService,
+    @inject(IHistoryService) private historyService: IHistoryService,
     @inject(IAlignService) private alignService: IAlignService,
     @inject(IElementService) private elementService: IElementService,
     @inject(IConfigService) private configService: IConfigService,
@@ -141,6 +141,7 @@ export class TransformService implements ITransformService {
     this.mouseUpListenerDispose = this.domEvents.addEvent(document, 'DragMouseUpCapture', this.dragMouseUp, {
       capture: true,
     })
+    this.undoListener = this.historyService.giveUpByUndo(() => this.cancelDrag())
     this.mouseMoveListenerDispose = bindEvents(this.options?.container ?? document, {
       mousemove: { handler: this.dragMouseMove },
       touchmove: { handler: this.dragMouseMove, options: { passive: false } },
@@ -172,12 +173,26 @@ export class TransformService implements ITransformService {
     }
   }
 
-  private dragMouseUp = () => {
-    this.mouseMoveListenerDispose?.()
-    this.mouseUpListenerDispose?.dispose()
-    try {
+  private dragMouseUp = () =>
+    this.endDrag(() => {
       if (this.checkElementNoNeedHistoryRecord()) this.endMoveElms()
       else this.recordDrag()
+    })
+
+  private cancelDrag() {
+    this.endDrag(() => {
+      const copyIds = this.copies === 'ready' ? this.draggingElmIds : []
+      this.endMoveElms(true)
+      this.slideService.deleteElements(copyIds)
+    })
+  }
+
+  private endDrag(settle: () => void) {
+    this.mouseMoveListenerDispose?.()
+    this.mouseUpListenerDispose?.dispose()
+    this.undoListener?.dispose()
+    try {
+      settle()
     } finally {
       this.copies = undefined
       this.isMouseDown = false

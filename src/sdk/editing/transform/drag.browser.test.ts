@@ -57,6 +57,20 @@ test('while editing, an element snaps to the margin of the slide, and a line sho
   expect(placeOf('element-1')).toEqual([60, 300])
 })
 
+test('a click that trembles moves nothing, and undo during a drag gives up the drag alone', async () => {
+  const { get, at } = await open('edit', [{ x: 100, y: 100 }])
+  const history = get(IHistoryService)
+  await pointer.dragAlong([at(150, 150), at(152, 152)])
+  expect([placeOf('element-1'), history.getUndoStackLength()]).toEqual([[100, 100], 0])
+
+  await pointer.dragAlong([at(150, 150), at(350, 250)])
+  await pointer.press(at(350, 250))
+  await pointer.drag(at(500, 400))
+  history.undo()
+  await pointer.release(at(500, 400))
+  expect([placeOf('element-1'), history.getUndoStackLength()]).toEqual([[300, 200], 1])
+})
+
 test('an element that is dragged back to its place stays there', async () => {
   const { get, at } = await open('play', [{ x: 100, y: 100 }])
   await pointer.dragAlong([at(150, 150), at(190, 190), at(150, 150)])
