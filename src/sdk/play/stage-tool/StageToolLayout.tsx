@@ -6,28 +6,38 @@ import {
   SlideToolSlotStyle,
   TeachToolSlotStyle,
 } from '../../editing/stage-tool/StageToolContainers'
+import { STAGE_TOOL_LAYER_ID } from '../../kernel/constants/widgetBox'
 import type { StageToolSlot } from '../../kernel/ids/IStageToolService'
 import { useStageTool } from './StageToolContext'
+import { useSlideWidth } from './useSlideWidth'
 import { useStageSize } from './useStageSize'
 
 type Slots = Partial<Record<`${StageToolSlot}`, ReactNode>>
 
-const LAYER_ID = 'stageToolLayer'
 /** Between the slots there must be room left. */
 const SPARE_WIDTH = 20
-/** Left and right of all slots together. */
-const LAYER_INSET = 20
+const SLOT_GAP = 12
 
 export function StageToolLayout({ operateToolSlot, teachToolSlot, customTeachToolSlot, slideToolSlot }: Slots) {
   const { theme } = useStageTool()
   const { width } = useStageSize()
+  const slideWidth = useSlideWidth()
   const marker = useRef<HTMLSpanElement>(null)
-  const fits = useFit(marker)
+  const needed = useNeededWidth(marker)
+  // Before its first resize the stage has no width.
+  const fits = width === 0 || width >= needed
+  // Between the slide's edges, where there is room for all tools.
+  const layerWidth = fits ? Math.min(width, Math.max(slideWidth, needed + 2 * SLOT_GAP)) : width
   const hasTeachTools = Boolean(teachToolSlot ?? customTeachToolSlot)
   return (
     <>
       <span ref={marker} hidden />
-      <PcLayerStyle id={LAYER_ID} theme={theme} width={width}>
+      <PcLayerStyle
+        id={STAGE_TOOL_LAYER_ID}
+        theme={theme}
+        width={layerWidth}
+        style={{ left: (width - layerWidth) / 2 }}
+      >
         <PcToolSlotStyle id="operateToolSlot" theme={theme}>
           {operateToolSlot}
         </PcToolSlotStyle>
@@ -51,28 +61,26 @@ export function StageToolLayout({ operateToolSlot, teachToolSlot, customTeachToo
   )
 }
 
-/** Whether all slots fit side by side. The layer follows the marker. */
-function useFit(marker: React.RefObject<HTMLElement>) {
-  const [fits, setFits] = useState(true)
+/** In which all slots stand side by side. The layer follows the marker. */
+function useNeededWidth(marker: React.RefObject<HTMLElement>) {
+  const [needed, setNeeded] = useState(0)
   useLayoutEffect(() => {
     const layer = marker.current!.nextElementSibling as HTMLElement
     const slots = [...layer.children] as HTMLElement[]
-    const observer = new ResizeObserver(() => {
-      const used = slots.reduce((sum, { offsetWidth }) => sum + offsetWidth, 0)
-      // Before its first resize the stage has no width.
-      setFits(layer.clientWidth <= LAYER_INSET || layer.clientWidth >= used + SPARE_WIDTH)
-    })
-    for (const box of [layer, ...slots]) observer.observe(box)
+    const observer = new ResizeObserver(() =>
+      setNeeded(slots.reduce((sum, { offsetWidth }) => sum + offsetWidth, SPARE_WIDTH)),
+    )
+    for (const slot of slots) observer.observe(slot)
     return () => observer.disconnect()
   }, [marker])
-  return fits
+  return needed
 }
 
 /** On phones and tablets there is only the page switcher. */
 export function MobileStageToolLayout({ slideToolSlot }: Slots) {
   const { theme } = useStageTool()
   return (
-    <MobileLayerStyle id={LAYER_ID} theme={theme}>
+    <MobileLayerStyle id={STAGE_TOOL_LAYER_ID} theme={theme}>
       <SlideToolSlotStyle id="slideToolSlot">{slideToolSlot}</SlideToolSlotStyle>
     </MobileLayerStyle>
   )

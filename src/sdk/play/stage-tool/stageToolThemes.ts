@@ -22,7 +22,7 @@ const light: StageToolTheme = {
   layout: { justifyContent: 'space-between' },
   slot: {
     borderRadius: '4px',
-    bgColor: 'rgba(244, 246, 249, 0.8)',
+    bgColor: '#f4f6f9',
     boxShadow: '0px 0px 3px rgba(25, 29, 38, 0.15)',
     border: 'none',
   },
