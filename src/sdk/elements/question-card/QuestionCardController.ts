@@ -1,6 +1,5 @@
 import { omit } from 'lodash-es'
 import { recordStep } from '../../editing/history/recordStep'
-import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { CtrlElement, type ElementEditableProperty } from '../../model/CtrlElement'
 import { answerSectionHeight, questionBlockHeight, questionCardLayout } from './questionCardLayout'
 import type { QuestionCardData } from './QuestionCardModel'
@@ -43,13 +42,12 @@ export class QuestionCardController extends CtrlElement<QuestionCardData> {
     recordStep(() => void this.data.merge({ isCollapsed, height: this.heightFor(isCollapsed) }))
   }
 
-  /** Follows a card whose content turned out higher than its pictures tell. */
+  /** Follows a card whose content turned out higher than its pictures tell. That alone is nothing to save. */
   updateHeight(drawnHeight: number) {
     const height = drawnHeight * this.getScale()
     // Browsers round lengths.
     if (Math.abs(height - this.data.get('height')) < 1) return
     this.data.merge({ height }, notUndoable)
-    serviceAccessor.historyService.markSlideChanged(this.getSlideId())
   }
 
   getEditableProperty(): ElementEditableProperty {

@@ -91,12 +91,12 @@ test('the answer is shown and hidden, whatever the size of the card', async () =
   expect(data.getSome(['isCollapsed', 'height'])).toEqual({ isCollapsed: true, height: 194 })
 })
 
-test('a card with a long heading is as high as it is drawn, and is saved so', async () => {
+test('a card with a long heading is as high as it is drawn, which alone is no edit', async () => {
   const { cards, history } = await openBank()
   const noteChange = vi.spyOn(history, 'markSlideChanged')
   post(insertion([{ ...question, questionTypeName: '阅读'.repeat(30) }]))
   await expect.poll(() => cards()[0]?.data.get('height')).toBe(274 + 21)
-  expect(noteChange).toHaveBeenCalledWith(stage.kernel.slideIds[0])
+  expect(noteChange).not.toHaveBeenCalled()
   await expect.poll(frame).toBe(null)
   await expect.poll(progress).toBe(null)
 })
