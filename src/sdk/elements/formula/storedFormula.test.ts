@@ -72,6 +72,7 @@ for (const [mathML, latex] of [
   [`<mfrac bevelled="true">${a}${b}</mfrac><mfrac bevelled="bevelled">${a}${b}</mfrac>`, '\\fracc{a}{b}\\frac{a}{b}'],
   [`<mroot>${a}<mrow/></mroot><mphantom>${a}</mphantom>`, '\\sqrt{a}'],
   [`<mover><mi mathcolor="#FF0000FF">lim</mi>${a}</mover>`, '\\lim_{a}'],
+  ['<mi mathcolor="#00f">a</mi><mi mathcolor="#ff00ff00">b</mi>', '\\color{#0000ff}{a}\\color{#00ff00}{b}'],
   [`<mmultiscripts>${a}<mprescripts/>${b}${c}</mmultiscripts>`, '{}_{b}^{c}a'],
   ['<mi>log</mi><mLog><mn>2</mn><mi>x</mi></mLog>', '\\log_{2}x'],
   ['<munderover><mo>\uF0AE</mo><mi>\uF061</mi><mrow/></munderover>', '\\xrightarrow[\\alpha]{}'],

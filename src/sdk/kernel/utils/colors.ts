@@ -1,3 +1,5 @@
+import tinycolor from 'tinycolor2'
+
 export interface Rgba {
   r: number
   g: number
@@ -28,23 +30,18 @@ export function ahexFormat(color: string, asRecord = false) {
   return Number.isNaN(exact) ? `rgb(${r}, ${g}, ${b})` : `rgba(${r}, ${g}, ${b}, ${a})`
 }
 
-/** White for what isn't a colour. */
+/** White for what isn't a colour, and for "transparent". */
 export function normalizeColor(color: string): Rgba {
-  if (/^rgba?\(/.test(color)) {
-    const [r, g, b, a] = color.slice(color.indexOf('(') + 1, color.lastIndexOf(')')).split(',')
-    const alpha = parseFloat(a)
-    return { r: parseInt(r, 10), g: parseInt(g, 10), b: parseInt(b, 10), a: Number.isNaN(alpha) ? 1 : alpha }
-  }
-  if (!color.startsWith('#')) return { r: 255, g: 255, b: 255, a: 1 }
-  const { r, g, b, a } = hexColor(color)
-  return { r, g, b, a: Number.isNaN(a) ? 1 : Number(a.toFixed(2)) }
+  const read = tinycolor(color)
+  if (!read.isValid() || color === 'transparent') return { r: 255, g: 255, b: 255, a: 1 }
+  const { r, g, b, a } = read.toRgb()
+  return { r, g, b, a: Number(a.toFixed(2)) }
 }
 
-/** From 0 for black to 1 for white. */
+/** From 0 for black to 1 for white, which also stands for what can't be seen. */
 export function getGrayLevel(color: string): number {
-  if (!color.startsWith('rgba') && !color.startsWith('#')) return 1
-  const { r, g, b } = normalizeColor(color)
-  return (0.299 * r + 0.587 * g + 0.114 * b) / 255
+  const read = tinycolor(color)
+  return read.isValid() && read.getAlpha() > 0 ? read.getBrightness() / 255 : 1
 }
 
 /** The colour of an "rgb(" or "rgba(" text with another alpha; other texts stay as they are. */

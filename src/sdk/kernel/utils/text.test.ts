@@ -18,7 +18,7 @@ test('colours are taken apart whatever their form', () => {
   expect(normalizeColor('rgba(10, 20, 30, 0.5)')).toEqual({ r: 10, g: 20, b: 30, a: 0.5 })
   expect(normalizeColor('#0a141e')).toEqual({ r: 10, g: 20, b: 30, a: 1 })
   expect(normalizeColor('transparent')).toEqual({ r: 255, g: 255, b: 255, a: 1 })
-  expect(['#000000', '#ffffff', 'transparent'].map(getGrayLevel)).toEqual([0, 1, 1])
+  expect(['#000000', 'rgb(0, 0, 0)', '#ffffff', 'transparent'].map(getGrayLevel)).toEqual([0, 0, 1, 1])
   expect(convertToRgba('rgb(1,2,3)', 0.5)).toBe('rgba(1, 2, 3, 0.5)')
 })
 
