@@ -105,15 +105,14 @@ install_node_packages() {
     rm -f "$installed"
     echo 'Installing packages ...'
     log=$(mktemp)
-    setsid npm "${how[@]}" --no-audit --no-fund >"$log" 2>&1 &
+    # Without a network npm would else try for more than a minute.
+    setsid npm "${how[@]}" --no-audit --no-fund --fetch-retry-maxtimeout 10000 >"$log" 2>&1 &
     job=$!
     # npm by itself would first tidy up for a minute.
     trap 'kill -KILL -- -$job; exit 130' INT TERM HUP
     if ! wait $job; then
       grep -q ENOSPC "$log" && stop 'The disk is full. Free some space, then try again.'
-      grep -qE 'ENOTFOUND|ETIMEDOUT|ECONN|EAI_AGAIN' "$log" &&
-        stop 'The packages could not be fetched. Check the network, then try again.'
-      stop "The packages could not be installed: $(grep -m 1 -i '^npm err' "$log"). Log: $log"
+      stop "The packages could not be installed: $(grep -m 1 -i '^npm err' "$log"). Check the network, then try again. Log: $log"
     fi
     cp package-lock.json "$installed"
     rm -f "$log"
