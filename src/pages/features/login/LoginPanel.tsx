@@ -9,6 +9,7 @@ import { ScanLoginPage } from './scan/ScanLoginPage'
 /** The two ways to sign in. The corner leads from one to the other. */
 export function LoginPanel(props: LoginWayProps) {
   const [mode, setMode] = useState<'qrcode' | 'account'>('qrcode')
+  const [isAgreed, setAgreed] = useState(false)
   useEffect(() => noLoginMode.clearAppMode(), [])
   const isByCode = mode === 'qrcode'
 
@@ -22,7 +23,11 @@ export function LoginPanel(props: LoginWayProps) {
       >
         <ToolIcon name={isByCode ? 'user' : 'qr-code'} />
       </button>
-      {isByCode ? <ScanLoginPage {...props} /> : <AccountLoginForm {...props} />}
+      {isByCode ? (
+        <ScanLoginPage {...props} />
+      ) : (
+        <AccountLoginForm {...props} isAgreed={isAgreed} onAgree={setAgreed} />
+      )}
     </section>
   )
 }

@@ -12,7 +12,13 @@ import { AccountLoginCode, useAccountLogin } from './useAccountLogin'
 const refused = '账号不存在或者密码错误'
 const fieldHeight = { height: 40 }
 
-export function AccountLoginForm(props: LoginWayProps) {
+interface AccountLoginFormProps extends LoginWayProps {
+  /** To the terms. */
+  isAgreed: boolean
+  onAgree: (isAgreed: boolean) => void
+}
+
+export function AccountLoginForm(props: AccountLoginFormProps) {
   const form = useAccountForm(props)
   const lastUserName = GlobalStore.get().lastLoginUserName
 
@@ -45,7 +51,7 @@ export function AccountLoginForm(props: LoginWayProps) {
         忘记密码？
       </Button>
       <div className={styles.agreement}>
-        <Checkbox checked={form.agree} onChange={form.setAgree}>
+        <Checkbox checked={props.isAgreed} onChange={props.onAgree}>
           已阅读并同意
         </Checkbox>
         <AgreementLink path="/privacy-policy">《隐私政策》</AgreementLink>和
@@ -70,10 +76,9 @@ function AgreementLink({ path, children }: { path: string; children: string }) {
 
 const openAccountPage = (path: string) => void openWebPage(AppEnvConfig.servers.account.url + path)
 
-function useAccountForm({ oriSys, onSuccess }: LoginWayProps) {
+function useAccountForm({ oriSys, onSuccess, isAgreed }: AccountLoginFormProps) {
   const { accountLogin, showCaptcha, resetCaptcha, isNeedCaptcha, captchaProps } = useAccountLogin({ appCode: oriSys })
   const [fields, setFields] = useState({ username: GlobalStore.get().lastLoginUserName ?? '', password: '' })
-  const [agree, setAgree] = useState(false)
   const [errorText, setErrorText] = useState('')
   const [isSubmitting, setSubmitting] = useState(false)
   const canSubmit = Boolean(fields.username && fields.password) && !isSubmitting
@@ -95,7 +100,7 @@ function useAccountForm({ oriSys, onSuccess }: LoginWayProps) {
   async function submit() {
     setErrorText('')
     if (!canSubmit) return
-    if (!agree) return void showMessage({ type: 'error', msg: '请勾选协议', top: 48 })
+    if (!isAgreed) return void showMessage({ type: 'error', msg: '请勾选协议', top: 48 })
     setSubmitting(true)
     try {
       await signIn()
@@ -125,8 +130,6 @@ function useAccountForm({ oriSys, onSuccess }: LoginWayProps) {
       setErrorText('')
       setFields((current) => ({ ...current, ...change }))
     },
-    agree,
-    setAgree,
     errorText,
     canSubmit,
     submit: () => void submit(),

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { flushSync } from 'react-dom'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppEnvConfig } from '@pages/gateway'
@@ -5,6 +6,7 @@ import { createCloud } from '../../../../../standins/cloud/cloud'
 import { type RunningStandIn, startStandIn } from '../../../../../standins/testing'
 import { GlobalStore } from '../../../stores/global'
 import { click, draw, find } from '../../../ui-kit/testing/draw'
+import type { LoginWayProps } from '../loginWay'
 import { AccountLoginForm } from './AccountLoginForm'
 
 const auth = 'POST /webos/server/dravo-account/api/v1/auth'
@@ -23,8 +25,13 @@ afterEach(async () => {
 
 function openForm() {
   const onSuccess = vi.fn(async () => true)
-  draw(<AccountLoginForm oriSys="dravo-ykr-teacher" onSuccess={onSuccess} />)
+  draw(<Form onSuccess={onSuccess} />)
   return onSuccess
+}
+
+function Form({ onSuccess }: Pick<LoginWayProps, 'onSuccess'>) {
+  const [isAgreed, setAgreed] = useState(false)
+  return <AccountLoginForm oriSys="dravo-ykr-teacher" {...{ onSuccess, isAgreed }} onAgree={setAgreed} />
 }
 
 function type(selector: string, text: string) {
