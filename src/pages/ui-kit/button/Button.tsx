@@ -5,6 +5,8 @@ export interface ButtonProps {
   type?: 'default' | 'primary' | 'text' | 'link'
   size?: 'small' | 'normal' | 'large'
   circle?: boolean
+  /** Ends or deletes. */
+  danger?: boolean
   icon?: ReactElement
   disabled?: boolean
   title?: string
@@ -21,13 +23,24 @@ export interface ButtonProps {
 }
 
 export const Button = forwardRef<HTMLButtonElement, ButtonProps>(function Button(props, ref) {
-  const { type = 'default', size = 'normal', circle, icon, disabled, className, children, ...attributes } = props
+  const {
+    type = 'default',
+    size = 'normal',
+    circle,
+    danger,
+    icon,
+    disabled,
+    className,
+    children,
+    ...attributes
+  } = props
   const classes = [
     styles.button,
     styles[type],
     styles[size],
     disabled && styles[`${type}-disabled`],
     circle && styles.circle,
+    danger && !disabled && styles.danger,
     className,
   ]
   return (

@@ -49,7 +49,7 @@ export function ExamProgressPanel({ exam }: { exam: ExamInfo }) {
         )}
       </div>
       <footer className={styles.footer}>
-        <Button type="primary" onClick={() => endExamsWithConfirm(exam.examUid)}>
+        <Button type="primary" danger onClick={() => endExamsWithConfirm(exam.examUid)}>
           结束考试
         </Button>
       </footer>

@@ -63,7 +63,7 @@ export async function coreEndExams(examUid: string) {
 }
 
 export const endExamsWithConfirm = (examUid: string) =>
-  Confirm.info({
+  Confirm.warn({
     title: '确认结束考试？ ',
     content: '结束后，所有学生将自动结束考试',
     okText: '确 认',

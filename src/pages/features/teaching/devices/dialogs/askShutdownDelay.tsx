@@ -9,7 +9,7 @@ const firstDelay = { seconds: 15, min: 1, max: 600 }
 export function askShutdownDelay(title: string): Promise<number | undefined> {
   let delay = 0
   return new Promise((resolve) => {
-    Confirm.info({
+    Confirm.warn({
       title,
       content: <ShutdownOptionsPanel onChange={(chosen) => (delay = chosen)} />,
       okText: '确 认',
