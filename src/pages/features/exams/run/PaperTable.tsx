@@ -29,6 +29,9 @@ function formatUpdateTime(seconds?: number) {
   return time.format(time.isSame(dayjs(), 'year') ? 'MM-DD HH:mm' : 'YYYY-MM-DD')
 }
 
+const choosePaper = ({ paperUid, paperName }: ExamPaper) =>
+  startExamsCacheStorage.set(({ examsFormInfo }) => ({ examsFormInfo: { ...examsFormInfo, paperUid, paperName } }))
+
 /** The stored papers, one of which can be chosen for an exam. */
 export function PaperTable() {
   const papers = startExamsCacheStorage((state) => state.resources)
@@ -54,13 +57,12 @@ export function PaperTable() {
         pagination={false}
         loading={isLoading && { indicator: <Spin /> }}
         sticky
+        rowClassName={styles.paper}
+        onRow={(paper) => ({ onClick: () => choosePaper(paper) })}
         rowSelection={{
           type: 'radio',
           selectedRowKeys: chosen ? [chosen] : [],
-          onChange: (_, [{ paperUid, paperName }]) =>
-            startExamsCacheStorage.set(({ examsFormInfo }) => ({
-              examsFormInfo: { ...examsFormInfo, paperUid, paperName },
-            })),
+          onChange: (_, [paper]) => choosePaper(paper),
         }}
       />
     </div>
