@@ -6,7 +6,6 @@ import { getFileIcon } from '../file-icon/getFileIcon'
 import { joinClasses } from '../joinClasses'
 import { Space } from '../space/Space'
 import { TextInput, type TextInputHandle } from '../text-input/TextInput'
-import { EllipsisText } from '../text/EllipsisText'
 import { decodeFileName } from './decodeFileName'
 import styles from './FileNameLabel.module.css'
 import { HighlightText } from './HighlightText'
@@ -36,15 +35,26 @@ export interface FileNameLabelProps {
   searchText?: string
 }
 
+/** Versions and endings stand last, so a name that is too long loses its middle. */
+const keptLetters = 12
+
 export function FileNameLabel(props: FileNameLabelProps) {
+  const start = useRef<HTMLSpanElement>(null)
+  const [isTipShown, setTipShown] = useState(false)
+  const isCut = () => start.current!.scrollWidth > start.current!.clientWidth
   const { name, extIcon, onClick, onDoubleClick, className, searchText } = props
   if (props.editable && props.edit) return <FileNameField {...props} />
 
   const shownName = decodeFileName(name)
+  const letters = [...shownName]
+  // A find may lie across the cut.
+  const middle = searchText || letters.length <= keptLetters ? letters.length : letters.length - keptLetters
   const isClickable = Boolean(onClick || onDoubleClick)
   return (
     <Tooltip
       title={name}
+      open={isTipShown}
+      onOpenChange={(isWanted) => setTipShown(isWanted && isCut())}
       placement="bottomLeft"
       arrow={false}
       mouseEnterDelay={0.5}
@@ -57,12 +67,12 @@ export function FileNameLabel(props: FileNameLabelProps) {
         onDoubleClick={onDoubleClick}
       >
         <img className={styles.icon} src={getFileIcon(extIcon)} alt="" />
-        <EllipsisText
-          text={shownName}
-          textComponent={<HighlightText text={shownName} searchText={searchText} />}
-          ellipsis
-          title={null}
-        />
+        <span className={styles.name}>
+          <span ref={start} className={styles.start}>
+            <HighlightText text={letters.slice(0, middle).join('')} searchText={searchText} />
+          </span>
+          <span className={styles.end}>{letters.slice(middle).join('')}</span>
+        </span>
       </div>
     </Tooltip>
   )
