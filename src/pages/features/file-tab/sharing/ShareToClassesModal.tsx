@@ -1,4 +1,4 @@
-import { isEqual } from 'lodash-es'
+import { isEqual, union } from 'lodash-es'
 import { useState } from 'react'
 import { MervikClient } from '@pages/channels'
 import { DialogButtons, notifyUpdate, useMyFileActions } from '@pages/features/cloud-files'
@@ -25,11 +25,28 @@ function findCommonClasses(items: CloudFileItem[]): string[] {
   return classes.every((uids) => isEqual(uids, classes[0])) ? (classes[0] ?? []) : []
 }
 
+const taughtClassUid = () => GlobalStore.get().inClassInfo?.classInfo.classUid
+
+/** Whoever shares during a lesson mostly means the class that sits there. */
+function proposeClasses(items: CloudFileItem[]): string[] {
+  const taught = GlobalStore.get().workspaceClasses.find(({ classUid }) => classUid === taughtClassUid())
+  return union(findCommonClasses(items), taught ? [taught.classUid] : [])
+}
+
+/** Says what went where. */
+function describeShare(items: CloudFileItem[], classUids: string[]): string {
+  const { workspaceClasses } = GlobalStore.get()
+  const [name] = workspaceClasses
+    .filter(({ classUid }) => classUids.includes(classUid))
+    .map(({ className }) => className)
+  return `已下发 ${items.length} 个文件到${classUids.length === 1 && name ? name : `${classUids.length} 个班级`}`
+}
+
 /** Lets classes see the selected files. */
 export function ShareToClassesModal() {
   const { currentTab, vxSelectedResources, selectedResources } = cloudFilesStore.get()
   const [items] = useState(currentTab === 'vxFiles' ? vxSelectedResources : selectedResources)
-  const [classUids, setClassUids] = useState(() => findCommonClasses(items))
+  const [classUids, setClassUids] = useState(() => proposeClasses(items))
   const hasClasses = GlobalStore((state) => state.workspaceClasses.length > 0)
   const { selectVxNeedUploadFiles } = useMyFileActions()
 
@@ -47,11 +64,11 @@ export function ShareToClassesModal() {
     MervikClient.push('file_distribution', {})
     cloudFilesStore.get().refreshCurrentTabResources()
     close()
-    const taught = GlobalStore.get().inClassInfo?.classInfo.classUid
+    const taught = taughtClassUid()
     // Whatever the answer, the students who have a network hear of it.
     if (taught !== undefined && classUids.includes(taught)) await confirmNetworkForCloudFiles()
     await notifyUpdate()
-    showFileToast({ msg: '操作成功', type: 'success' })
+    showFileToast({ msg: describeShare(items, classUids), type: 'success' })
   }
 
   return (
