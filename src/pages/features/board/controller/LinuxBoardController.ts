@@ -24,8 +24,9 @@ export interface AnnotationState {
 
 const windowKey = (type: BoardType) => (type === 'blackboard' ? WindowKey.vxBlackBoard : WindowKey.vxComment)
 
-/** Windows below a board that was just hidden need this long to draw themselves again. */
+/** Windows below one that was just hidden need this long to draw themselves again. */
 const uncoverMs = 200
+const uncover = () => new Promise((resolve) => setTimeout(resolve, uncoverMs))
 
 function brushOf({ mode, penColor: color, penWeight }: BoardConfig): PaintBrush | undefined {
   const { width, height } = paintEraserSize
@@ -48,7 +49,7 @@ export class LinuxBoardController extends Boards implements BoardCommands {
     const hidesOther = Boolean(current && current !== type)
     if (hidesOther) void this.hide()
     this.makeCurrent(borderInstances[type] ?? newBoard(type, true))
-    if (hidesOther && type === 'desktop') await new Promise((resolve) => setTimeout(resolve, uncoverMs))
+    if (hidesOther && type === 'desktop') await uncover()
     void this.show()
   }
 
@@ -137,13 +138,22 @@ export class LinuxBoardController extends Boards implements BoardCommands {
     if (canvas) applyBrush(canvas, changed)
   }
 
+  /** Without the teaching toolbar, which stays usable above the picture. */
   private async pictureDesktop(): Promise<AnnotationState> {
+    const toolbar = this.tools.windows.get(WindowKey.teachingToolbar)
+    const isCovered = toolbar?.isShow()
     try {
+      if (isCovered) {
+        toolbar?.hide()
+        await uncover()
+      }
       const { filePath } = await this.tools.system.getCurrentDesktopCaptureFilePath()
       return { desktopPicture: filePath }
     } catch (error) {
       this.tools.logger.error('board', 'The teacher writes on an empty page: the desktop has no picture.', error)
       return { desktopPicture: '' }
+    } finally {
+      if (isCovered) toolbar?.show()
     }
   }
 }

@@ -13,6 +13,7 @@ export function BoardToolbar() {
   useMenuClosesAtBlur()
   const fold = () => void getBoardController().hide()
   useCloseRequest(fold)
+  useEscape(fold)
   return (
     <div className={styles.toolbar}>
       <Menu />
@@ -21,7 +22,7 @@ export function BoardToolbar() {
         <ModeButton mode={BoardMode.ERASER} icon="eraser" text="橡皮" />
         <ToolButton icon="undo" text="撤销" onClick={() => getBoardController().undo()} />
         <i className={styles.divider} />
-        <ToolButton icon="pack" text="收起" onClick={fold} />
+        <ToolButton icon="pack" text="收起" title="esc 结束书写" onClick={fold} />
         <Pager />
       </div>
     </div>
@@ -39,17 +40,31 @@ function ModeButton({ mode, icon, text }: { mode: BoardMode; icon: BoardIconName
 interface ToolButtonProps {
   icon: BoardIconName
   text: string
+  title?: string
   isActive?: boolean
   onClick(): void
 }
 
-function ToolButton({ icon, text, isActive, onClick }: ToolButtonProps) {
+function ToolButton({ icon, text, title, isActive, onClick }: ToolButtonProps) {
   return (
-    <button className={styles.tool} aria-pressed={isActive} onClick={onClick}>
+    <button className={styles.tool} title={title} aria-pressed={isActive} onClick={onClick}>
       <Icon name={icon} />
       {text}
     </button>
   )
+}
+
+/** Closes an open menu first. */
+function useEscape(leave: () => void) {
+  useEffect(() => {
+    const listen = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape') return
+      if (GlobalStore.get().getCurrentBoardConfig()?.showMenu) GlobalStore.get().hideVxBoardMenu()
+      else leave()
+    }
+    window.addEventListener('keydown', listen)
+    return () => window.removeEventListener('keydown', listen)
+  })
 }
 
 function useMenuClosesAtBlur() {
