@@ -11,7 +11,7 @@ interface ClassItemProps {
   onClick: (item?: WorkspaceClass) => void
 }
 
-const longestShownName = 6
+const longestShownName = 16
 
 export function ClassItem({ item, checked, onClick }: ClassItemProps) {
   useEffect(() => {

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { WorkspaceClass } from '@pages/classroom'
 import { GlobalStore } from '@pages/stores/global'
-import { Button, showMessage } from '@pages/ui-kit'
+import { Button, showMessage, Spin } from '@pages/ui-kit'
 import { useTeachingActions } from '../start/useTeachingActions'
 import styles from './StartTeachingFooter.module.css'
 
@@ -26,10 +26,11 @@ export function StartTeachingFooter({ selectedClazz }: { selectedClazz?: Workspa
         type="primary"
         size="large"
         className={styles.button}
-        disabled={Boolean(missing) || isStarting}
-        onClick={start}
+        disabled={Boolean(missing)}
+        icon={isStarting ? <Spin /> : undefined}
+        onClick={isStarting ? undefined : start}
       >
-        进入授课
+        {isStarting ? '正在进入…' : '进入授课'}
       </Button>
     </footer>
   )

@@ -14,7 +14,7 @@ const labelHeightPx = 32
 interface ThumbnailScreenCellProps {
   thumbnailScreen: ThumbnailScreen
   size: Size
-  /** Names the student below the picture. */
+  /** Names the student beside the picture. */
   showBottomTool: boolean
 }
 

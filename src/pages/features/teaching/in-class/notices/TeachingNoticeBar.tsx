@@ -7,15 +7,17 @@ import {
 } from '@pages/classroom'
 import { NoticeCarousel } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
-import { NoticeIcon } from '@pages/ui-kit'
+import { NoticeIcon, SuccessIcon } from '@pages/ui-kit'
 import { renderTeachingNotice } from './renderTeachingNotice'
 import styles from './TeachingNoticeBar.module.css'
-import { useTeachingNotices } from './useTeachingNotices'
+import { isEverybodyHere, useTeachingNotices } from './useTeachingNotices'
 
 const urgentIds = [getDelayNoticeId(), getOfflineNoticeId(), getunJoinStudentNoticeId(), getPreemptStudentRecordsId()]
 
-const teachingNoticeIcon = ({ id }: TeachingNotice) =>
-  urgentIds.includes(id) ? <NoticeIcon className={styles.urgent} /> : undefined
+function teachingNoticeIcon({ id, message }: TeachingNotice) {
+  if (isEverybodyHere(message)) return <SuccessIcon className={styles.good} />
+  return urgentIds.includes(id) ? <NoticeIcon className={styles.urgent} /> : undefined
+}
 
 /** What the room needs from the teacher now. */
 export const TeachingNoticeBar = () => (

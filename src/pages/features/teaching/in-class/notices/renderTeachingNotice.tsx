@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { isEverybodyHere } from './useTeachingNotices'
 import {
   getDelayNoticeId,
   getExamsNoticeId,
@@ -28,7 +29,7 @@ const lookAtEnvironment = ({ message, type }: TeachingNotice) =>
 
 const bodies: Record<string, (notice: TeachingNotice) => ReactNode> = {
   [getunJoinStudentNoticeId()]: ({ message }) =>
-    message.includes('全部到齐')
+    isEverybodyHere(message)
       ? message
       : lookAt(message, () => DeviceSelectionStore.get().openUnJoinStudentDetailModal()),
   [getDelayNoticeId()]: lookAtEnvironment,

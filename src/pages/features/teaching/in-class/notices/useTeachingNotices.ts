@@ -22,6 +22,8 @@ export function useTeachingNotices() {
   return GlobalStore((state) => state.teachingNotices, sameValue)
 }
 
+export const isEverybodyHere = (message: string) => message.includes('全部到齐')
+
 function useAttendanceNotice() {
   const { joinedStudents, unJoinStudents } = useStudentAttendance()
   const missing = unJoinStudents.length
