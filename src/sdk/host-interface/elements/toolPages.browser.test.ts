@@ -77,7 +77,7 @@ for (const { member, wrapperId, message, type } of [
     const facades = await openHost()
     facades[member].open()
     const frame = frameOf(wrapperId)!
-    expect(frame.getAttribute('src')).toBe(facades[member].getVelloraxUrl().velloraxUrl)
+    expect(frame.src).toBe(new URL(facades[member].getVelloraxUrl().velloraxUrl, location.href).href)
     post(frame, toText('Other', '{}'))
     post(frame, message)
     await expect.poll(() => frameOf(wrapperId)).toBeNull()
