@@ -1,8 +1,7 @@
 import { Modal, type ModalProps } from 'antd'
 import type { MouseEvent, ReactNode } from 'react'
 import './BaseModal.css'
-import { CrossIcon } from './icons'
-import { SvgIcon } from './SvgIcon'
+import { DialogHeader } from './DialogHeader'
 
 export interface BaseModalProps extends Omit<ModalProps, 'onCancel' | 'title' | 'footer'> {
   title?: ReactNode
@@ -26,24 +25,8 @@ export function BaseModal({ title, footer, wrapClassName, onCancel, proceed, chi
       closable={false}
       centered
       mask={{ closable: false }}
-      styles={{ mask: { background: 'rgba(0, 0, 0, 0.2)' } }}
       wrapClassName={['modal-wrapper', wrapClassName].filter(Boolean).join(' ')}
-      title={
-        title && (
-          <div className="modal-wrapper-title">
-            {title}
-            <SvgIcon
-              svg={CrossIcon}
-              width={20}
-              height={20}
-              className="svg-wrapper modal-wrapper-close"
-              role="button"
-              aria-label="关闭"
-              onClick={(event) => void cancel(event)}
-            />
-          </div>
-        )
-      }
+      title={title && <DialogHeader title={title} onClose={(event) => void cancel(event)} />}
       footer={footer ?? null}
       onCancel={(event) => void onCancel?.(event)}
       {...modal}

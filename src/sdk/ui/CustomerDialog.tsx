@@ -1,6 +1,7 @@
 import { Modal } from 'antd'
 import type { CSSProperties, ReactNode } from 'react'
 import './CustomerDialog.css'
+import { DialogHeader } from './DialogHeader'
 
 export interface CustomerDialogProps {
   width?: number
@@ -35,7 +36,9 @@ export function CustomerDialog({
 }: CustomerDialogProps) {
   return (
     <Modal
-      {...{ width, centered, title, footer, closable, style, wrapClassName }}
+      {...{ width, centered, footer, style, wrapClassName }}
+      title={<DialogHeader title={title} onClose={closable ? onClose : undefined} />}
+      closable={false}
       open={visible}
       mask={{ enabled: mask, closable: maskClosable }}
       onCancel={onClose}

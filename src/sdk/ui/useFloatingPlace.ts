@@ -1,3 +1,4 @@
+import { clamp } from 'lodash-es'
 import { useEffect, useRef, useState, type PointerEvent } from 'react'
 import type { Point, Size } from '../kernel/base/PositionInfo'
 import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../kernel/constants/slideSize'
@@ -12,6 +13,9 @@ interface PanelGestures {
   onDragEnd?(): void
 }
 
+/** As much of a panel stays on the slide, also when it gets smaller there, so that it can be fetched back. */
+const REACH = 160
+
 /** A panel that begins in the middle of the slide and follows a pressed pointer. Its buttons don't drag it. */
 export function useFloatingPlace(size: Size, { onPress, onTap, onDragStart, onDragEnd }: PanelGestures) {
   const scale = useService(ISlideService).getScaleRatio()
@@ -20,35 +24,50 @@ export function useFloatingPlace(size: Size, { onPress, onTap, onDragStart, onDr
     y: (SLIDE_HEIGHT * scale - size.height) / 2,
   })
   const press = useRef<Point & { isDrag: boolean }>()
-  const startDrag = useRef(onDragStart)
+  const keepInReach = ({ x, y }: Point) => ({
+    x: clamp(x, REACH - size.width, SLIDE_WIDTH * scale - REACH),
+    y: clamp(y, 0, SLIDE_HEIGHT * scale - REACH),
+  })
+  const latest = useRef({ onDragStart, onDragEnd, keepInReach })
   useEffect(() => {
-    startDrag.current = onDragStart
+    latest.current = { onDragStart, onDragEnd, keepInReach }
   })
   useEffect(() => {
+    // Wherever the pointer is let go. Taps are the panel's own.
+    const endDrag = () => {
+      const isDrag = press.current?.isDrag
+      press.current = undefined
+      if (!isDrag) return
+      setPlace(latest.current.keepInReach)
+      latest.current.onDragEnd?.()
+    }
     const move = ({ clientX, clientY }: globalThis.PointerEvent) => {
       const from = press.current
       if (!from) return
       const [dx, dy] = [clientX - from.x, clientY - from.y]
       if (!from.isDrag && Math.hypot(dx, dy) < 2) return
-      if (!from.isDrag) startDrag.current?.()
+      if (!from.isDrag) latest.current.onDragStart?.()
       press.current = { x: clientX, y: clientY, isDrag: true }
       setPlace(({ x, y }) => ({ x: x + dx, y: y + dy }))
     }
-    window.addEventListener('pointermove', move)
-    return () => window.removeEventListener('pointermove', move)
+    const listening = new AbortController()
+    const { signal } = listening
+    window.addEventListener('pointermove', move, { signal })
+    for (const end of ['pointerup', 'pointercancel']) window.addEventListener(end, endDrag, { signal })
+    return () => listening.abort()
   }, [])
 
   return {
-    place,
-    onPointerDown({ target, clientX, clientY }: PointerEvent) {
+    place: keepInReach(place),
+    onPointerDown({ target, currentTarget, pointerId, clientX, clientY }: PointerEvent) {
       onPress?.()
-      if (!(target as Element).closest('button')) press.current = { x: clientX, y: clientY, isDrag: false }
+      if ((target as Element).closest('button')) return
+      press.current = { x: clientX, y: clientY, isDrag: false }
+      // Outside of the window, too, its moves and its release are heard.
+      currentTarget.setPointerCapture(pointerId)
     },
     onPointerUp() {
-      const isTap = !press.current?.isDrag
-      press.current = undefined
-      if (isTap) onTap()
-      else onDragEnd?.()
+      if (!press.current?.isDrag) onTap()
     },
   }
 }

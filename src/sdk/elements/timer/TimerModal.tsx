@@ -2,6 +2,7 @@ import { useRef, useSyncExternalStore } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { FontIcon } from '../../icons/FontIcon'
+import { DialogHeader } from '../../ui/DialogHeader'
 import { useFloatingPlace } from '../../ui/useFloatingPlace'
 import { usePressShield } from '../../ui/usePressShield'
 import {
@@ -57,12 +58,7 @@ export function TimerModal({ timer, onClose }: TimerModalProps) {
     >
       {isNormal && (
         <>
-          <header>
-            计时器
-            <button type="button" aria-label="关闭" onClick={onClose}>
-              <FontIcon name="ic_glass-close" />
-            </button>
-          </header>
+          <DialogHeader title="计时器" onClose={onClose} />
           <div className="orvu-timer-tabs" role="tablist">
             {[
               { type: TimerType.COUNTDOWN, title: '倒计时' },

@@ -1,12 +1,12 @@
 import type { CSSProperties, SyntheticEvent } from 'react'
-import { sdkIcons } from '../../icons/sdkIcons'
 import { BaseModal } from '../BaseModal'
-import { CrossIcon } from '../icons'
-import { SvgIcon } from '../SvgIcon'
+import { DialogHeader } from '../DialogHeader'
 import { WebFrame } from '../WebFrame'
 import './ToolWindow.css'
 
-const HEADER_HEIGHT = 40
+const HEADER_HEIGHT = 56
+const FIXED_HEIGHT = 626
+const closeName = 'orvu__third-part-header-close'
 
 export interface ToolWindowLook {
   title?: string
@@ -33,7 +33,8 @@ export interface ToolWindowProps extends ToolWindowLook {
 /** A page of the maker's tools in a frame over the stage. */
 export function ToolWindow(props: ToolWindowProps) {
   const { autoResize = true, holder, address, frameId, iframeStyle, bodyStyle, onFrameLoad } = props
-  const bodyHeight = autoResize ? `calc(70vh - ${HEADER_HEIGHT}px)` : 575
+  const { title, iconClass, headerStyle, closeStyle, onFeedback, onClose } = props
+  const bodyHeight = autoResize ? `calc(70vh - ${HEADER_HEIGHT}px)` : FIXED_HEIGHT - HEADER_HEIGHT
 
   return (
     <BaseModal
@@ -43,57 +44,31 @@ export function ToolWindow(props: ToolWindowProps) {
       keyboard={false}
       style={{ minWidth: 554 }}
       styles={{
-        mask: { background: 'rgba(0, 0, 0, 0.2)' },
         body: {
           ...bodyStyle,
           minWidth: 554,
-          height: autoResize ? '70vh' : 626,
+          height: autoResize ? '70vh' : FIXED_HEIGHT,
           overflow: 'hidden',
           borderRadius: '12px 12px 0 0',
         },
       }}
     >
-      <ToolWindowHeader {...props} />
+      <DialogHeader
+        title={title}
+        icon={iconClass && <span className={`tool-window-icon ${iconClass}`} style={closeStyle} />}
+        style={headerStyle}
+        closeButton={{ id: closeName, className: closeName }}
+        onFeedback={onFeedback}
+        onClose={onClose}
+      />
       <WebFrame
         id={frameId}
-        title={props.title}
+        title={title}
         className="tool-window-frame"
         address={address}
         style={{ height: bodyHeight, ...iframeStyle }}
         onLoad={onFrameLoad}
       />
     </BaseModal>
-  )
-}
-
-function ToolWindowHeader({ title, iconClass, headerStyle, closeStyle, onFeedback, onClose }: ToolWindowProps) {
-  return (
-    <div className="tool-window-header" style={headerStyle}>
-      {iconClass && <span className={`tool-window-icon ${iconClass}`} style={closeStyle} />}
-      <span className="tool-window-title">{title}</span>
-      {onFeedback && (
-        <>
-          <SvgIcon
-            svg={sdkIcons.dictation.feedback}
-            width={16}
-            height={16}
-            className="tool-window-feedback"
-            role="button"
-            aria-label="反馈"
-            onClick={onFeedback}
-          />
-          <span className="tool-window-divider" />
-        </>
-      )}
-      <button
-        type="button"
-        id="orvu__third-part-header-close"
-        className="orvu__third-part-header-close"
-        aria-label="关闭"
-        onClick={onClose}
-      >
-        <SvgIcon svg={CrossIcon} width={20} height={20} />
-      </button>
-    </div>
   )
 }

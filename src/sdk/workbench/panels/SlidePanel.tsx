@@ -5,6 +5,7 @@ import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { PropertyPanelTarget, type PropertyPanelEntry } from '../../kernel/ids/IPropertyPanelProvider'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
+import { colorPresets } from './colorPresets'
 import { useRedrawOn } from '../useRedrawOn'
 
 /** The slide, while nothing on it is selected. */
@@ -21,6 +22,7 @@ function SlidePanel() {
       背景颜色
       <ColorPicker
         disabledAlpha
+        presets={colorPresets}
         value={slides.getEditableProperty(['background'])?.background?.color}
         onChangeComplete={(color) => void paint(color.toHexString())}
       />

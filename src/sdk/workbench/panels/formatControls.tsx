@@ -1,6 +1,7 @@
 import { Button, ColorPicker, Select } from 'antd'
 import { isMatch } from 'lodash-es'
 import type { MouseEvent, ReactNode } from 'react'
+import { colorPresets } from './colorPresets'
 import { NumberField } from './NumberField'
 
 /** Of an element, by the names that the host interface has for them. */
@@ -53,14 +54,12 @@ export const choices =
     </div>
   )
 
-const commonColors = ['#191D26', '#FFFFFF', '#CB2A2A', '#FF7D00', '#FFB65D', '#00C881', '#1764E0', '#8A5CF5']
-
 export const color =
   (key: string, { canBeClear = false } = {}): Control =>
   ({ values, change }) => (
     <ColorPicker
       value={(values[key] as string | undefined) ?? null}
-      presets={[{ label: '常用颜色', colors: commonColors }]}
+      presets={colorPresets}
       allowClear={canBeClear}
       onChangeComplete={(chosen) => change({ [key]: chosen.toRgbString() })}
     />

@@ -1,7 +1,8 @@
 import { sdkAssets } from '../../../assets/sdkAssets'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
-import { DialogHeader } from '../../../ui/tool-window/DialogHeader'
+import { DialogHeader } from '../../../ui/DialogHeader'
+import { giveFeedback } from '../../../ui/tool-window/openIframeModal'
 
 const feedback = { origin: '古诗词', customTitle: '【古诗词】反馈', placeholder: '【古诗词】反馈：' }
 
@@ -11,7 +12,7 @@ export function PoetryDialogHeader({ onClose }: { onClose(): void }) {
     <DialogHeader
       title="古诗词"
       icon={sdkAssets.orvu_images_poetry_ic_poetry_blue}
-      feedback={isEditMode ? feedback : undefined}
+      onFeedback={isEditMode ? () => giveFeedback(feedback) : undefined}
       onClose={onClose}
     />
   )

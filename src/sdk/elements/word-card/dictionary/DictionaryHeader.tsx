@@ -1,5 +1,6 @@
 import { sdkAssets } from '../../../assets/sdkAssets'
-import { DialogHeader } from '../../../ui/tool-window/DialogHeader'
+import { DialogHeader } from '../../../ui/DialogHeader'
+import { giveFeedback } from '../../../ui/tool-window/openIframeModal'
 
 interface DictionaryHeaderProps {
   title: string
@@ -11,5 +12,5 @@ const feedback = { origin: '英汉字典', customTitle: '【英汉字典】反�
 
 export function DictionaryHeader({ title, hasIcon, onClose }: DictionaryHeaderProps) {
   const icon = hasIcon ? sdkAssets['orvu_images_word-card_icon_word-card-dialog-icon'] : undefined
-  return <DialogHeader title={title} icon={icon} feedback={feedback} onClose={onClose} />
+  return <DialogHeader title={title} icon={icon} onFeedback={() => giveFeedback(feedback)} onClose={onClose} />
 }
