@@ -58,6 +58,8 @@ export class CoursewareService extends Disposable implements ICoursewareService 
   private _isSyncing = false
   private _isPushing = false
   private _isOpenFailed = false
+  /** The service knows the courseware by another name. */
+  private isRenamed = false
   private syncTasks: SyncTask[] = []
   private isSyncWaiting = false
   /** Of a courseware that was left before its save began. */
@@ -113,6 +115,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     if (!this._isPushing) this.work.abort()
     return this.work.run(async () => {
       this._isOpenFailed = false
+      this.isRenamed = false
       this.cache.forget()
       this.firstSlide?.dispose()
       try {
@@ -209,7 +212,10 @@ export class CoursewareService extends Disposable implements ICoursewareService 
   }
 
   updateCoursewareName(name: string) {
+    if (name === this.courseware.name) return
     this.courseware.name = name
+    this.isRenamed = true
+    this.localChanged.fire()
   }
 
   isLocalChanged() {
@@ -217,7 +223,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
   }
 
   isNeedToPush() {
-    return this.isLocalChanged() || this.hasUnsavedCache() || isLocalCourseware(this.courseware)
+    return this.isLocalChanged() || this.isRenamed || this.hasUnsavedCache() || isLocalCourseware(this.courseware)
   }
 
   isPushing() {
@@ -291,6 +297,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       this.isSyncWaiting = false
       const reasons = {
         isLocalChanged: Boolean(this.awaitedEdits) || this.isLocalChanged(),
+        isRenamed: this.isRenamed,
         hasUnsavedCache: this.hasUnsavedCache(),
         isLocalCourseware: isLocalCourseware(this.courseware),
         isFixFilePath: this.storageService.isFixFilePath,
@@ -382,7 +389,9 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     }
     try {
       const { blobManager, logger } = this
+      const { name } = this.courseware
       const { pushed, ...outcome } = await requestToPushCourseware(this.courseware, { blobManager, logger, signal })
+      this.isRenamed = this.courseware.name !== name
       this.updateCourseware(pushed)
       this.debugLog()
       return { ...outcome, incompleteSlides: built ? this.storageService.incompleteSlides : [] }

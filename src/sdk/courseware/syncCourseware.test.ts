@@ -60,6 +60,20 @@ test('an edited slide is sent alone, and another page opens it', async () => {
   expect(other.slideAt(1).data.get('slideName')).toBe('new')
 })
 
+test('a new name is sent, although no slide was edited', async () => {
+  const cid = await publish({ slides: slides(1) })
+  const { open, sync, courseware } = page()
+  await open({ vxpakId: cid })
+  courseware.updateCoursewareName('分数')
+  expect(courseware.isNeedToPush()).toBe(true)
+  await sync()
+  expect(courseware.isNeedToPush()).toBe(false)
+
+  const other = page()
+  await other.open({ vxpakId: cid })
+  expect(other.courseware.getCoursewareDetail().name).toBe('分数')
+})
+
 test('a newer version comes in when nothing was edited here', async () => {
   const cid = await publish({ slides: slides(2) })
   const { open, sync, slideAt, courseware } = page()

@@ -1,19 +1,19 @@
-import { Button } from 'antd'
-import { useEffect, useState } from 'react'
+import { App, Button, Input } from 'antd'
+import { useState } from 'react'
 import { useService } from '../kernel/di/useService'
-import { ICoursewareService, type SyncResult } from '../kernel/ids/ICoursewareService'
+import { ICoursewareService } from '../kernel/ids/ICoursewareService'
 import type { RunningPlay } from '../startup/initOrvuPlay'
+import { saveProblem } from './saveProblem'
 import { useShown } from './useRedrawOn'
-
-type SaveState = 'idle' | 'saving' | SyncResult
+import { useSaving, type SaveState } from './useSaving'
 
 const placesOf = (indexes: number[]) => indexes.map((index) => index + 1).join('、')
 
 function describe(state: SaveState, isChanged: boolean): string {
   if (state === 'saving') return '正在保存…'
+  if (state !== 'idle' && !state.isSuccess) return `保存失败：${saveProblem(state)}。稍后自动再试`
   if (isChanged) return '有未保存的修改'
   if (state === 'idle') return ''
-  if (!state.isSuccess) return '保存失败'
   const { unsendableFiles, incompleteSlides } = state
   if (incompleteSlides?.length) return `已保存；第 ${placesOf(incompleteSlides)} 页有内容无法写入，保持原样`
   if (unsendableFiles) return `已保存；有 ${unsendableFiles} 个图片或音视频文件无法上传`
@@ -22,31 +22,47 @@ function describe(state: SaveState, isChanged: boolean): string {
   return state.isLocalChanged ? '已保存' : '没有需要保存的修改'
 }
 
-/** Opens the same courseware to be edited or played. */
-const addressOf = (mode: 'edit' | 'play') => {
+/** Opens the same courseware, at the same slide, to be edited or played. */
+const addressOf = (mode: 'edit' | 'play', slideIndex: number) => {
   const query = new URLSearchParams(location.search)
   query.set('mode', mode)
+  query.set('page', String(slideIndex + 1))
   return `?${query}`
 }
 
-export function TitleBar({ play: { courseware, history } }: { play: RunningPlay }) {
-  const [state, setState] = useState<SaveState>('idle')
-  const isChanged = useShown(() => courseware.isLocalChanged(), history.onSlideActionChange, courseware.onSyncEnd)
-  useEffect(() => {
-    const subscription = courseware.onSyncEnd(setState)
-    return () => subscription.dispose()
-  }, [courseware])
+export function TitleBar({ play: { history, stage } }: { play: RunningPlay }) {
+  const courseware = useService(ICoursewareService)
+  const { modal } = App.useApp()
+  const { state, save, leaveFor } = useSaving()
+  const isChanged = useShown(
+    () => courseware.isNeedToPush(),
+    history.onSlideActionChange,
+    courseware.onSyncEnd,
+    courseware.onLocalChanged,
+  )
 
-  const save = () => {
-    setState('saving')
-    courseware.sync({ isForceSync: true })
+  /** The player shows what the service has, so everything is saved first. */
+  const startPlaying = async () => {
+    const open = () => leaveFor(addressOf('play', stage.getCurrSlideIndex()))
+    if (!courseware.isNeedToPush()) return open()
+    const result = await save()
+    if (result.isSuccess) return open()
+    modal.confirm({
+      title: '修改还没有保存',
+      content: `${saveProblem(result)}。现在播放的是上次保存的版本，没有保存的修改可能会丢失。`,
+      okText: '仍然播放',
+      okButtonProps: { danger: true },
+      onOk: open,
+    })
   }
   return (
     <header className="workbench-title">
       <CoursewareName />
       <span role="status">{describe(state, isChanged)}</span>
-      <Button href={addressOf('play')}>播放</Button>
-      <Button type="primary" disabled={state === 'saving'} onClick={save}>
+      <Button disabled={state === 'saving'} onClick={() => void startPlaying()}>
+        播放
+      </Button>
+      <Button type="primary" disabled={state === 'saving'} onClick={() => void save()}>
         保存
       </Button>
     </header>
@@ -54,16 +70,37 @@ export function TitleBar({ play: { courseware, history } }: { play: RunningPlay 
 }
 
 /** Playing never changes the courseware, so there is nothing to save. */
-export function PlayTitleBar() {
+export function PlayTitleBar({ play: { stage } }: { play: RunningPlay }) {
+  const { name } = useService(ICoursewareService).getCoursewareDetail()
   return (
     <header className="workbench-title">
-      <CoursewareName />
+      <h1>{name}</h1>
       <span>播放时的改动不会保存</span>
-      <Button href={addressOf('edit')}>返回编辑</Button>
+      <Button onClick={() => location.assign(addressOf('edit', stage.getCurrSlideIndex()))}>返回编辑</Button>
     </header>
   )
 }
 
+/** An emptied name comes back. */
 function CoursewareName() {
-  return <h1>{useService(ICoursewareService).getCoursewareDetail().name}</h1>
+  const courseware = useService(ICoursewareService)
+  const { name } = courseware.getCoursewareDetail()
+  const [typed, setTyped] = useState<string>()
+  const finish = () => {
+    if (typed?.trim()) courseware.updateCoursewareName(typed.trim())
+    setTyped(undefined)
+  }
+  return (
+    <h1>
+      <Input
+        variant="borderless"
+        aria-label="课件名称"
+        maxLength={100}
+        value={typed ?? name}
+        onChange={({ target }) => setTyped(target.value)}
+        onPressEnter={({ currentTarget }) => currentTarget.blur()}
+        onBlur={finish}
+      />
+    </h1>
+  )
 }

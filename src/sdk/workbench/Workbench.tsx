@@ -1,3 +1,4 @@
+import { App } from 'antd'
 import type { RunningPlay } from '../startup/initOrvuPlay'
 import { ContextMenuHost } from './ContextMenuHost'
 import { FormulaEditor } from './FormulaEditor'
@@ -9,13 +10,13 @@ import { ToolBar } from './toolbar/ToolBar'
 /** What a host puts around the stage while a courseware is edited. */
 export function Workbench({ play }: { play: RunningPlay }) {
   return (
-    <>
+    <App component={false}>
       <TitleBar play={play} />
       <ToolBar play={play} />
       <SlideList play={play} />
       <PropertyPanelHost />
       <FormulaEditor />
       <ContextMenuHost stage={play.container} />
-    </>
+    </App>
   )
 }

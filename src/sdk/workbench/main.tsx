@@ -16,7 +16,7 @@ import { Workbench } from './Workbench'
 const EDIT_PAUSE_MS = 400
 
 /**
- * `?cid=` names another courseware, `?mode=play` plays it. `?playMode=picture` and `?playMode=gridPicture` show sample
+ * `?cid=` names another courseware, `?mode=play` plays it, `?page=` begins at a slide. `?playMode=picture` and `?playMode=gridPicture` show sample
  * pictures instead.
  */
 const query = new URLSearchParams(location.search)
@@ -50,7 +50,11 @@ fit()
 if (playMode) void play.stage.initEditPicture(samplePictures())
 else {
   prepareHost()
+  const page = Number(query.get('page'))
+  if (page > 1) play.stage.jumpSlide(Math.min(page, play.stage.getSlideIds().length) - 1)
   createRoot(document.getElementById('workbench')!).render(
-    <SdkThemeProvider>{editMode === 'edit' ? <Workbench play={play} /> : <PlayTitleBar />}</SdkThemeProvider>,
+    <SdkThemeProvider>
+      {editMode === 'edit' ? <Workbench play={play} /> : <PlayTitleBar play={play} />}
+    </SdkThemeProvider>,
   )
 }

@@ -50,7 +50,10 @@ test('the title tells what there is to save and what became of it', async () => 
   press('新增页')
   await expect.poll(() => tools.querySelectorAll('.workbench-slide').length).toBe(2)
   press('保存')
-  await expect.poll(status).toBe('保存失败')
+  await expect.poll(status).toBe('保存失败：课件服务没有接受修改（10001）。稍后自动再试')
+  const leaving = new Event('beforeunload', { cancelable: true })
+  window.dispatchEvent(leaving)
+  expect(leaving.defaultPrevented).toBe(true)
 })
 
 test('the menu of the right mouse button stays on the page', async () => {

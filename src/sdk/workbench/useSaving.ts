@@ -1,0 +1,60 @@
+import { useCallback, useEffect, useRef, useState } from 'react'
+import { useService } from '../kernel/di/useService'
+import { ICoursewareService, type SyncResult } from '../kernel/ids/ICoursewareService'
+
+export type SaveState = 'idle' | 'saving' | SyncResult
+
+const RETRY_MS = 20_000
+
+/** Saves the courseware when asked to, and again by itself for as long as it fails. */
+export function useSaving() {
+  const courseware = useService(ICoursewareService)
+  const [state, setState] = useState<SaveState>('idle')
+  const isLeaving = useRef(false)
+
+  const save = useCallback(() => {
+    setState('saving')
+    return new Promise<SyncResult>((resolve) => courseware.sync({ isForceSync: true, cb: resolve }))
+  }, [courseware])
+
+  useEffect(() => {
+    const subscription = courseware.onSyncEnd(setState)
+    return () => subscription.dispose()
+  }, [courseware])
+
+  const hasFailed = typeof state === 'object' && !state.isSuccess
+  useEffect(() => {
+    if (!hasFailed) return
+    const retry = () => void save()
+    const timer = setTimeout(retry, RETRY_MS)
+    window.addEventListener('online', retry)
+    return () => {
+      clearTimeout(timer)
+      window.removeEventListener('online', retry)
+    }
+  }, [hasFailed, state, save])
+
+  useEffect(() => {
+    const ask = (event: BeforeUnloadEvent) => {
+      if (!isLeaving.current && (courseware.isNeedToPush() || courseware.isPushing())) event.preventDefault()
+    }
+    const saveByKey = (event: KeyboardEvent) => {
+      if (event.key.toLowerCase() !== 's' || !(event.ctrlKey || event.metaKey)) return
+      event.preventDefault()
+      if (!event.repeat) void save()
+    }
+    window.addEventListener('beforeunload', ask)
+    window.addEventListener('keydown', saveByKey)
+    return () => {
+      window.removeEventListener('beforeunload', ask)
+      window.removeEventListener('keydown', saveByKey)
+    }
+  }, [courseware, save])
+
+  /** Whoever leaves here was asked, or has lost nothing. */
+  const leaveFor = (address: string) => {
+    isLeaving.current = true
+    location.assign(address)
+  }
+  return { state, save, leaveFor }
+}
