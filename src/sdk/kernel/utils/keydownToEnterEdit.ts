@@ -12,7 +12,8 @@ export interface EditableByTyping {
 /** Keys by which an input method begins a character. All others that write nothing have names as well. */
 const composingKeys = ['Process', 'Dead', 'Unidentified']
 
-const writes = ({ key }: KeyboardEvent) => [...key].length === 1 || composingKeys.includes(key)
+// What fills in forms for the user sends events without a key.
+const writes = ({ key = '' }: Partial<KeyboardEvent>) => [...key].length === 1 || composingKeys.includes(key)
 
 /** Typing on a selected text starts editing it. The event goes on to the editor, which writes the character. */
 export function keydownToEnterEdit(

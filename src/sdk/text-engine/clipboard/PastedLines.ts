@@ -11,13 +11,13 @@ export class PastedLines {
   marker: MarkerDraft | null = null
   private readonly paragraphs: ParagraphDraft[] = []
   private runs: RunDraft[] = []
-  /** The last char of the line that is no white space. */
+  /** Of the line, white space that may still vanish left out. */
   private lastChar = ''
   /** The run that ends with a space which shows only if text follows it. */
   private spaced?: { run: RunDraft; isLineBreak: boolean }
 
   get isAtLineStart(): boolean {
-    return this.runs.every((run) => !run.text)
+    return !this.lastChar
   }
 
   addText(text: string, properties: RunProperties, keepsWhiteSpace: boolean) {
