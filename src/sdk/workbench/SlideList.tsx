@@ -1,5 +1,5 @@
-import { Button } from 'antd'
-import { useEffect, useRef, useState, type DragEvent } from 'react'
+import { Button, Dropdown, Input, Modal, type MenuProps } from 'antd'
+import { useEffect, useRef, useState, type DragEvent, type KeyboardEvent } from 'react'
 import { useService } from '../kernel/di/useService'
 import { ISlideService } from '../kernel/ids/ISlideService'
 import { IThumbnailsService } from '../kernel/ids/IThumbnailsService'
@@ -7,22 +7,41 @@ import { AutoSizedList, type AutoSizedListHandle } from '../play/pager/AutoSized
 import { ShadowRootHost } from '../play/pager/ShadowRootHost'
 import { SlideMarkup } from '../play/pager/SlideMarkup'
 import type { RunningPlay } from '../startup/initOrvuPlay'
+import { host } from './host'
+import { nameOfSlide, renameSlide, slideTools, type SlideTool } from './slideTools'
 import { useShown } from './useRedrawOn'
 
 const PICTURE = { width: 144, height: 81 }
-const ROW_HEIGHT = 97
+const ROW_HEIGHT = 109
 const FIRST_ROWS = 10
 
+const tool = (key: SlideTool, label: string, extra?: string) => ({ key, label, extra })
+const menuItems: NonNullable<MenuProps['items']> = [
+  tool('add', '新增页'),
+  tool('rename', '命名'),
+  { type: 'divider' },
+  tool('copy', '复制', 'Ctrl+C'),
+  tool('cut', '剪切', 'Ctrl+X'),
+  tool('paste', '粘贴', 'Ctrl+V'),
+  tool('duplicate', '创建副本', 'Ctrl+D'),
+  { type: 'divider' },
+  tool('delete', '删除页', 'Delete'),
+]
+/** While the list has the focus. Whatever is pasted is heard by the stage. */
+const keys: Record<string, SlideTool> = { 'ctrl+c': 'copy', 'ctrl+x': 'cut', 'ctrl+d': 'duplicate', delete: 'delete' }
+
 /** All slides beside the stage. A slide is dragged to another place. */
-export function SlideList({ play: { stage, history } }: { play: RunningPlay }) {
+export function SlideList({ play }: { play: RunningPlay }) {
+  const { stage, history } = play
   const thumbnails = useService(IThumbnailsService)
   const [dragged, setDragged] = useState<string>()
   const [dropPlace, setDropPlace] = useState<number>()
-  const { slideIds, current } = useShown(
-    () => ({ slideIds: stage.getSlideIds(), current: stage.getCurrSlideIndex() }),
+  const { slides, current } = useShown(
+    () => ({ slides: stage.getSlideIds().map(describeSlide), current: stage.getCurrSlideIndex() }),
     stage.onSlideSwitch,
     history.onSlideActionChange,
   )
+  const slideIds = slides.map(({ id }) => id)
   useEffect(() => {
     void thumbnails.initThumbnails({ slideIds: stage.getSlideIds(), firstPageSize: FIRST_ROWS })
   }, [stage, thumbnails])
@@ -49,37 +68,89 @@ export function SlideList({ play: { stage, history } }: { play: RunningPlay }) {
     if (!dragged || index !== dropPlace || slideIds[index] === dragged) return undefined
     return slideIds.indexOf(dragged) < index ? 'below' : 'above'
   }
+
+  const [isNaming, setNaming] = useState(false)
+  const use = (name: SlideTool) => {
+    const isLast = slideIds.length === 1 && (name === 'delete' || name === 'cut')
+    if (name === 'rename') setNaming(true)
+    else if (!isLast) slideTools(play)[name]()
+  }
+  const useKey = (event: KeyboardEvent) => {
+    const name = keys[(event.ctrlKey || event.metaKey ? 'ctrl+' : '') + event.key.toLowerCase()]
+    // A click on the stage may leave the focus here.
+    if (!name || host().stage.getActElements().length > 0) return
+    event.preventDefault()
+    event.stopPropagation()
+    use(name)
+  }
+  const items = menuItems.map((item) => ({
+    ...item!,
+    disabled: slideIds.length === 1 && ['cut', 'delete'].includes(String(item?.key)),
+  }))
   return (
-    <aside className="workbench-slides">
+    <aside className="workbench-slides" onKeyDown={useKey}>
       <AutoSizedList ref={list} itemCount={slideIds.length} itemSize={ROW_HEIGHT}>
         {(index) => (
-          <button
-            type="button"
-            className="workbench-slide"
-            aria-current={index === current && 'page'}
-            draggable
-            onClick={() => stage.jumpSlide(index)}
-            onDragStart={() => setDragged(slideIds[index])}
-            data-drop={dropEdge(index)}
-            onDragOver={(event) => dragOver(event, index)}
-            onDrop={(event) => drop(event, index)}
-            onDragEnd={endDrag}
+          <Dropdown
+            trigger={['contextMenu']}
+            menu={{ items, onClick: ({ key, domEvent }) => (domEvent.stopPropagation(), use(key as SlideTool)) }}
           >
-            {index + 1}
-            <SlidePicture slideId={slideIds[index]} />
-          </button>
+            <button
+              type="button"
+              className="workbench-slide"
+              aria-current={index === current && 'page'}
+              draggable
+              onClick={() => stage.jumpSlide(index)}
+              onContextMenu={() => stage.jumpSlide(index)}
+              onDragStart={() => setDragged(slideIds[index])}
+              data-drop={dropEdge(index)}
+              onDragOver={(event) => dragOver(event, index)}
+              onDrop={(event) => drop(event, index)}
+              onDragEnd={endDrag}
+            >
+              <span>
+                {index + 1}
+                {slides[index].isAnimated && <i title="有动画">★</i>}
+              </span>
+              <SlidePicture slideId={slideIds[index]} />
+              {slides[index].name && <em>{slides[index].name}</em>}
+            </button>
+          </Dropdown>
         )}
       </AutoSizedList>
       <footer>
-        <Button onClick={() => void stage.addSlideAndGoto()}>新增页</Button>
-        <Button
-          disabled={slideIds.length === 1}
-          onClick={() => stage.delSlidesAndGoto({ gotoSlideIndex: Math.max(current - 1, 0) })}
-        >
+        <Button onClick={() => use('add')}>新增页</Button>
+        <Button disabled={slideIds.length === 1} onClick={() => use('delete')}>
           删除页
         </Button>
       </footer>
+      {isNaming && <SlideNameDialog slideId={slideIds[current]} close={() => setNaming(false)} />}
     </aside>
+  )
+}
+
+function describeSlide(id: string) {
+  const { haveElemAni, haveSlideAni } = host().editor.stage.getSlideAniInfo(id)
+  return { id, name: nameOfSlide(id), isAnimated: haveElemAni || haveSlideAni }
+}
+
+function SlideNameDialog({ slideId, close }: { slideId: string; close(): void }) {
+  const [name, setName] = useState(() => nameOfSlide(slideId))
+  const finish = () => {
+    renameSlide(slideId, name.trim())
+    close()
+  }
+  return (
+    <Modal open title="页面名称" width={400} onOk={finish} onCancel={close}>
+      <Input
+        autoFocus
+        aria-label="页面名称"
+        maxLength={30}
+        value={name}
+        onChange={({ target }) => setName(target.value)}
+        onPressEnter={finish}
+      />
+    </Modal>
   )
 }
 

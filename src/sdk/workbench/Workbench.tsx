@@ -6,9 +6,11 @@ import { PropertyPanelHost } from './panels/PropertyPanelHost'
 import { SlideList } from './SlideList'
 import { TitleBar } from './TitleBar'
 import { ToolBar } from './toolbar/ToolBar'
+import { useEditKeys } from './useEditKeys'
 
 /** What a host puts around the stage while a courseware is edited. */
 export function Workbench({ play }: { play: RunningPlay }) {
+  useEditKeys(play)
   return (
     <App component={false}>
       <TitleBar play={play} />

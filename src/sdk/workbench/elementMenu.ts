@@ -4,7 +4,11 @@ import { recordStep } from '../editing/history/recordStep'
 import { rotateOriginElementTypes } from '../kernel/constants/elementDefaults'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import type { CommandName } from '../kernel/ids/ICommandService'
+import { commandOrCtrlKey } from '../kernel/utils/commandOrCtrlKey'
 import type { ElementModel } from '../model/ElementModel'
+
+export const moveLayer = (ids: string[], step: number) => () =>
+  recordStep(() => serviceAccessor.slideService.changeElementOrder(ids, step))
 
 /** What the menu offers for the selected elements of all types; without any, only to paste. */
 export function elementMenu(
@@ -37,27 +41,48 @@ export function elementMenu(
     { ...editMenuItems.delete, key: 'delete', groupOrder: 20, onClick: run('deleteElements') },
     {
       key: 'order',
-      label: '层级',
+      label: '排列',
       groupOrder: 25,
       subMenu: [
         { key: 'toTop', label: '置于顶层', groupOrder: 1, onClick: run('elementToTop') },
+        { key: 'up', label: '上移一层', groupOrder: 1, onClick: moveLayer(elemIds, 1) },
+        { key: 'down', label: '下移一层', groupOrder: 1, onClick: moveLayer(elemIds, -1) },
         { key: 'toBottom', label: '置于底层', groupOrder: 1, onClick: run('elementToBottom') },
+        ...when(!isLocked, {
+          key: 'left',
+          label: '向左旋转 90°',
+          groupOrder: 2,
+          onClick: run('rotateElement', { angleInDegree: -90 }),
+        }),
+        ...when(!isLocked, {
+          key: 'right',
+          label: '向右旋转 90°',
+          groupOrder: 2,
+          onClick: run('rotateElement', { angleInDegree: 90 }),
+        }),
       ],
     },
-    ...when(groupService.canGroup(elemIds), { key: 'group', label: '组合', groupOrder: 25, onClick: run('group') }),
+    ...when(groupService.canGroup(elemIds), {
+      key: 'group',
+      label: '组合',
+      shortcutKey: `${commandOrCtrlKey}+G`,
+      groupOrder: 25,
+      onClick: run('group'),
+    }),
     ...when(isOne && !isLocked && groupService.isGroup(first.id), {
       key: 'unGroup',
       label: '取消组合',
+      shortcutKey: `${commandOrCtrlKey}+Shift+G`,
       groupOrder: 25,
       onClick: run('unGroup', { elemId: first.id }),
     }),
-    {
+    ...when(isLocked || elements.every(({ ctrlElement }) => ctrlElement.canLock()), {
       key: 'lock',
       label: isLocked ? '解除锁定' : '锁定',
       groupOrder: 25,
       onClick: run('setLock', { elemIds, isLocked: !isLocked }),
-    },
-    {
+    }),
+    ...when(!isLocked && elements.every(({ ctrlElement }) => ctrlElement.canFlip()), {
       key: 'mirror',
       label: '镜像副本',
       groupOrder: 25,
@@ -65,7 +90,7 @@ export function elementMenu(
         { key: 'horizontal', label: '放在右边', groupOrder: 1, onClick: run('horizontalMirrorCommand') },
         { key: 'vertical', label: '放在下边', groupOrder: 1, onClick: run('verticalMirrorCommand') },
       ],
-    },
+    }),
     ...when(hasRotateOrigin, {
       key: 'rotateOrigin',
       label: showsRotateOrigin ? '隐藏旋转中心' : '显示旋转中心',
