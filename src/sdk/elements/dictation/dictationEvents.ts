@@ -10,9 +10,10 @@ export interface DictationChange {
 const systemVolumeChange = new Emitter<number>()
 const dictationChange = new Emitter<DictationChange>()
 
-/** Volumes run from 0 to 100. The dictation doesn't change the loudness itself: the host sets the system's. */
+/** Volumes run from 0 to 100. A host that listens sets the system's loudness, otherwise the readings follow. */
 export const dictationEvents = {
   onSystemVolumeChange: systemVolumeChange.event,
+  hasSystemVolume: () => systemVolumeChange.hasListeners,
 
   /** A stored volume is where the next dictation begins. */
   setSystemVolume(volume: number, isStored = true) {

@@ -43,9 +43,13 @@ export class Emitter<T = void> {
     })
   }
 
+  get hasListeners(): boolean {
+    return this.listeners !== undefined && !this.listeners.isEmpty()
+  }
+
   fire(value: T) {
-    if (!this.listeners || this.listeners.isEmpty()) return
-    this.deliveries.push({ to: (this.snapshot ??= [...this.listeners]), value })
+    if (!this.hasListeners) return
+    this.deliveries.push({ to: (this.snapshot ??= [...this.listeners!]), value })
     while (this.deliveries.length > 0) {
       const delivery = this.deliveries[0]
       this.deliver(delivery)

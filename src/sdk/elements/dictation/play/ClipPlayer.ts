@@ -1,5 +1,7 @@
 import { initMediaHack } from '../../../kernel/media/initMediaHack'
 import type { MediaAllocation } from '../../../kernel/media/MediaAllocator'
+import type { DictationCardModel } from '../DictationCardModel'
+import { dictationEvents } from '../dictationEvents'
 
 const { audioHack } = initMediaHack()
 
@@ -7,6 +9,9 @@ const { audioHack } = initMediaHack()
 export class ClipPlayer {
   private allocation?: MediaAllocation
   private onEnd?: () => void
+  private isPaused = false
+
+  constructor(private readonly card: DictationCardModel) {}
 
   /** Takes the place of the clip before. `onEnd` is also called for a clip that can't be played. */
   play(address: string, onEnd = () => {}) {
@@ -15,17 +20,26 @@ export class ClipPlayer {
     this.resume()
   }
 
-  /** Also keeps a clip that is still loading from starting. */
+  /** Also keeps a clip that is still loading from starting. What fails meanwhile ends with `resume`. */
   pause() {
+    this.isPaused = true
     this.allocation?.media.pause()
   }
 
   resume() {
     const { onEnd } = this
+    this.isPaused = false
+    this.followVolume()
     this.allocation?.media.play().catch(({ name }: DOMException) => {
       // Pausing a clip that is loading, or replacing it, is no failure.
       if (name !== 'AbortError' && this.onEnd === onEnd) this.end()
     })
+  }
+
+  /** As loud as the card's slider says, unless a host turns the whole system up and down. */
+  followVolume() {
+    if (this.allocation)
+      this.allocation.media.volume = dictationEvents.hasSystemVolume() ? 1 : this.card.data.get('volume')
   }
 
   release() {
@@ -45,6 +59,7 @@ export class ClipPlayer {
   }
 
   private end() {
+    if (this.isPaused) return
     const { onEnd } = this
     this.onEnd = undefined
     onEnd?.()

@@ -91,9 +91,9 @@ function useStageAtRest(onClose: () => void) {
 }
 
 /** Where the voices take turns, hearing a word again gives its next reading. */
-function useWordPlayer({ data }: DictationCardModel) {
+function useWordPlayer(card: DictationCardModel) {
   const [playingWord, setPlayingWord] = useState<DictationWord>()
-  const [player] = useState(() => new ClipPlayer())
+  const [player] = useState(() => new ClipPlayer(card))
   useEffect(() => () => player.release(), [player])
   const last = useRef<{ word?: DictationWord; count: number }>({ count: 0 })
 
@@ -104,7 +104,7 @@ function useWordPlayer({ data }: DictationCardModel) {
     }
     const count = word === last.current.word ? last.current.count : 0
     last.current = { word, count: count + 1 }
-    const readings = getWordAudioList(data.get('settingInfo'), word)
+    const readings = getWordAudioList(card.data.get('settingInfo'), word)
     player.play(readings[count % readings.length], () => setPlayingWord(undefined))
     setPlayingWord(word)
   }

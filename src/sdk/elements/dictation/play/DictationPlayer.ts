@@ -39,8 +39,8 @@ interface Shortcuts {
 export class DictationPlayer extends Disposable {
   private state: DictationPlayerState
   private readonly change = new Emitter()
-  private readonly voice = new ClipPlayer()
-  private readonly sample = new ClipPlayer()
+  private readonly voice: ClipPlayer
+  private readonly sample: ClipPlayer
   private readonly writingPause = new Countdown()
   private readonly collapse = new Countdown()
 
@@ -50,6 +50,8 @@ export class DictationPlayer extends Disposable {
     private readonly shortcuts: Shortcuts,
   ) {
     super()
+    this.voice = new ClipPlayer(model)
+    this.sample = new ClipPlayer(model)
     this.state = {
       dictationStatus: model.data.get('dictationStatus'),
       playState: DictationPlayState.END,
@@ -156,6 +158,7 @@ export class DictationPlayer extends Disposable {
   setVolume(volume: number) {
     this.model.data.set('volume', volume, { UNSAFE_STATE_REVERSIBLE: false })
     dictationEvents.setSystemVolume(Math.round(volume * 100))
+    this.voice.followVolume()
     const { readingEffect } = this.model.data.get('settingInfo')
     if (this.state.playState !== DictationPlayState.PLAY)
       this.sample.play(helloUrl(readingEffect, this.model.isChinese))
