@@ -17,6 +17,8 @@ export interface NativeWindows {
 export const nativeWindows: NativeWindows = {
   open: (address, frameName, features) => window.open(address, frameName, features) as PageHandle | null,
   get: WindowProxy.getWindow,
-  screenSize: () => ({ width: screen.availWidth, height: screen.availHeight }),
+  // Where no bar takes a part of it, a window of the whole screen would be held for one in full screen, and stand above
+  // those that are always on top: the toolbar of a broadcast, too. Sizes are even.
+  screenSize: () => ({ width: screen.availWidth, height: Math.min(screen.availHeight, screen.height - 2) }),
   platform: () => window.mixWindow.systemApi.platform,
 }
