@@ -6,8 +6,6 @@ import styles from './CollapseGroup.module.css'
 interface CollapseGroupProps {
   title: ReactNode
   children: ReactNode
-  /** Height of the open content in pixels. */
-  measureContentHeight: number
   defaultCollapse?: boolean
   /** When given, the group follows its owner. */
   collapse?: boolean
@@ -17,7 +15,7 @@ interface CollapseGroupProps {
 }
 
 export function CollapseGroup(props: CollapseGroupProps) {
-  const { title, children, measureContentHeight, defaultCollapse = false, collapse, iconDirection = 'right' } = props
+  const { title, children, defaultCollapse = false, collapse, iconDirection = 'right' } = props
   const [isCollapsed, setCollapsed] = useFollowingState(collapse ?? defaultCollapse)
 
   function toggle() {
@@ -40,11 +38,8 @@ export function CollapseGroup(props: CollapseGroupProps) {
           {props.icon ?? <ChevronDownSmallIcon />}
         </span>
       </div>
-      <div
-        className={styles.content}
-        style={{ maxHeight: isCollapsed ? 0 : measureContentHeight, visibility: isCollapsed ? 'hidden' : undefined }}
-      >
-        {children}
+      <div className={joinClasses(styles.content, isCollapsed && styles.collapsed)}>
+        <div>{children}</div>
       </div>
     </section>
   )

@@ -1,6 +1,5 @@
 import type { ClassStageGroup, WorkspaceClass } from '@pages/classroom'
 import { TeachingConfigCacheStore } from '@pages/session'
-import { measureClassRows } from './classRows'
 import { CollapseGroup } from './CollapseGroup'
 import { ClassItem } from './ClassItem'
 import styles from './TeachingClassList.module.css'
@@ -35,7 +34,6 @@ export function TeachingClassList({ selectedClazz, list, withCollapse }: Teachin
       title={`${group.groupName}（${group.num}）`}
       iconDirection="left"
       defaultCollapse={index > 0}
-      measureContentHeight={measureClassRows(group.num)}
     >
       {drawTiles(group.list)}
     </CollapseGroup>

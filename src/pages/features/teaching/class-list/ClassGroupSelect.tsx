@@ -1,6 +1,5 @@
 import type { ClassStageGroup, WorkspaceClass } from '@pages/classroom'
 import { Checkbox, EllipsisText } from '@pages/ui-kit'
-import { measureClassRows } from '../class-choice/classRows'
 import { CollapseGroup } from '../class-choice/CollapseGroup'
 import styles from './ClassGroupSelect.module.css'
 import { toggleAll, toggleClass } from './tickClasses'
@@ -33,7 +32,6 @@ export function ClassGroupSelect(props: ClassGroupSelectProps) {
   return (
     <CollapseGroup
       title={title}
-      measureContentHeight={measureClassRows(num)}
       collapse={expandIndex !== index}
       onChange={(collapse) => setExpandIndex(collapse ? -1 : index)}
     >
