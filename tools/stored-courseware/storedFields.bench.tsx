@@ -78,6 +78,8 @@ const editSlide = (slideId: string) =>
 
 /** All tries take a quarter of an hour; EVERY=10 makes do with each tenth. */
 const every = Number(process.env.EVERY ?? 1)
+/** KIND=Table tries one type of element alone. */
+const only = process.env.KIND
 
 interface Row {
   kind: string
@@ -114,11 +116,12 @@ test('a stored courseware survives a save with everything in it', { timeout: 3_6
   const rows: Row[] = []
   for (const sample of storedElements as Node[]) {
     const [kind] = Object.keys(sample)
+    if (only && only !== kind) continue
     const read = (node: Node) => ElementsSaveInfoParser.parse([node], { parseService })!.elements[0]
     const element = fillStored(sample, read)
     rows.push(await tryAll(kind, element, (altered) => ({ Elements: [altered as PartRecord] })))
   }
-  for (const slide of activitySlides as Node[])
+  for (const slide of only ? [] : (activitySlides as Node[]))
     rows.push(
       await tryAll(
         `Slide ${slide.SlideName}`,

@@ -67,6 +67,13 @@ const cases: [what: string, stored: StoredNode, before: StoredNode, after: Store
     },
   ],
   [
+    'items that our models add to a list leave the others as they were',
+    { Cells: [{ Cell: { Span: '1', New: '1' } }], X: '1' },
+    { Cells: [{ Cell: { Span: 1, Text: { Id: 'made' } } }, { Cell: { Text: { Id: 'made too' } } }], X: 1 },
+    { Cells: [{ Cell: { Span: 1, Text: { Id: 'again' } } }, { Cell: { Text: { Id: 'again too' } } }], X: 2 },
+    { Cells: [{ Cell: { Span: '1', New: '1' } }], X: '2' },
+  ],
+  [
     'an element that can’t be written stays, and a new one is left out',
     { Elements: [element('a', { X: '1' })] },
     { Elements: [element('a', { X: 1 })] },

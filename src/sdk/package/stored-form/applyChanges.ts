@@ -20,6 +20,14 @@ export function applyChanges(part: Forms<StoredNode>): StoredNode {
   return new ChangedPart(part).apply(part) as StoredNode
 }
 
+interface ChangedItem {
+  content: unknown
+  /** Among the stored items. */
+  place?: number
+  /** Its place among those that our writer made of them. */
+  earlier?: number
+}
+
 class ChangedPart {
   private elements?: Map<string, Omit<Forms, 'after'>>
 
@@ -48,18 +56,19 @@ class ChangedPart {
   }
 
   private changeList({ stored, before, after }: Forms<unknown[]>): unknown[] {
-    const { origins, unread } = pairWithStored(before, stored)
-    const items = pairWithEarlier(after, before).map((earlier, index) => {
-      const place = earlier === undefined ? undefined : origins[earlier]
-      if (place === undefined) return { content: this.keepMoved(after[index]) }
-      const content = this.apply({ stored: stored[place], before: before[earlier!], after: after[index] })
-      return { content, place, earlier }
+    const { origins, unread, completed } = pairWithStored(before, stored)
+    const items = pairWithEarlier(after, before).flatMap((earlier = -1, index): ChangedItem[] => {
+      const place = origins[earlier]
+      if (completed.has(earlier) && isSame(before[earlier], after[index], true)) return []
+      if (place === undefined) return [{ content: this.keepMoved(after[index]) }]
+      const content = this.apply({ stored: stored[place], before: before[earlier], after: after[index] })
+      return [{ content, place, earlier }]
     })
 
     // What nobody moved keeps its place among the items that nobody read. All else follows the item before it.
     const staying = new Set(longestRise(items.map(({ earlier }) => earlier)).map((index) => items[index]))
     const itemAt = new Map([...staying].map((item) => [item.place, item]))
-    const list = stored.flatMap((content, place): { content: unknown }[] => {
+    const list = stored.flatMap((content, place): ChangedItem[] => {
       const item = unread.has(place) ? { content } : itemAt.get(place)
       return item ? [item] : []
     })

@@ -41,19 +41,33 @@ function restOf(list: unknown[], taken: ReadonlySet<unknown>): Map<string, numbe
   return rest
 }
 
-/** Which stored item each item of our writer's form stands for, and which ones nobody read. */
-export function pairWithStored(written: unknown[], stored: unknown[]): { origins: Origins; unread: Set<number> } {
+interface StoredPairs {
+  origins: Origins
+  /** Places of stored items that nobody read. */
+  unread: Set<number>
+  /** Places of written items that our models have added, such as the missing cells of a table. */
+  completed: Set<number>
+}
+
+/** Which stored item each item of our writer's form stands for. */
+export function pairWithStored(written: unknown[], stored: unknown[]): StoredPairs {
   const origins = pairByIdentity(written, stored)
-  const readPlaces = new Set(origins)
   const unread = new Set<number>()
-  const newItems = restOf(written, new Set(origins.flatMap((origin, place) => (origin === undefined ? [] : [place]))))
-  for (const [kind, places] of restOf(stored, readPlaces)) {
-    const readers = newItems.get(kind) ?? []
-    if (readers.length === places.length) readers.forEach((place, index) => (origins[place] = places[index]))
+  const completed = new Set<number>()
+  const rest = restOf(stored, new Set(origins))
+  const writtenRest = restOf(
+    written,
+    new Set(origins.flatMap((origin, place) => (origin === undefined ? [] : [place]))),
+  )
+  for (const [kind, places] of rest) if (!writtenRest.has(kind)) for (const place of places) unread.add(place)
+  for (const [kind, writtenPlaces] of writtenRest) {
+    const places = rest.get(kind) ?? []
     // When some of a kind were read and others not, nothing tells which; those that were written stand for all.
-    else if (readers.length === 0) for (const place of places) unread.add(place)
+    if (writtenPlaces.length < places.length) continue
+    places.forEach((place, index) => (origins[writtenPlaces[index]] = place))
+    for (const place of writtenPlaces.slice(places.length)) completed.add(place)
   }
-  return { origins, unread }
+  return { origins, unread, completed }
 }
 
 /** Items without an id are the same ones as long as they are equal, from both ends; in between they count in order. */
