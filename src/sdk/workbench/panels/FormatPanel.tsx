@@ -1,25 +1,36 @@
+import { Collapse } from 'antd'
+import { uniq } from 'lodash-es'
 import { memo, useRef } from 'react'
 import { PropertyPanelTarget, type PropertyPanelEntry } from '../../kernel/ids/IPropertyPanelProvider'
 import { getIntersect } from '../../kernel/utils/getIntersect'
 import { host, lookEvents } from '../host'
 import { useShown } from '../useRedrawOn'
-import type { Control, Properties } from './formatControls'
+import type { Control, Formats, Properties } from './formatControls'
 
-/** The formats of one family of elements, by their captions. */
+/** By their captions. */
+type Controls = Record<string, Control>
+
+/** The formats of one family of elements. */
 export interface FormatPanel extends Pick<PropertyPanelEntry, 'key' | 'name' | 'level' | 'activated'> {
   isFor(element: { id: string; type: string }): boolean
-  controls: Record<string, Control>
+  controls: Controls
+  /** Rarer formats, folded away by the name of their section. */
+  sections?: Record<string, Controls>
 }
 
-function FormatControls({ controls }: Pick<FormatPanel, 'controls'>) {
+function FormatControls({ controls, sections = {} }: Pick<FormatPanel, 'controls' | 'sections'>) {
   const editedText = useRef<HTMLTextAreaElement>()
   const { stage, editor } = host()
   const { common } = editor.element
-  const { ids, values } = useShown(
+  const { ids, types, values } = useShown(
     () => {
       const selected = stage.getActElements()
       const formats = common.getEditableProperty() as Properties[]
-      return { ids: selected, values: selected.length > 0 ? getIntersect(formats) : {} }
+      return {
+        ids: selected,
+        types: uniq(selected.map((id) => common.getElementType(id))),
+        values: selected.length > 0 ? getIntersect(formats) : {},
+      }
     },
     ...lookEvents,
   )
@@ -27,40 +38,50 @@ function FormatControls({ controls }: Pick<FormatPanel, 'controls'>) {
   const rememberText = (left: EventTarget | null) => {
     if (left instanceof HTMLTextAreaElement) editedText.current = left
   }
-  const change = (properties: Properties) => {
-    common.setEditableProperty(ids.map((id) => ({ id, ...properties })))
+  const apply: Formats['apply'] = (action) => {
+    action(ids)
     // A number may be followed by the next one.
     if (!document.activeElement?.matches('[role="spinbutton"]')) editedText.current?.focus()
   }
+  const change: Formats['change'] = (properties) =>
+    apply(() => common.setEditableProperty(ids.map((id) => ({ id, ...properties }))))
+
+  const fieldsOf = (shownControls: Controls, section?: string) =>
+    Object.entries(shownControls).flatMap(([caption, control]) => {
+      const shown = control({ values, types, change, apply })
+      return shown ? (
+        <div key={caption} role="group" aria-label={caption} className="workbench-field">
+          {/* A section is called like its main control. */}
+          {caption !== section && caption}
+          {shown}
+        </div>
+      ) : (
+        []
+      )
+    })
+  const folded = Object.entries(sections)
+    .map(([name, ofSection]) => ({ key: name, label: name, children: fieldsOf(ofSection, name) }))
+    .filter(({ children }) => children.length > 0)
   return (
     <div
       onFocus={({ relatedTarget }) => rememberText(relatedTarget)}
       // Some controls take the focus away without taking it themselves.
       onMouseDownCapture={() => rememberText(document.activeElement)}
     >
-      {Object.entries(controls).map(([caption, control]) => {
-        const shown = control({ values, change })
-        return (
-          shown && (
-            <div key={caption} role="group" aria-label={caption} className="workbench-field">
-              {caption}
-              {shown}
-            </div>
-          )
-        )
-      })}
+      {fieldsOf(controls)}
+      {folded.length > 0 && <Collapse ghost size="small" className="workbench-sections" items={folded} />}
     </div>
   )
 }
 
-export function toPanelEntry({ isFor, controls, ...panel }: FormatPanel): PropertyPanelEntry {
+export function toPanelEntry({ isFor, controls, sections, ...panel }: FormatPanel): PropertyPanelEntry {
   return {
     ...panel,
     category: PropertyPanelTarget.Element,
     isShow: (_context, ids) => ids.every((id) => isFor({ id, type: host().editor.element.common.getElementType(id) })),
     // The host of the panels is drawn with every letter; the controls know by themselves when they show something new.
     component: memo(
-      () => <FormatControls controls={controls} />,
+      () => <FormatControls controls={controls} sections={sections} />,
       () => true,
     ),
   }

@@ -1,4 +1,4 @@
-import { Button, ColorPicker, Select } from 'antd'
+import { Button, ColorPicker, Select, Switch } from 'antd'
 import { isMatch } from 'lodash-es'
 import type { MouseEvent, ReactNode } from 'react'
 import { colorPresets } from './colorPresets'
@@ -10,16 +10,29 @@ export type Properties = Record<string, unknown>
 export interface Formats {
   /** What all selected elements have in common. */
   values: Properties
+  /** Of the selected elements, each once. */
+  types: string[]
   change(properties: Properties): void
+  /** For what is no property: does it to the selected elements. */
+  apply(action: (ids: string[]) => void): void
 }
 
 /** Shows one format and changes it. Nothing where there is no such format. */
 export type Control = (formats: Formats) => ReactNode
 
+/** One that needs no more than the values. */
+type PropertyControl = (formats: Pick<Formats, 'values' | 'change'>) => ReactNode
+
 export const when =
-  (isShown: (values: Properties) => boolean, control: Control): Control =>
+  (isShown: (values: Properties, types: string[]) => boolean, control: Control): Control =>
   (formats) =>
-    isShown(formats.values) && control(formats)
+    isShown(formats.values, formats.types) && control(formats)
+
+/** A control whose format is written in another way than the properties are. */
+export const writing =
+  (write: (ids: string[], properties: Properties) => void, control: Control): Control =>
+  (formats) =>
+    control({ ...formats, change: (properties) => formats.apply((ids) => write(ids, properties)) })
 
 /** The focus stays with the text that is being edited. */
 const keepFocus = (event: MouseEvent) => event.preventDefault()
@@ -33,7 +46,7 @@ interface Choice {
 }
 
 export const choices =
-  (options: readonly Choice[]): Control =>
+  (options: readonly Choice[]): PropertyControl =>
   ({ values, change }) => (
     <div className="workbench-choices">
       {options.map(({ name, picture, format, otherwise = format }) => {
@@ -54,8 +67,60 @@ export const choices =
     </div>
   )
 
+interface Action {
+  name: string
+  /** Without one, the name is written out. */
+  picture?: ReactNode
+  run(ids: string[]): void
+}
+
+export const actions =
+  (options: readonly Action[]): Control =>
+  ({ apply }) => (
+    <div className="workbench-choices">
+      {options.map(({ name, picture, run }) => (
+        <Button
+          key={name}
+          type={picture ? 'text' : 'default'}
+          title={name}
+          aria-label={name}
+          icon={picture}
+          onMouseDown={keepFocus}
+          onClick={() => apply(run)}
+        >
+          {!picture && name}
+        </Button>
+      ))}
+    </div>
+  )
+
+/** Looks to choose from, each shown by a sample. */
+export const gallery =
+  (options: readonly Choice[]): PropertyControl =>
+  ({ values, change }) => (
+    <div className="workbench-gallery">
+      {options.map(({ name, picture, format }) => (
+        <button
+          key={name}
+          type="button"
+          title={name}
+          aria-label={name}
+          aria-pressed={isMatch(values, format)}
+          onMouseDown={keepFocus}
+          onClick={() => change(format)}
+        >
+          {picture}
+        </button>
+      ))}
+    </div>
+  )
+
+export const toggle =
+  (key: string): PropertyControl =>
+  ({ values, change }) => <Switch checked={Boolean(values[key])} onChange={(isOn) => change({ [key]: isOn })} />
+
 export const color =
-  (key: string, { canBeClear = false } = {}): Control =>
+  (key: string, { canBeClear = false } = {}): PropertyControl =>
   ({ values, change }) => (
     <ColorPicker
       value={(values[key] as string | undefined) ?? null}
@@ -66,7 +131,7 @@ export const color =
   )
 
 export const list =
-  (key: string, options: { value: unknown; label: ReactNode }[]): Control =>
+  (key: string, options: { value: unknown; label: ReactNode }[]): PropertyControl =>
   ({ values, change }) => (
     <Select
       className="workbench-list"
@@ -84,8 +149,10 @@ interface NumberLook {
   suffix?: string
 }
 
+export const percent = { min: 0, max: 100, scale: 100, suffix: '%' }
+
 export const number =
-  (key: string, { scale = 1, ...look }: NumberLook): Control =>
+  (key: string, { scale = 1, ...look }: NumberLook): PropertyControl =>
   ({ values, change }) => {
     const value = values[key] as number | null | undefined
     return (
