@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { FormulaLatexWriter } from './latex/FormulaLatexWriter'
 import { latexLinesToMathML } from './latexLinesToMathML'
 import { mathmlToLatex } from './mathmlToLatex'
+import { layOutFormula } from './typesetting/layOutFormula'
 
 const linesOf = (latex: string) => latex.split('\n').map((value) => ({ value }))
 const equals = '<mrow data-mjx-texclass="ORD"><mrow data-mjx-texclass="ORD"><mo>=</mo></mrow></mrow>'
@@ -56,9 +57,19 @@ for (const [latex, expected = latex] of [
   ['\\overset\\frown{A} \\widehat{B} \\overrightarrow{C} \\underline{D} \\dot{E}'],
   ['\\xrightarrow[a]{b} \\xlongequal[a]{b} \\xrightleftharpoons{b}'],
   ['\\boxed{x} \\cancel{x} \\hcancel{x} \\parallelAndEqual \\infty'],
+  ['\\begin{aligned}a & = b \\\\ & = c\\end{aligned}'],
+  ['\\begin{matrix}1 & 2 \\\\ 3 & 4\\end{matrix}'],
+  ['\\begin{array}{|c|r|}\\hline 1 & 2 \\\\ \\hline 3 & 4 \\\\ \\hline\\end{array}'],
+  ['\\begin{array}{r}12 \\\\ + 3 \\\\ \\hline 15\\end{array}'],
+  ['\\begin{array}{|c|}1\\end{array}', '\\left.\\left|\\begin{matrix}1\\end{matrix}\\right.\\right|'],
+  ['a\\not=b\\not\\approx c', 'a \\neq b ≉ c'],
+  ['x \\in \\mathbb{R} , \\mathbf{ab} \\mathcal{L}'],
+  ['\\dddot{x} + \\binom{n}{k} + {a \\atop b} + \\cancelto{0}{x}'],
 ])
   test(`${JSON.stringify(latex)} comes back from the file`, () => {
-    expect(mathmlToLatex(latexLinesToMathML(linesOf(latex))).join('\n')).toBe(expected)
+    const stored = latexLinesToMathML(linesOf(latex))
+    expect(mathmlToLatex(stored).join('\n')).toBe(expected)
+    expect(layOutFormula(stored)).toBeDefined()
   })
 
 test('each line is in the colour of the formula', () => {
@@ -77,9 +88,16 @@ for (const [mathML, latex] of [
   ['<mi>log</mi><mLog><mn>2</mn><mi>x</mi></mLog>', '\\log_{2}x'],
   ['<munderover><mo>\uF0AE</mo><mi>\uF061</mi><mrow/></munderover>', '\\xrightarrow[\\alpha]{}'],
   ['<mi>α</mi><mi>x</mi><mo>=</mo>', '\\alpha x='],
+  ['<mi stretchy=>x</mi><mi stretchy>y</mi>', 'xy'],
+  [`<mover>${a}<mo>\u20D7</mo></mover>`, '\\vec{a}'],
   ['<mtext>a b</mtext><mo>&lt;</mo>', '\\text{a b}<'],
 ])
   test(`reads ${mathML}`, () => expect(FormulaLatexWriter.convert(`<math>${mathML}</math>`)).toBe(latex))
+
+test('reads markup with a prefix', () => {
+  const mathML = '<m:math xmlns:m="http://www.w3.org/1998/Math/MathML"><m:mi>a</m:mi></m:math>'
+  expect(FormulaLatexWriter.convert(mathML)).toBe('a')
+})
 
 test('a fraction of three parts is none', () => {
   expect(() => FormulaLatexWriter.convert(`<math><mfrac>${a}${b}${c}</mfrac></math>`)).toThrow(

@@ -5,6 +5,7 @@ import { encloseLatex } from './enclosures'
 import { InvalidNumberOfChildrenError } from './InvalidNumberOfChildrenError'
 import { latexAccents, latexOfIdentifier, latexOfOperator } from './latexSymbols'
 import { withStandardSigns } from './symbolFont'
+import { hasOnlyLines, tableLatex } from './tableLatex'
 
 /** Writes MathML as LaTeX. Elements without a rule of their own stand for what they hold. */
 export const FormulaLatexWriter = {
@@ -14,7 +15,8 @@ export const FormulaLatexWriter = {
   /** One text for each line. Formulas of several lines are stored as a table. */
   convertLines(mathML: string): string[] {
     const formulas = readMathML(mathML)
-    const lines = formulas.length === 1 ? soleTable(formulas[0])?.children : undefined
+    const table = formulas.length === 1 ? soleTable(formulas[0]) : undefined
+    const lines = table && hasOnlyLines(table) ? table.children : undefined
     return lines?.map((line) => normalizeWhiteSpaces(latexOf(line))) ?? [formulas.map(latexOf).join('')]
   },
 }
@@ -133,8 +135,7 @@ function soleTable(node: MathmlNode): MathmlNode | undefined {
   return child && isGroup && others.length === 0 ? soleTable(child) : undefined
 }
 
-const rowsOf = (table: MathmlNode) => table.children.map(latexOf).join(' \\\\\n')
-const writeTable: Rule = (table) => `\\begin{matrix}${rowsOf(table)}\\end{matrix}`
+const writeTable: Rule = (table) => tableLatex(table, table.children.map(latexOf))
 
 /** Lines that one brace holds together. */
 function writeCases({ children: rows }: MathmlNode): string {
@@ -168,11 +169,15 @@ const writeFenced: Rule = (node) => {
 const isNumeral = ({ name, children }: MathmlNode): boolean =>
   name === 'mn' || (name === 'mrow' && children.length > 0 && children.every(isNumeral))
 
+const isLineless = ({ name, attributes }: MathmlNode) => name === 'mfrac' && parseFloat(attributes.linethickness) === 0
+
 /** Rows between two fences are marked: the fences grow with what they hold. */
 const writeRow: Rule = (node) => {
   if (isNumeral(node)) return joined(node)
   const [open, ...content] = node.children
   const close = content.pop()
+  if (close && content.length === 1 && isLineless(content[0]) && latexOf(open) + latexOf(close) === '()')
+    return `\\binom${content[0].children.map((part) => `{${latexOf(part)}}`).join('')}`
   const isFenced = node.attributes['data-mjx-texclass'] === 'INNER' && open?.name === 'mo' && close?.name === 'mo'
   if (!isFenced) return spaced(node)
   const [only, ...others] = content
@@ -185,7 +190,8 @@ const rules = new Map<string, Rule>(
   Object.entries<Rule>({
     math(node) {
       const table = soleTable(node)
-      return normalizeWhiteSpaces(table ? rowsOf(table) : packed(node))
+      const isLines = table && hasOnlyLines(table)
+      return normalizeWhiteSpaces(isLines ? table.children.map(latexOf).join(' \\\\\n') : packed(node))
     },
     mi: (node) => latexOfIdentifier(trimmedTextOf(node)),
     mo: ({ value }) => latexOfOperator(normalizeWhiteSpaces(withStandardSigns(value)).trim()),
@@ -194,9 +200,15 @@ const rules = new Map<string, Rule>(
     matom: ({ value }) => withStandardSigns(value),
     msqrt: (node) => `\\sqrt{${spaced(node)}}`,
     mroot: places(2, ([base, index]) => (index ? `\\sqrt[${index}]{${base}}` : `\\sqrt{${base}}`)),
-    mfrac: places(2, ([top, bottom], { attributes }) => `\\frac${attributes.bevelled ? 'c' : ''}{${top}}{${bottom}}`),
+    mfrac: places(2, ([top, bottom], node) =>
+      isLineless(node)
+        ? `{${top} \\atop ${bottom}}`
+        : `\\frac${node.attributes.bevelled ? 'c' : ''}{${top}}{${bottom}}`,
+    ),
     msub: places(2, ([base, sub]) => `${scriptBase(base)}_{${sub}}`),
-    msup: places(2, ([base, sup]) => `${scriptBase(base)}^{${sup}}`),
+    msup: places(2, ([base, sup]) =>
+      base.startsWith('\\cancelto{}') ? base.replace('{}', () => `{${sup}}`) : `${scriptBase(base)}^{${sup}}`,
+    ),
     msubsup: places(3, ([base, sub, sup]) => `${scriptBase(base)}_{${sub}}^{${sup}}`),
     mLog: places(2, ([base, argument]) => `_{${base}}${argument}`),
     mmultiscripts: writeScriptsOnBothSides,

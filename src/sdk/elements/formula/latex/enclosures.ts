@@ -13,6 +13,7 @@ const enclosures: Readonly<Record<string, (latex: string) => string>> = {
   downdiagonalstrike: (latex) => `\\bcancel{${latex}}`,
   'updiagonalstrike downdiagonalstrike': (latex) => `\\xcancel{${latex}}`,
   updiagonalarrow: (latex) => `\\cancelto{}{${latex}}`,
+  'updiagonalstrike updiagonalarrow northeastarrow': (latex) => `\\cancelto{}{${latex}}`,
   verticalstrike: (latex) => `\\hcancel{${latex}}`,
   horizontalstrike: (latex) => `\\hcancel{${latex}}`,
   madruwb: (latex) => `\\underline{\\left.${latex}\\right|}`,
@@ -20,5 +21,10 @@ const enclosures: Readonly<Record<string, (latex: string) => string>> = {
 }
 const longDivision = (latex: string) => `\\overline{\\left.\\right)${latex}}`
 
-export const encloseLatex = (notation: string, latex: string): string =>
-  (Object.hasOwn(enclosures, notation) ? enclosures[notation] : longDivision)(latex)
+/** Several notations that have no sign together are drawn around each other. */
+export function encloseLatex(notation: string, latex: string): string {
+  if (Object.hasOwn(enclosures, notation)) return enclosures[notation](latex)
+  const parts = notation?.trim().split(/\s+/) ?? []
+  const isKnown = parts.length > 1 && parts.every((part) => Object.hasOwn(enclosures, part))
+  return isKnown ? parts.reduce((inside, part) => enclosures[part](inside), latex) : longDivision(latex)
+}

@@ -1,3 +1,5 @@
+import { latexOfAlphabet } from './letterAlphabets'
+
 /* How the texts of identifiers and operators are written in LaTeX. Those that aren't listed stand for themselves. */
 
 /** Each entry is a character and the name of its command. */
@@ -31,6 +33,8 @@ const allMathSymbolsByChar = commands(`
   .set('\\', '\\backslash')
   .set(' ', '\\ ')
   .set('−', '-')
+  .set('\u20D7', '\\vec')
+  .set('\u20DB', '\\dddot')
 
 /** Signs that only tell programs how the parts of a formula belong together. */
 for (const sign of '\u2061\u2062\u2063\u2064') allMathSymbolsByChar.set(sign, '')
@@ -41,8 +45,10 @@ const functions = named(
 )
 const functionsWithLimits = named('lim max min sup inf det gcd Pr')
 
-export const latexOfIdentifier = (text: string) => allMathSymbolsByChar.get(text) ?? functions.get(text) ?? text
+export const latexOfIdentifier = (text: string) =>
+  allMathSymbolsByChar.get(text) ?? functions.get(text) ?? latexOfAlphabet(text) ?? text
 export const latexOfOperator = (text: string) => allMathSymbolsByChar.get(text) ?? functionsWithLimits.get(text) ?? text
 
 /** Commands that draw something over or under what follows them. */
-export const latexAccents = '\\tilde \\bar \\dot \\ddot \\acute \\breve \\check \\overbrace \\underbrace'.split(' ')
+export const latexAccents =
+  '\\tilde \\bar \\vec \\dot \\ddot \\dddot \\acute \\breve \\check \\overbrace \\underbrace'.split(' ')

@@ -32,9 +32,13 @@ export const branch = (name: string, children: MathmlNode[], attributes: Attribu
  */
 export function readMathML(text: string): MathmlNode[] {
   const parser = new DOMParser({ errorHandler: () => {} })
-  const document = parser.parseFromString(text.replace(/[\r\n]+/g, '') || ' ', 'text/xml')
-  return Array.from(document.getElementsByTagName('math'), readElement)
+  const markup = text.replace(/[\r\n]+/g, '').replace(/<[^<>]+>/g, withoutEmptyAttributes)
+  const document = parser.parseFromString(markup || ' ', 'text/xml')
+  return Array.from(document.getElementsByTagNameNS('*', 'math'), readElement)
 }
+
+/** Of `stretchy=`, the reader would take what follows for the value, and with it the text of the element. */
+const withoutEmptyAttributes = (tag: string) => tag.replace(/\s[\w:-]+=(?=\s*\/?>|\s+[\w:-]+=)/g, '')
 
 function readElement(element: Element): MathmlNode {
   const attributes: Attributes = {}
@@ -43,9 +47,9 @@ function readElement(element: Element): MathmlNode {
   const nodes = Array.from(element.childNodes)
   const isText = nodes.every((node) => node.nodeType === element.TEXT_NODE)
   return isText
-    ? leaf(element.tagName, element.textContent ?? '', attributes)
+    ? leaf(element.localName, element.textContent ?? '', attributes)
     : branch(
-        element.tagName,
+        element.localName,
         nodes.filter((node): node is Element => node.nodeType === element.ELEMENT_NODE).map(readElement),
         attributes,
       )

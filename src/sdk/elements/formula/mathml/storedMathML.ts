@@ -1,3 +1,4 @@
+import { inAlphabet } from '../latex/letterAlphabets'
 import { branch, leaf, writeMathML, type MathmlNode } from './MathmlNode'
 
 /* Formulas are stored as MathML in a form of its own, in which texts stand in atoms. */
@@ -28,7 +29,7 @@ export function toStoredForm(node: MathmlNode, forms: StoredForms): MathmlNode {
   const { name, value, children } = node
   if (['∃', '∀', '\\parallelAndEqual'].includes(value)) return leaf('mo', value)
   if (name === 'mtext' || value === '∵' || value === '∴') return withAtom('mtext', value)
-  if (name === 'mi') return withAtom('mi', value)
+  if (name === 'mi') return withAtom('mi', inAlphabet(value, node.attributes.mathvariant))
   if (name === 'mn' || name === 'mo') return forms[name](node)
   const stored = { ...node, children: children.map((child) => toStoredForm(child, forms)) }
   return isBraced(node) ? forms.braced(stored) : stored

@@ -1,8 +1,10 @@
+const not = '(?:\\\\not\\s*)?'
+
 /** Their signs are groups of their own in stored formulas. */
 const commands =
   'approx neq rightarrow leftrightarrow Rightarrow Leftrightarrow vee therefore notin subseteq cap cup exists forall parallelAndEqual'
 
-const commandGroup = (names: string) => new RegExp(`\\\\(?:${names.replaceAll(' ', '|')})(?![a-zA-Z])`, 'g')
+const commandGroup = (names: string) => new RegExp(`${not}\\\\(?:${names.replaceAll(' ', '|')})(?![a-zA-Z])`, 'g')
 
 const mathCommands = commandGroup(commands)
 const chemicalCommands = commandGroup(`${commands} in`)
@@ -17,6 +19,7 @@ const prepareSigns = (latex: string, groups: RegExp) =>
   latex
     .replace(/(?<!\\)#/g, '\\#')
     .replace(/\\fracc(?![a-zA-Z])/g, '\\frac')
+    .replace(/\\not\s*=/g, '\\neq ')
     .replace(groups, '{$&}')
     .replace(/[-→⫋∅↔⇒⇔∴∈∉⊆∃∀⊥]/g, '{$&}')
     .replace(/[=⊄]/g, '{{$&}}')
