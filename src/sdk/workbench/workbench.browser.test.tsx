@@ -44,6 +44,8 @@ test('the title tells what there is to save and what became of it', async () => 
   press('保存')
   await expect.poll(status).toBe('没有需要保存的修改')
   press('表格')
+  await expect.poll(() => document.querySelector('[aria-label="2 行 3 列"]')).toBeTruthy()
+  document.querySelector<HTMLElement>('[aria-label="2 行 3 列"]')!.click()
   await expect.poll(status).toBe('有未保存的修改')
   press('撤销')
   await expect.poll(status).toBe('没有需要保存的修改')
