@@ -65,15 +65,11 @@ export class FileParser {
     return toJsonx(xml)
   }
 
-  /**
-   * Keeps the part on this machine, once it has shown that it can be read again. Equal content gives the bytes that are
-   * there already.
-   */
+  /** Keeps the part on this machine. Equal content gives the bytes that are there already. */
   async save(node: StoredNode, path: string): Promise<SavedPart & { xml: string }> {
     try {
       const startOfWriting = Date.now()
       const xml = toXml(node)
-      toJsonx(xml)
       const startOfStoring = Date.now()
       const blob = new Blob([BYTE_ORDER_MARK + xml], { type: 'text/plain;charset=utf-8' })
       const item = await this.blobManager.addBlob(blob)

@@ -4,7 +4,17 @@ import { isListElement } from './listElements'
 const LINE_BREAK = '\r\n'
 const INDENT = '  '
 
-/** Writes what `toJsonx` reads: one element a line, without a declaration. */
+const elementName = /^[\p{L}_][\p{L}\p{N}_.:-]*$/u
+const knownNames = new Set<string>()
+
+/** With any other name nobody could read the part again. */
+function checkName(name: string) {
+  if (knownNames.has(name)) return
+  if (!elementName.test(name)) throw new Error(`"${name}" can't be the name of an element.`)
+  knownNames.add(name)
+}
+
+/** Writes what `toJsonx` reads: one element a line, without a declaration. Throws for what could not be read again. */
 export function toXml(part: StoredNode): string {
   const [root] = Object.keys(part)
   const lines: string[] = []
@@ -13,6 +23,7 @@ export function toXml(part: StoredNode): string {
 }
 
 function writeElement(name: string, content: unknown, indent: string, lines: string[]) {
+  checkName(name)
   const nodes = nodesIn(content)
   if (nodes.length === 0) {
     lines.push(`${indent}<${name}>${textOf(content)}</${name}>`)
