@@ -68,6 +68,9 @@ const unmeasured = Object.assign(new CharInfo(Size.Empty), { IsDirty: true })
 /** Columns swap the sides of a char's box and turn some of the glyphs. */
 export function turnCharInfo(charInfo: CharInfo, char: TextChar, isInColumns: boolean) {
   const { Width, Height } = charInfo.HorizontalBounds!
-  charInfo.IsNeedRotation = isInColumns && TextUtil.NeedRotation(char.TextCharObject)
+  const { TextCharObject: text } = char
+  // Quotes of western fonts have no room to stand upright.
+  const isNarrowQuote = /[‘’“”]/.test(text) && Width < Height / 2
+  charInfo.IsNeedRotation = isInColumns && (isNarrowQuote || TextUtil.NeedRotation(text))
   charInfo.Size = isInColumns ? new Size(Height, Width) : new Size(Width, Height)
 }

@@ -28,12 +28,18 @@ class PageMeasurer implements CharMeasurer {
   }
 
   private measureAnew(font: string, text: string): Measurement {
-    this.context ??= document.createElement('canvas').getContext('2d')!
+    this.context ??= createContext()
     // The canvas reads a font anew each time, and gives it back in a form of its own.
     if (this.font !== font) this.context.font = this.font = font
     const { width, fontBoundingBoxAscent, actualBoundingBoxRight } = this.context.measureText(text)
     return { width, ascent: fontBoundingBoxAscent, right: actualBoundingBoxRight }
   }
+}
+
+/** Fonts have glyphs of other widths for some languages, and a canvas outside of the page knows none. */
+function createContext(): CanvasRenderingContext2D {
+  const context = document.createElement('canvas').getContext('2d')!
+  return Object.assign(context, { lang: document.documentElement.lang })
 }
 
 /** Px: a page may refuse to draw smaller text. */
