@@ -55,7 +55,7 @@ function AudioControls({ model, player }: AudioViewProps & { player: MediaPlayer
       {isExpanded && (
         <div className="orvu__controls-container">
           {player.failed ? (
-            <PlaybackFailure />
+            <PlaybackFailure player={player} />
           ) : (
             <>
               <div className="orvu__controls-row">
@@ -68,6 +68,11 @@ function AudioControls({ model, player }: AudioViewProps & { player: MediaPlayer
             </>
           )}
         </div>
+      )}
+      {player.failed && !isExpanded && (
+        <span role="alert" className="orvu__audio-failure">
+          无法播放
+        </span>
       )}
       <PlayerButton
         label={isExpanded ? '收起' : '展开'}

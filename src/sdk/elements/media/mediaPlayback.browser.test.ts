@@ -118,3 +118,14 @@ test('one element is heard at a time, and new data start nothing', async () => {
   await expect.poll(() => audio.getPlayer() && audio.getPlayer() !== before).toBe(true)
   expect([audio.getIsPlaying(), film.getIsPlaying()]).toEqual([false, true])
 })
+
+test('a sound that can not be played says so while its player is small, and may be tried again', async () => {
+  const load = vi.spyOn(HTMLMediaElement.prototype, 'load')
+  show('play', { _type: 'Audio', width: 111, height: 64, source: sourceOf('data:audio/mp3,broken') })
+  await expect.element(page.getByText('无法播放')).toBeVisible()
+  load.mockImplementationOnce(function (this: HTMLMediaElement) {
+    this.src = songUrl
+  })
+  await userEvent.click(button('播放'))
+  await expect.element(button('暂停')).toBeVisible()
+})

@@ -31,7 +31,7 @@ export function VideoControls({ model, player, box }: VideoControlsProps) {
   if (player.failed)
     return (
       <div className="orvu__video-failure">
-        <PlaybackFailure />
+        <PlaybackFailure player={player} />
       </div>
     )
   return (

@@ -54,6 +54,7 @@ export class FilePlayer implements MediaPlayer {
   }
 
   async play() {
+    if (this.failed) this.media.load()
     try {
       await this.media.play()
     } catch {

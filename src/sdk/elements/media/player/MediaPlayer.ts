@@ -15,7 +15,7 @@ export interface MediaPlayer {
   /** Tells which of the values above may be others now. */
   onChange: Event<'volume' | 'playback'>
 
-  /** Never rejects: when the browser refuses, the player stays paused. */
+  /** Loads the medium again when it has failed. Never rejects: when the browser refuses, the player stays paused. */
   play(): Promise<void>
   pause(): void
   /** Pauses and goes back to the start. */

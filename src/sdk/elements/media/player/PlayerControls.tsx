@@ -119,6 +119,13 @@ export function VolumeControls({ player }: ControlProps) {
   )
 }
 
-export function PlaybackFailure() {
-  return <span role="alert">此视频暂无法播放,请稍后再试</span>
+export function PlaybackFailure({ player }: ControlProps) {
+  return (
+    <span role="alert" className="orvu__player-failure">
+      此视频暂无法播放,请稍后再试
+      <button type="button" data-orvu-cursor="pointer" onClick={() => void player.play()}>
+        重试
+      </button>
+    </span>
+  )
 }
