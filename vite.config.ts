@@ -21,6 +21,8 @@ export default defineConfig({
   optimizeDeps: { noDiscovery: true, include: pagePackages },
   build: {
     target: 'chrome120',
+    // The log names files and lines of the source.
+    sourcemap: true,
     // Clients that are running still load files of earlier builds; `start` deletes old ones.
     emptyOutDir: false,
     chunkSizeWarningLimit: 4000,

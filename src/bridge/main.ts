@@ -59,7 +59,10 @@ if (window.name === getChildWindowFrameName(WindowKey.main)) {
 }
 
 // What nobody caught would otherwise be seen by nobody.
-window.addEventListener('error', ({ error, message }) => logger.error('uncaught', error ?? message))
+window.addEventListener('error', ({ error, message, filename, lineno, colno }) =>
+  // An error in a worker has no stack here, but its place.
+  logger.error('uncaught', error ?? `${message} (${filename}:${lineno}:${colno})`),
+)
 window.addEventListener('unhandledrejection', ({ reason }) => logger.error('uncaught', reason))
 
 if (globalVars.runmode === 'dev') {

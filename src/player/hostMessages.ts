@@ -12,6 +12,7 @@ export type MessageToHost =
     }
   | { type: 'onSlideScaleChange'; data: { scale: number; width: number; height: number } }
   | { type: 'onPointerup' }
+  | { type: 'onError'; data: string }
 
 /** The page has an origin of its own, so messages name that of the window around it. */
 export function postToHost(message: MessageToHost) {

@@ -1,3 +1,5 @@
+// First, as loggers keep the console that they find.
+import './tellErrors'
 import './page.css'
 import 'lxgw-wenkai-lite-webfont/lxgwwenkailite-regular.css'
 import '@sdk/play/fonts/handwriting.css'

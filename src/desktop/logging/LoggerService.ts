@@ -7,12 +7,14 @@ import { injectShell } from '../startup/desktopShell'
 import { formatRecord } from './formatRecord'
 import { LogFile } from './LogFile'
 import { removeOldLogs } from './removeOldLogs'
+import { SourcePlaces } from './sourcePlaces'
 
 /** The desktop process's logger. Modules make one of their own from it: `logger.scope('iotService')`. */
 @injectShell
 export class LoggerService implements Logger {
   private readonly file: LogFile
   private readonly root: ScopedLogger
+  private readonly places = new SourcePlaces()
 
   constructor(shell: Shell) {
     this.file = new LogFile(join(shell.app.path('userData'), 'logs', 'app.log'))
@@ -20,7 +22,11 @@ export class LoggerService implements Logger {
   }
 
   /** Also for records that come from pages. */
-  readonly write = (record: LogRecord) => this.file.write(formatRecord(record))
+  readonly write = (record: LogRecord) => {
+    const line = formatRecord(record)
+    if (!this.places.isIn(line)) return this.file.write(line)
+    void this.places.name(line).then((named) => this.file.write(named))
+  }
 
   info = (...args: unknown[]) => this.root.info(...args)
   warn = (...args: unknown[]) => this.root.warn(...args)

@@ -1,5 +1,5 @@
 export { createDecorator, getService, registerSingleton, ServiceRegistry, serviceRegistry } from './serviceRegistry'
 export type { InjectionMarker, ServiceClass } from './serviceRegistry'
-export { Emitter, EventBus } from './eventBus'
+export { Emitter, EventBus, handlerErrors } from './eventBus'
 export { isPromise } from './isPromise'
 export { uuid } from './uuid'

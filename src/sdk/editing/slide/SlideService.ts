@@ -4,12 +4,13 @@ import type { SlideModel } from '../../core/slide/SlideModel'
 import { Emitter } from '../../kernel/base/Emitter'
 import type { Point, Size } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
-import { inject, injectable } from '../../kernel/di/container'
+import { inject, injectable, orvuDepsContainer } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { ComponentDescriptor } from '../../kernel/ids/ComponentDescriptor'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
+import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { ILogService, LoggerName, type Logger } from '../../kernel/ids/ILogService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import {
@@ -134,7 +135,10 @@ export class SlideService implements ISlideService {
 
   /** Slides may differ in shape. Going to another one is no zooming, so nobody is told. */
   private fitNextSlide() {
-    if (this.slideZoomMode !== 'auto') return
+    const id = this.stageService.getCurrSlideId()
+    // One that isn't read yet is fitted when it is drawn.
+    const isRead = this.modelService.isModelExist(id) || orvuDepsContainer.get(IInitDataService).get(id)
+    if (this.slideZoomMode !== 'auto' || !isRead) return
     const width = this.calDisplayWidth(this.stageService.getSize())
     if (width !== this.displayWidth) this.updateSlideDisplayWidth(width)
   }

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { handlerErrors } from '@shared/registry'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { Emitter } from './Emitter'
 
 test('a value fired by a listener waits until everybody has the first one', () => {
@@ -13,7 +14,9 @@ test('a value fired by a listener waits until everybody has the first one', () =
   expect(calls).toEqual(['A p', 'B p', 'A q', 'B q'])
 })
 
-test('a listener that throws stops neither the others nor the one who fires', () => {
+test('a listener that throws is reported and stops neither the others nor the one who fires', () => {
+  const report = vi.spyOn(handlerErrors, 'report').mockImplementation(() => {})
+  onTestFinished(() => report.mockRestore())
   const emitter = new Emitter<number>()
   const seen: number[] = []
   emitter.event(() => {
@@ -22,6 +25,7 @@ test('a listener that throws stops neither the others nor the one who fires', ()
   emitter.event((value) => seen.push(value))
   emitter.fire(1)
   expect(seen).toEqual([1])
+  expect(report).toHaveBeenCalledExactlyOnceWith(new Error('broken listener'))
 })
 
 test('who subscribes or leaves during a delivery is counted from the next value on', () => {

@@ -1,3 +1,4 @@
+import { handlerErrors } from '@shared/registry'
 import type { IDisposable } from './Disposable'
 import { LinkedList } from './LinkedList'
 
@@ -79,8 +80,9 @@ export class Emitter<T = void> {
       try {
         if (receiver === undefined) listener(value)
         else listener.call(receiver, value)
-      } catch {
+      } catch (error) {
         // One broken listener must not keep the others, or whoever fires, from going on.
+        handlerErrors.report(error)
       }
     }
   }

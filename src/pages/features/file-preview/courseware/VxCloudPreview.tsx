@@ -1,4 +1,5 @@
 import { type CSSProperties, useEffect, useRef, useState } from 'react'
+import { LoggerClient } from '@pages/channels'
 import type { FilePreviewVxData } from '@pages/files'
 import { Spin } from '@pages/ui-kit'
 import { LessonActivityPanel } from '../lesson-activity/LessonActivityPanel'
@@ -36,13 +37,14 @@ export function VxCloudPreview({ courseware }: { courseware: FilePreviewVxData }
         const besideSlide = (frame.current!.clientWidth - width) / 2
         setPanelPlace({ right: panelInsetPx + besideSlide, transform: `translate(0, -50%) scale(${scale})` })
       }
+      if (message.type === 'onError') LoggerClient.error('courseware', courseware.vxFileUid, message.data)
       // Menus of this page close, and drags in it end, when the pointer is released anywhere.
       if (message.type === 'onPointerup') {
         document.dispatchEvent(new PointerEvent('pointerup', { bubbles: true, cancelable: true }))
       }
     }
     return onPlayerMessage(frame.current!, address, receive)
-  }, [address, id])
+  }, [address, id, courseware.vxFileUid])
 
   return (
     <PreviewLayout fileName={courseware.vxFileName}>

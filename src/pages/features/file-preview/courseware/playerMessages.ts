@@ -12,6 +12,7 @@ export type PlayerHostMessage =
   | { type: 'onSlideChange'; data: ShownSlide }
   | { type: 'onSlideScaleChange'; data: { scale: number; width: number } }
   | { type: 'onPointerup' }
+  | { type: 'onError'; data: string }
 
 /** Names the courseware to show. It is no secret, and some previews move on to another site before they hear it. */
 export const showInPlayer = (frame: HTMLIFrameElement, courseware: FilePreviewVxData) =>

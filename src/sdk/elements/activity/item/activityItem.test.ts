@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { IHistoryService } from '../../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../../kernel/ids/ISelectionService'
@@ -10,6 +10,13 @@ import type { ActivityType } from '../kinds/activityKinds'
 import { ActivityItemComponent } from './ActivityItemComponent'
 import type { ActivityItemModel } from './ActivityItemModel'
 import { setItemPicture } from './chooseItemPicture'
+
+// What follows a selection is drawn once a frame, and there are none.
+beforeEach(() => {
+  vi.stubGlobal('requestAnimationFrame', () => 0)
+  vi.stubGlobal('cancelAnimationFrame', () => {})
+})
+afterEach(() => vi.unstubAllGlobals())
 
 /** Items on a slide with an activity, as they are once they have been shown. */
 function slideWith(key: ActivityType, items: SaveRecord[], editMode: 'edit' | 'play' = 'edit') {
