@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { makePackage } from '../../../standins/courseware/makePackage'
 import { textElement } from '../../../standins/courseware/slideElements'
+import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import { ICommandService } from '../kernel/ids/ICommandService'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { testPlayer } from '../testing/testPlayer'
@@ -71,6 +72,26 @@ test('keys drive the player, unless they go into a field', async () => {
   await userEvent.keyboard('{Backspace}{ArrowRight}')
   expect(execute.mock.calls).toEqual([['deleteElements', { elemIds: [] }], ['nextPage']])
   await expect.poll(shownText).toBe('two')
+})
+
+test('in the editor the arrows move what is selected, and one that is held makes one step', async () => {
+  const { publish, start, shownText } = player
+  publish('c7', lesson('one', 'two'))
+  await start('c7', { editMode: 'edit' })
+  await expect.poll(shownText).toBe('one')
+  const { elementService, historyService, selectionService, slideService, stageService } = serviceAccessor
+  const [id] = slideService.getElementIds()
+  const left = () => elementService.getPositionInfo(id).x
+  const before = left()
+  selectionService.setSelectedElementIds([id])
+  await userEvent.keyboard('{ArrowRight>3/}')
+  expect([left() - before, stageService.getCurrSlideIndex()]).toEqual([3, 0])
+  historyService.undo()
+  expect(left()).toBe(before)
+
+  selectionService.clearActiveElements()
+  await userEvent.keyboard('{ArrowRight}')
+  expect(stageService.getCurrSlideIndex()).toBe(1)
 })
 
 test('what one player shows, another one plays from its records', async () => {

@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { IElementService } from '../../kernel/ids/IElementService'
@@ -26,12 +26,16 @@ function middle(dx = 0) {
   return { x: x + width / 2 + dx, y: y + height / 2 }
 }
 
-test('a click of the pointer follows a link while playing, a drag does not', async () => {
-  await show('play', { hyperlink: 'qzaction://SlideJump?slideId=stored-3' })
+test('a click of the pointer follows a link while playing, a drag does not, nor one on a linked word', async () => {
+  const { ctrlElement } = await show('play', { hyperlink: 'qzaction://SlideJump?slideId=stored-3' })
   const { getCurrSlideIndex } = stage.kernel.get(IStageService)
   const index = getCurrSlideIndex.bind(stage.kernel.get(IStageService))
   await pointer.dragAlong([middle(), middle(5)])
   expect(index()).toBe(0)
+  const isOnLinkedWord = vi.spyOn(ctrlElement, 'containsInnerHyperlink').mockReturnValue(true)
+  await pointer.click(middle())
+  expect(index()).toBe(0)
+  isOnLinkedWord.mockRestore()
   await pointer.dragAlong([middle(), middle(4)])
   expect(index()).toBe(2)
 })
