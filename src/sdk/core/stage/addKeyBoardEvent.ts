@@ -14,13 +14,18 @@ export interface KeyBoardBinding {
   preventDefault?: boolean
 }
 
+/** Off while a tool, such as the timer, fills the stage. */
+export function areShortcutsOn(): boolean {
+  const stage = orvuDepsContainer.get(IModelService).getModelSync<StageModel>(ModelIdUtil.getStageId(), 'Stage')
+  return stage?.data.get('enableShortcuts') ?? false
+}
+
 /** Binds a shortcut. It rests while the stage's shortcuts are off, as they are below a tool window. */
 export function addKeyBoardEvent({ key, eventHandler, dom, preventDefault = true }: KeyBoardBinding): IDisposable {
   const keys = [key].flat().join(',')
   const onKey = (event: KeyboardEvent) => {
-    const stage = orvuDepsContainer.get(IModelService).getModelSync<StageModel>(ModelIdUtil.getStageId(), 'Stage')
     // A resting shortcut leaves the key to whoever else knows it: arrows scroll what lies over the stage.
-    if (!stage?.data.get('enableShortcuts')) return
+    if (!areShortcutsOn()) return
     if (preventDefault) event.preventDefault()
     eventHandler(event)
   }

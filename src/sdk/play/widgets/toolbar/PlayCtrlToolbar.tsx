@@ -1,5 +1,6 @@
 import hotkeys from 'hotkeys-js'
 import { useEffect, useRef, useState, type RefObject } from 'react'
+import { areShortcutsOn } from '../../../core/stage/addKeyBoardEvent'
 import type { Rect, Size } from '../../../kernel/base/PositionInfo'
 import { PLAY_CTRL_TOOL_ID, STAGE_TOOL_LAYER_ID } from '../../../kernel/constants/widgetBox'
 import { useService } from '../../../kernel/di/useService'
@@ -135,7 +136,7 @@ function useDeleteKey(buttonList: PlayCtrlButtonList) {
   useEffect(() => {
     const release = (event: KeyboardEvent) => {
       // The rule of all shortcuts: keys that go into a text are none.
-      if (event.key === 'Delete' && hotkeys.filter(event)) buttonList.press('delete')
+      if (event.key === 'Delete' && areShortcutsOn() && hotkeys.filter(event)) buttonList.press('delete')
     }
     document.addEventListener('keyup', release)
     return () => document.removeEventListener('keyup', release)
