@@ -119,8 +119,6 @@ test('an introduction is written where the caret is, a composition in one step',
   await commit('你好')
   await expect.poll(() => data.getIn('worksIntroduction')).toBe('xy你好李白')
   expect(history.getUndoStackLength()).toBe(steps + 1)
-  // The page is drawn with the new text, and then with the old one again.
-  await new Promise(requestAnimationFrame)
   history.undo()
   await expect.poll(() => field()!.value).toBe('xy李白')
 })

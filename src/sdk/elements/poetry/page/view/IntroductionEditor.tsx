@@ -1,6 +1,6 @@
 import { Input } from 'antd'
 import type { TextAreaRef } from 'antd/es/input/TextArea'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useReducer, useRef, useState } from 'react'
 import { ContextMenuPriority, type ContextMenuItem } from '../../../../editing/context-menu/ContextMenu'
 import { editMenuItems } from '../../../../editing/context-menu/editMenuItems'
 import { useService } from '../../../../kernel/di/useService'
@@ -8,29 +8,27 @@ import { IContextMenuService } from '../../../../kernel/ids/IContextMenuService'
 import { poetryLogger } from '../../poetryLogger'
 
 interface IntroductionEditorProps {
-  text: string
+  read(): string
   menuId: string
   onChange(text: string): void
 }
 
 const MAX_ROWS = 50
 
-export function IntroductionEditor({ text, menuId, onChange }: IntroductionEditorProps) {
+export function IntroductionEditor({ read, menuId, onChange }: IntroductionEditorProps) {
   const menus = useService(IContextMenuService)
   const input = useRef<TextAreaRef>(null)
-  /** The model is drawn a moment after it has changed. A field that waited for it would lose the caret. */
-  const [written, setWritten] = useState(text)
-  const [drawn, setDrawn] = useState(text)
-  if (text !== drawn) {
-    setDrawn(text)
-    setWritten(text)
-  }
+  /** What an input method has put there so far. The model hears of it when the word is finished. */
+  const [composed, setComposed] = useState<string>()
   const isComposing = useRef(false)
+  // The page is drawn a moment after the model has changed. A field that waited for it would lose the caret.
+  const [, draw] = useReducer((count: number) => count + 1, 0)
 
   const write = (typed: string) => {
-    const next = isComposing.current ? typed : typed.split('\n').slice(0, MAX_ROWS).join('\n')
-    setWritten(next)
-    if (!isComposing.current) onChange(next)
+    if (isComposing.current) return setComposed(typed)
+    setComposed(undefined)
+    onChange(typed.split('\n').slice(0, MAX_ROWS).join('\n'))
+    draw()
   }
 
   useEffect(() => {
@@ -48,7 +46,7 @@ export function IntroductionEditor({ text, menuId, onChange }: IntroductionEdito
       ref={input}
       autoSize={{ minRows: 1, maxRows: MAX_ROWS }}
       placeholder="请填写诗词百科"
-      value={written}
+      value={composed ?? read()}
       onChange={({ target }) => write(target.value)}
       onCompositionStart={() => (isComposing.current = true)}
       onCompositionEnd={({ currentTarget }) => {

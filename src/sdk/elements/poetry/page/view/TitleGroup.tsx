@@ -17,7 +17,7 @@ export function TitleGroup({ model }: { model: ClassicalWorkElementModel }) {
         name={data.getIn('title')}
         isOpen={data.getIn('isTitleIntroductionShow')}
         isEditing={data.getIn('isEditing')}
-        introduction={data.getIn('worksIntroduction') ?? ''}
+        introduction={() => data.getIn('worksIntroduction') ?? ''}
         wiki={data.getIn('wiki')}
         wikiText="poetry:shici_wiki"
         menuId={`poetry-title-context-menu-${model.id}-title`}
@@ -29,7 +29,7 @@ export function TitleGroup({ model }: { model: ClassicalWorkElementModel }) {
         name={data.getIn('author')}
         isOpen={data.getIn('isAnthorIntroductionShow')}
         isEditing={data.getIn('isEditing')}
-        introduction={data.getIn('authorIntroduction') ?? ''}
+        introduction={() => data.getIn('authorIntroduction') ?? ''}
         wiki={data.getIn('authorWiki')}
         wikiText="poetry:author_wiki"
         menuId={`poetry-title-context-menu-${model.id}-author`}
@@ -45,7 +45,8 @@ interface TitleProps {
   name: string
   isOpen: boolean
   isEditing: boolean
-  introduction: string
+  /** As it is now, and not when the page was last drawn. */
+  introduction(): string
   /** Address in an encyclopaedia, and the key of the link's text. */
   wiki: string
   wikiText: string
@@ -65,10 +66,10 @@ function Title({ className, name, isOpen, isEditing, introduction, wiki, wikiTex
       {isOpen && (
         <div className="introduction">
           {isEditing && canEdit ? (
-            <IntroductionEditor text={introduction} menuId={menuId} onChange={on.onChange} />
+            <IntroductionEditor read={introduction} menuId={menuId} onChange={on.onChange} />
           ) : (
             <>
-              {paragraphsOf(introduction).map((paragraph, index) => (
+              {paragraphsOf(introduction()).map((paragraph, index) => (
                 <p key={index}>{paragraph}</p>
               ))}
               {wiki && (
