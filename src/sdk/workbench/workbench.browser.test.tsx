@@ -98,5 +98,5 @@ test('formats go to the chosen letters, and the panel follows them through undo'
   await expect.poll(() => [isBold(), size.value]).toEqual(['true', oldSize])
   press('撤销')
   await expect.poll(isBold).toBe('false')
-  expect(buttonOf('撤销')!.disabled).toBe(true)
+  await expect.poll(() => buttonOf('撤销')!.disabled).toBe(true)
 })
