@@ -13,7 +13,7 @@ const { saveInfo, session } = EFieldType
 class QuestionCardState {
   @fieldType(saveInfo) static questionSource: PictureLink
   @fieldType(saveInfo) static optionSource: PictureLink | undefined
-  @fieldType(saveInfo) static answerSource: PictureLink
+  @fieldType(saveInfo) static answerSource: PictureLink | undefined
   @fieldType(saveInfo) static analysisSource: PictureLink | undefined
   @fieldType(saveInfo) static questionTypeName: string | undefined
   /** The answer is hidden. */

@@ -55,6 +55,7 @@ export function QuestionCardPureRenderer({ model }: QuestionCardViewProps) {
 
 function QuestionColumn({ model: { data } }: QuestionCardViewProps) {
   const optionSource = data.getIn('optionSource')
+  const answerSource = data.getIn('answerSource')
   const analysisSource = data.getIn('analysisSource')
   return (
     <div className="card_left">
@@ -72,7 +73,7 @@ function QuestionColumn({ model: { data } }: QuestionCardViewProps) {
       {!data.get('isCollapsed') && (
         <div className="answer_analysis">
           <div className="answer_title">【答案】</div>
-          <SafeImage className="answer" src={data.getIn('answerSource').url} />
+          {answerSource?.url && <SafeImage className="answer" src={answerSource.url} />}
           {analysisSource?.url && (
             <>
               <div className="analysis_title">【解析】</div>

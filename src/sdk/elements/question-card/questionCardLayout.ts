@@ -29,8 +29,11 @@ export async function questionBlockHeight(question: PictureLink, option?: Pictur
 }
 
 /** Of what opening a card adds. */
-export async function answerSectionHeight(answer: PictureLink, analysis?: PictureLink): Promise<number> {
+export async function answerSectionHeight(answer?: PictureLink, analysis?: PictureLink): Promise<number> {
   const { answerBase, analysisBase } = questionCardLayout
-  const heights = await Promise.all([fittedHeight(answer), analysis?.url ? fittedHeight(analysis) : undefined])
+  const heights = await Promise.all([
+    answer?.url ? fittedHeight(answer) : 0,
+    analysis?.url ? fittedHeight(analysis) : undefined,
+  ])
   return answerBase + heights[0] + (heights[1] === undefined ? 0 : analysisBase + heights[1])
 }

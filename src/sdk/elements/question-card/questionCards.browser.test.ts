@@ -100,3 +100,14 @@ test('a card with a long heading is as high as it is drawn, which alone is no ed
   await expect.poll(frame).toBe(null)
   await expect.poll(progress).toBe(null)
 })
+
+test('a stored card without an answer is shown all the same', async () => {
+  const { cards } = await openBank()
+  post(insertion([question]))
+  await expect.poll(() => cards().length).toBe(1)
+  const { answerSource: _missing, ...stored } = cards()[0].data.toSaveInfo()
+  stage.get(ISlideService).addElements([{ ...stored, id: 'unanswered' }])
+  await expect.poll(() => cards()[1]?.data.get('isReadyExpand')).toBe(true)
+  await expect.poll(frame).toBe(null)
+  await expect.poll(progress).toBe(null)
+})

@@ -149,7 +149,8 @@ const choiceConfigTransform: ConfigTransform<ChoiceActivityConfig> = {
       _type: 'ChoiceQuestion',
       optionItems: (question.materials ?? []).map((option) => ({
         _type: 'OptionItem',
-        answer: Boolean(option.type),
+        // Editors of activities give it as a text, too.
+        answer: Boolean(option.type) && String(option.type) !== 'false',
         option: createFormulaRichText(option),
       })),
       title: createFormulaRichText(question),

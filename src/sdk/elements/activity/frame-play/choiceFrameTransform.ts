@@ -2,7 +2,7 @@ import type { RichText } from '../../../text-layer/RichText'
 import type { ActivityModel } from '../ActivityModel'
 import { getFormulaOfTextLines } from '../activityText'
 import type { ActivityTemplate } from '../kinds/activityTemplates'
-import type { ChoiceActivityConfig, ChoiceQuestion } from '../records/activityRecords'
+import type { ChoiceActivityConfig, ChoiceQuestion, OptionItem } from '../records/activityRecords'
 import { emptyCell, formulaCellOf, muteOf, orBlank, rowOf, type FrameCell, type FrameData } from './frameData'
 
 const optionPlaces = [0, 1, 2, 3]
@@ -30,10 +30,12 @@ function rowsOfQuestion({ optionItems, title }: ChoiceQuestion) {
   const cells = [...optionPlaces.map((place) => optionItems[place]?.option), title].map(cellsOfText)
   return {
     texts: rowOf(...cells.map(({ text }) => text)),
-    answers: rowOf(...optionPlaces.map((place) => ({ val: optionItems[place]?.answer ? '1' : '0' }))),
+    answers: rowOf(...optionPlaces.map((place) => answerCell(optionItems[place]))),
     formulas: rowOf(...cells.map(({ formula }) => formula)),
   }
 }
+
+const answerCell = (option?: OptionItem): FrameCell => (option ? { val: option.answer ? '1' : '0' } : emptyCell)
 
 function cellsOfText(richText?: RichText): Record<'text' | 'formula', FrameCell> {
   if (!richText) return { text: emptyCell, formula: emptyCell }

@@ -48,7 +48,7 @@ test('a choice has its options and then its question, formulas apart', async () 
   expect(data).toEqual({
     questionId: [['one', '', ' ', '', '']],
     optionImageId: [['', '<two/>', '', '', '<q/>']],
-    answerId: [['0', '1', '0', '0']],
+    answerId: [['0', '1', '0', '']],
     intervalId: 1.5,
     titleId: ' ',
     themeIndex: 3,
