@@ -105,8 +105,15 @@ export function MathFunctionEditModal({
   )
 }
 
-/** Grows with the window, but its three columns need their room. */
-const dialogWidth = (windowWidth: number) => Math.max(Math.floor(windowWidth * 0.42), Math.min(windowWidth - 32, 860))
+/** Grows with the window, but its three columns need their room. The plot is a square that must fit in height, too. */
+function dialogWidth(windowWidth: number) {
+  const wanted = Math.max(Math.floor(windowWidth * 0.42), Math.min(windowWidth - 32, 860))
+  return Math.min(wanted, sideColumns + Math.max(leastPlot, window.innerHeight - headAndFoot))
+}
+
+const leastPlot = 280
+/** Of the dialog, with a gap to the edges of the window. */
+const headAndFoot = 56 + 60 + 32
 
 /** Presets and panel, as the style sheet has them. */
 const sideColumns = 132 + 260

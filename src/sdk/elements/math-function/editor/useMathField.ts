@@ -4,6 +4,7 @@ import { MQInit } from '../../../ui/MQInit'
 import { readFunctionLatex } from '../formula/readFunctionLatex'
 import type { MathFunctionItem } from '../MathFunctionItem'
 import { plainLatex } from './plainLatex'
+import { followScripts } from './typeScripts'
 
 export type FormulaChange = ReturnType<typeof readFunctionLatex>
 
@@ -32,6 +33,10 @@ export function useMathField({ latex }: MathFunctionItem, onChange: (change: For
     host.current!.append(mathField)
     // The field has its own menu and keyboard, which know more than functions.
     mathField.menuItems = []
+    // By itself it asks for a base after each "log".
+    mathField.inlineShortcuts = { ...mathField.inlineShortcuts, log: '\\log', abs: '\\operatorname{abs}' }
+    // It would end after one digit.
+    mathField.smartSuperscript = false
     const handleLatexEditing = () => {
       const change = readFunctionLatex(plainLatex(mathField.value))
       shown.current = change.latex
@@ -60,9 +65,11 @@ export function useMathField({ latex }: MathFunctionItem, onChange: (change: For
 function createField(): MathfieldElement {
   const mathField = new MathfieldElement()
   mathField.mathVirtualKeyboardPolicy = 'manual'
+  const followKey = followScripts(mathField)
   mathField.addEventListener(
     'keydown',
     (event) => {
+      followKey(event)
       const sign = keySigns[event.key]
       if (!sign) return
       mathField.insert(sign)

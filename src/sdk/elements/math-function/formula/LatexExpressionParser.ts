@@ -73,7 +73,8 @@ export class LatexExpressionParser {
   }
 
   private nextPrimary(): MathNode {
-    if (!this.startsPrimary()) this.fail('expected a value')
+    // Where a value has to come, a bar begins one.
+    if (!this.startsPrimary() && !this.isSign('|')) this.fail('expected a value')
     if (this.currentToken.type === 'sign') return this.nextGrouping()
     const token = this.nextToken()
     switch (token.type) {
@@ -91,8 +92,18 @@ export class LatexExpressionParser {
       case 'operatorname':
         return new FunctionNode(this.nextOperatorName(), [this.nextArgument()])
       default:
-        return new FunctionNode(token.text, [this.nextArgument()])
+        return this.nextCall(token.text)
     }
+  }
+
+  /** Between a function and its argument there may be an exponent: "\sin^2x" is the square of "\sin x". */
+  private nextCall(name: string): MathNode {
+    if (!this.isSign('^')) return new FunctionNode(name, [this.nextArgument()])
+    this.nextToken()
+    const exponent = this.nextPrimary()
+    // "\sin^{-1}" means another function.
+    if (exponent.type !== 'ConstantNode') this.fail('expected a number as the exponent of a function')
+    return operation('^', new FunctionNode(name, [this.nextArgument()]), exponent)
   }
 
   private nextGrouping(): MathNode {
@@ -113,8 +124,10 @@ export class LatexExpressionParser {
     return new FunctionNode('pow', [this.nextPrimary(), operation('/', new ConstantNode(1), degree)])
   }
 
+  /** Without a base it's the common one. */
   private nextLogarithm(): MathNode {
-    this.take('_')
+    if (!this.isSign('_')) return new FunctionNode('log', [this.nextArgument(), new ConstantNode(10)])
+    this.nextToken()
     const isBraced = this.isSign('{')
     if (isBraced) this.nextToken()
     if (this.currentToken.type !== 'number') this.fail('expected a number as the base of the logarithm')

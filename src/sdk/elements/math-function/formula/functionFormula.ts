@@ -4,7 +4,7 @@ import { atom, writeStoredMathML } from '../../formula/mathml/storedMathML'
 
 /* Function plots store their formulas for display in a form of their own, which other programs read too. */
 
-const functionNames = new Set(['cos', 'sin', 'tan', 'cot', 'sec', 'csc', 'arcsin', 'arccos', 'log'])
+const functionNames = new Set(['cos', 'sin', 'tan', 'cot', 'sec', 'csc', 'arcsin', 'arccos', 'log', 'lg'])
 
 /** Operators that are written in a symbol font. */
 const symbolFont = new Map([

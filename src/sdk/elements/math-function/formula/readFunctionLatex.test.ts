@@ -28,6 +28,11 @@ for (const [latex, valueAt2, stored] of [
   ['\\log_2x', 1, 'log(x,2)'],
   ['\\log_{10}\\left(x+8\\right)', 1, 'log(x+8,10)'],
   ['\\ln\\left(x\\right)', log(2), 'ln(x)'],
+  ['\\lg x', Math.log10(2), 'log(x,10)'],
+  ['\\log (x+8)', 1, 'log(x+8,10)'],
+  ['\\sin^2x+1', sin(2) ** 2 + 1, 'sin(x)^2+1'],
+  ['\\left|\\left|x\\right|-5\\right|', 3, 'abs(abs(x)-5)'],
+  ['\\operatorname{abs}\\left(x-5\\right)', 3, 'abs(x-5)'],
   ['\\left|x-5\\right|+1', 4, 'abs(x-5)+1'],
   ['\\sqrt{x+2}', 2, 'sqrt(x+2)'],
   ['\\sqrt[3]{x+6}+\\sin(x)', 2 + sin(2), 'root((3),x+6)+sin(x)'],
@@ -43,7 +48,7 @@ for (const [latex, valueAt2, stored] of [
 // prettier-ignore
 for (const latex of [
   '', ' ', 'y', 'x+', '--x', 'x2', '(x+1)2', 'x\\ 2', '2\\ 3', 'x=1', 'x+1)', '(x', '|x', '\\frac{1}{}',
-  '\\log x', '\\log_{x}(2)', '\\alpha', 'π', '\\operatorname{compile}(x)',
+  '\\log_{x}(2)', '\\sin^{-1}x', '\\alpha', 'π', '\\operatorname{compile}(x)',
 ])
   test(`"${latex}" is no function`, () => {
     expect(readFunctionLatex(latex)).toEqual({ latex, mathString: '', isVaild: false })

@@ -20,7 +20,7 @@ export interface Token {
 
 type Lexeme = readonly [type: TokenType, text: string]
 
-/** What each command means. \log is read apart: it needs a base. */
+/** What each command means. \log is read apart: it may have a base. */
 const lexemeTokenTable = new Map<string, Lexeme>([
   ['\\times', ['sign', '*']],
   ['\\cdot', ['sign', '*']],
@@ -29,6 +29,7 @@ const lexemeTokenTable = new Map<string, Lexeme>([
   ['\\frac', ['frac', '/']],
   ['\\sqrt', ['sqrt', 'sqrt']],
   ['\\log', ['log', 'log']],
+  ['\\lg', ['log', 'log']],
   ['\\ln', ['function', 'log']],
   ['\\operatorname', ['operatorname', '']],
   ['\\abs', ['function', 'abs']],
