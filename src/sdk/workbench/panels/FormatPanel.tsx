@@ -14,11 +14,13 @@ type Controls = Record<string, Control>
 export interface FormatPanel extends Pick<PropertyPanelEntry, 'key' | 'name' | 'level' | 'activated'> {
   isFor(element: { id: string; type: string }): boolean
   controls: Controls
+  /** What the host interface doesn't tell with the other formats. */
+  read?(ids: string[]): Properties
   /** Rarer formats, folded away by the name of their section. */
   sections?: Record<string, Controls>
 }
 
-function FormatControls({ controls, sections = {} }: Pick<FormatPanel, 'controls' | 'sections'>) {
+function FormatControls({ controls, sections = {}, read }: Pick<FormatPanel, 'controls' | 'sections' | 'read'>) {
   const editedText = useRef<HTMLTextAreaElement>()
   const { stage, editor } = host()
   const { common } = editor.element
@@ -29,7 +31,7 @@ function FormatControls({ controls, sections = {} }: Pick<FormatPanel, 'controls
       return {
         ids: selected,
         types: uniq(selected.map((id) => common.getElementType(id))),
-        values: selected.length > 0 ? getIntersect(formats) : {},
+        values: selected.length > 0 ? { ...getIntersect(formats), ...read?.(selected) } : {},
       }
     },
     ...lookEvents,
@@ -48,7 +50,7 @@ function FormatControls({ controls, sections = {} }: Pick<FormatPanel, 'controls
 
   const fieldsOf = (shownControls: Controls, section?: string) =>
     Object.entries(shownControls).flatMap(([caption, control]) => {
-      const shown = control({ values, types, change, apply })
+      const shown = control({ ids, values, types, change, apply })
       return shown ? (
         <div key={caption} role="group" aria-label={caption} className="workbench-field">
           {/* A section is called like its main control. */}
@@ -74,14 +76,14 @@ function FormatControls({ controls, sections = {} }: Pick<FormatPanel, 'controls
   )
 }
 
-export function toPanelEntry({ isFor, controls, sections, ...panel }: FormatPanel): PropertyPanelEntry {
+export function toPanelEntry({ isFor, controls, sections, read, ...panel }: FormatPanel): PropertyPanelEntry {
   return {
     ...panel,
     category: PropertyPanelTarget.Element,
     isShow: (_context, ids) => ids.every((id) => isFor({ id, type: host().editor.element.common.getElementType(id) })),
     // The host of the panels is drawn with every letter; the controls know by themselves when they show something new.
     component: memo(
-      () => <FormatControls controls={controls} sections={sections} />,
+      () => <FormatControls controls={controls} sections={sections} read={read} />,
       () => true,
     ),
   }

@@ -10,7 +10,9 @@ export type Properties = Record<string, unknown>
 export interface Formats {
   /** What all selected elements have in common. */
   values: Properties
-  /** Of the selected elements, each once. */
+  /** Of the selected elements. */
+  ids: string[]
+  /** Each type once. */
   types: string[]
   change(properties: Properties): void
   /** For what is no property: does it to the selected elements. */
@@ -27,6 +29,11 @@ export const when =
   (isShown: (values: Properties, types: string[]) => boolean, control: Control): Control =>
   (formats) =>
     isShown(formats.values, formats.types) && control(formats)
+
+export const onlyOne =
+  (control: Control): Control =>
+  (formats) =>
+    formats.ids.length === 1 && control(formats)
 
 /** A control whose format is written in another way than the properties are. */
 export const writing =

@@ -1,8 +1,8 @@
-import { Button } from 'antd'
 import type { PictureEditableProperty } from '../../elements/picture/PictureController'
 import { lineFrames } from '../../elements/picture/pictureRecords'
 import { host } from '../host'
-import { color, list, number, percent, when, type Control, type Properties } from './formatControls'
+import { replacePicture } from '../replacePicture'
+import { actions, color, list, onlyOne, number, percent, when, type Control, type Properties } from './formatControls'
 import type { FormatPanel } from './FormatPanel'
 
 /** Hosts give a picture's frame as a whole. */
@@ -30,6 +30,13 @@ export const picturePanel: FormatPanel = {
   name: '图片',
   isFor: ({ type }) => type === 'Picture',
   controls: {
+    图片: onlyOne(
+      actions([
+        { name: '裁剪', run: () => host().editor.element.Picture.crop() },
+        { name: '抠图', run: () => host().editor.element.Picture.mattingPicture() },
+        { name: '替换', run: ([id]) => replacePicture(id) },
+      ]),
+    ),
     边框: ofFrame(
       list('rahmenStyle', [
         { value: 'EmptyFrame', label: '无' },
@@ -44,6 +51,5 @@ export const picturePanel: FormatPanel = {
     线条颜色: ofFrame(when(isLineFrame, color('color'))),
     线条粗细: ofFrame(when(isLineFrame, number('lineRahmenThickness', { min: 1, max: 40 }))),
     不透明度: number('alpha', percent),
-    背景: () => <Button onClick={() => host().editor.element.Picture.mattingPicture()}>去除背景</Button>,
   },
 }

@@ -1,6 +1,7 @@
 import { TableLineType, TableSkinKey } from '../../elements/table/records/tableRecords'
 import { tableSkins } from '../../elements/table/records/tableSkins'
-import { color, list, number } from './formatControls'
+import { host } from '../host'
+import { actions, color, list, number } from './formatControls'
 import type { FormatPanel } from './FormatPanel'
 import { skinLabel } from './skinLabel'
 
@@ -34,5 +35,9 @@ export const tablePanel: FormatPanel = {
     ]),
     边框颜色: color('stroke'),
     边框粗细: number('strokeWidth', { min: 1, max: 20 }),
+    适应文字: actions([
+      { name: '行高', run: () => host().editor.element.Table.adjustRowHeight() },
+      { name: '列宽', run: () => host().editor.element.Table.adjustColumnWidth() },
+    ]),
   },
 }

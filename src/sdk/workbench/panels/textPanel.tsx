@@ -66,7 +66,9 @@ export const textPanel: FormatPanel = {
   name: '文本',
   level: PropertyPanelRefresh.Partial,
   isFor: ({ id, type }) =>
-    ['Table', 'Topic'].includes(type) || host().editor.element.Text.canEditText([{ id }]).includes(true),
+    ['Table', 'Topic'].includes(type) ||
+    // Ruled paper has a panel of its own, and one font.
+    (type !== 'RuledPaper' && host().editor.element.Text.canEditText([{ id }]).includes(true)),
   activated: (activate) => host().on('element.textInput.selectChange', activate),
   controls: {
     字体: (formats) => <FontList {...formats} />,

@@ -1,8 +1,9 @@
+import { recordStep } from '../../editing/history/recordStep'
 import { BranchType, ExpandBehavior, MindType, type SkinType } from '../../elements/topic/records/topicRecords'
 import { topicSkinPresets } from '../../elements/topic/skins/topicSkinPresets'
 import type { TopicModel } from '../../elements/topic/TopicModel'
 import { host } from '../host'
-import { list, writing, type Control } from './formatControls'
+import { actions, color, list, when, writing, type Control, type Properties } from './formatControls'
 import type { FormatPanel } from './FormatPanel'
 import { skinLabel } from './skinLabel'
 
@@ -17,18 +18,36 @@ const mapSkinNames: Record<SkinType, string> = {
   UnderlineSkin: '下划线',
 }
 
+type Map = TopicModel['ctrlElement']
+
+const mapOf = (id: string) => (host().editor.stage.getElementModel(id) as unknown as TopicModel).ctrlElement
+
+/** Of the first chosen node. */
+function nodeColors(map: Map) {
+  const { nodeStyle, nodeStyleInfo } = map.getNodeById(map.getSelectedIds()[0]) ?? {}
+  return {
+    nodeFill: (nodeStyle?.fill ?? nodeStyleInfo?.fill)?.color ?? '#FFFFFF',
+    nodeStroke: (nodeStyle?.stroke ?? nodeStyleInfo?.stroke)?.color ?? '#FFFFFF',
+  }
+}
+
+const hasNodes = ({ nodeIds }: Properties) => (nodeIds as string[] | undefined)?.length !== 0
+
 /** The look of a mind map is changed through its controller. */
-const ofMap = (control: Control, write: (map: TopicModel['ctrlElement'], value: never) => void) =>
+const ofMap = (control: Control, write: (map: Map, value: never) => void) =>
   writing((ids, properties) => {
     const [value] = Object.values(properties)
-    for (const id of ids)
-      write((host().editor.stage.getElementModel(id) as unknown as TopicModel).ctrlElement, value as never)
+    for (const id of ids) write(mapOf(id), value as never)
   }, control)
+
+const expandAll = (isExpanded: boolean) => (ids: string[]) =>
+  recordStep(() => ids.forEach((id) => mapOf(id).expandAll(isExpanded)))
 
 export const topicPanel: FormatPanel = {
   key: 'TopicPropertyPanel',
   name: '导图',
   isFor: ({ type }) => type === 'Topic',
+  read: ([id]) => nodeColors(mapOf(id)),
   controls: {
     布局: ofMap(
       list('type', [
@@ -65,6 +84,18 @@ export const topicPanel: FormatPanel = {
         { value: ExpandBehavior.ByNode, label: '逐个展开' },
       ]),
       (map) => map.toggleExpandBehavior(),
+    ),
+    全部节点: actions([
+      { name: '展开', run: expandAll(true) },
+      { name: '收起', run: expandAll(false) },
+    ]),
+    节点填充: when(
+      hasNodes,
+      ofMap(color('nodeFill'), (map, fill: string) => map.setNodeSkin(fill, nodeColors(map).nodeStroke)),
+    ),
+    节点边框: when(
+      hasNodes,
+      ofMap(color('nodeStroke'), (map, stroke: string) => map.setNodeSkin(nodeColors(map).nodeFill, stroke)),
     ),
   },
 }
