@@ -28,6 +28,8 @@ export class AdjustPointWidgetController extends Disposable implements WidgetCon
   private viewContext?: WidgetViewContext<AdjustPointViewState>
   /** The handle being dragged, and its adjust from before. */
   private drag?: { id: string; pressed: Adjust }
+  /** A press alone changes nothing, and is nothing to undo. */
+  private hasMoved = false
 
   constructor(private context: WidgetContext) {
     super()
@@ -75,8 +77,8 @@ export class AdjustPointWidgetController extends Disposable implements WidgetCon
     const adjusts = this.shape.ctrlElement.getAdjusts()
     // Both handles of some arrows change the same adjust.
     const pressed = adjusts.find((adjust) => adjust.id === id) ?? adjusts[0]
-    serviceAccessor.historyService.startRecord()
     this.drag = { id, pressed }
+    this.hasMoved = false
     this.shape.ctrlElement.setIsAdjusting(true)
     this.context.hideWidget([this.widgetKey])
   }
@@ -84,6 +86,10 @@ export class AdjustPointWidgetController extends Disposable implements WidgetCon
   /** `delta` is how far the pointer has come on the slide since the press. */
   move(delta: Point) {
     if (!this.drag || !this.preset) return
+    // Browsers also tell of moves that lead nowhere.
+    if (!this.hasMoved && delta.x === 0 && delta.y === 0) return
+    if (!this.hasMoved) serviceAccessor.historyService.startRecord()
+    this.hasMoved = true
     const { ctrlElement: shape } = this.shape
     const { x: dx, y: dy } = rotatePoint(delta, -shape.getPositionInfo().rotation)
     const { box } = this
@@ -97,12 +103,16 @@ export class AdjustPointWidgetController extends Disposable implements WidgetCon
     if (!this.drag) return
     this.drag = undefined
     this.shape.ctrlElement.setIsAdjusting(false)
+    if (this.hasMoved) this.endStep()
+    this.context.showWidget()
+  }
+
+  private endStep() {
     try {
       fitToOutline(this.shape)
     } finally {
       serviceAccessor.historyService.endRecord()
     }
-    this.context.showWidget()
   }
 
   dispose() {

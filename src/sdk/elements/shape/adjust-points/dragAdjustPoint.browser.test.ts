@@ -41,6 +41,8 @@ test('dragging a handle of a turned shape reshapes it in one undo step', async (
   await expect.poll(points).toHaveLength(1)
   const handle = middleOf(points()[0])
   const original = shape.ctrlElement.getPath()
+  await pointer.click(handle)
+  expect(stage.get(IHistoryService).getUndoStackLength()).toBe(0)
 
   await pointer.press(handle)
   // The shape's upper edge runs down on the screen.
