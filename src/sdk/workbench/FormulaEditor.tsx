@@ -1,5 +1,6 @@
-import { ColorPicker, Input, Modal } from 'antd'
-import { useEffect, useState } from 'react'
+import { Button, ColorPicker, Input, Modal } from 'antd'
+import type { TextAreaRef } from 'antd/es/input/TextArea'
+import { useEffect, useRef, useState } from 'react'
 import { chemicalFormulaCreator } from '../elements/chemical-formula/chemicalFormulaCreator'
 import type { ChemicalFormulaModel } from '../elements/chemical-formula/ChemicalFormulaModel'
 import { editChemicalFormula } from '../elements/chemical-formula/editChemicalFormula'
@@ -14,6 +15,7 @@ import { editMathFormula } from '../elements/math-formula/editMathFormula'
 import { mathFormulaCreator } from '../elements/math-formula/mathFormulaCreator'
 import { Emitter } from '../kernel/base/Emitter'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
+import { adviceFor, FormulaPreview } from './FormulaPreview'
 import { host } from './host'
 import { insertElement } from './toolbar/insertElement'
 
@@ -31,6 +33,26 @@ interface Formula {
 const samples: Record<Formula['kind'], Formula> = {
   math: { kind: 'math', text: 'x=\\frac{-b\\pm\\sqrt{b^2-4ac}}{2a}', color: '#000000' },
   chemical: { kind: 'chemical', text: '2H_2+O_2\\xrightarrow[]{点燃}2H_2O', color: '#000000' },
+}
+
+/** What the buttons write. The caret goes between the first braces. */
+const pieces: Record<Formula['kind'], [name: string, latex: string][]> = {
+  math: [
+    ['分数', '\\frac{}{}'],
+    ['根号', '\\sqrt{}'],
+    ['上标', '^{}'],
+    ['下标', '_{}'],
+    ['向量', '\\vec{}'],
+    ['方程组', '\\begin{cases}x+y=3\\\\x-y=1\\end{cases}'],
+  ],
+  chemical: [
+    ['下标', '_{}'],
+    ['上标', '^{}'],
+    ['反应条件', '\\xlongequal[]{}'],
+    ['可逆反应', '\\xrightleftharpoons[]{}'],
+    ['沉淀', '↓'],
+    ['气体', '↑'],
+  ],
 }
 
 const latexOf = (mathML: string) => mathmlToLatex(mathML).join('\n')
@@ -56,6 +78,7 @@ export const writeFormula = (kind: Formula['kind']) => newFormula.fire(kind)
 export function FormulaEditor() {
   const [formula, setFormula] = useState<Formula>()
   const [problem, setProblem] = useState('')
+  const field = useRef<TextAreaRef>(null)
   useEffect(() => {
     const open = (next: Formula) => {
       setProblem('')
@@ -94,8 +117,17 @@ export function FormulaEditor() {
       await submit(formula)
       close()
     } catch (error) {
-      setProblem(String(error))
+      setProblem(adviceFor(error))
     }
+  }
+  const write = (latex: string) => {
+    const area = field.current!.resizableTextArea!.textArea
+    area.focus()
+    const start = area.selectionStart
+    // Like typed text, so that the field can undo it.
+    document.execCommand('insertText', false, latex)
+    const hole = latex.indexOf('{}')
+    if (hole >= 0) area.setSelectionRange(start + hole + 1, start + hole + 1)
   }
   return (
     <Modal
@@ -106,16 +138,31 @@ export function FormulaEditor() {
       onOk={confirm}
       onCancel={close}
     >
+      <div className="workbench-formula-pieces">
+        {pieces[formula.kind].map(([name, latex]) => (
+          <Button key={name} size="small" onClick={() => write(latex)}>
+            {name}
+          </Button>
+        ))}
+      </div>
       <Input.TextArea
+        ref={field}
         aria-label="公式"
         rows={4}
         value={formula.text}
         status={problem && 'error'}
-        onChange={({ target }) => setFormula({ ...formula, text: target.value })}
+        onChange={({ target }) => {
+          setProblem('')
+          setFormula({ ...formula, text: target.value })
+        }}
       />
-      <p role="alert" className="workbench-problem">
-        {problem}
-      </p>
+      {problem ? (
+        <p role="alert" className="workbench-formula-preview workbench-problem">
+          {problem}
+        </p>
+      ) : (
+        <FormulaPreview formula={formula} />
+      )}
       <ColorPicker
         showText
         disabledAlpha
