@@ -1,3 +1,4 @@
+import { caretDownPath } from '@shared/iconPaths'
 import { useEffect, useRef, type CSSProperties } from 'react'
 import { icon } from '../../ui/icons'
 import { SafeImage } from '../../ui/SafeImage'
@@ -10,9 +11,7 @@ interface QuestionCardViewProps {
   model: QuestionCardModel
 }
 
-const CaretDownIcon = icon(
-  'M213.66,101.66l-80,80a8,8,0,0,1-11.32,0l-80-80A8,8,0,0,1,53.66,90.34L128,164.69l74.34-74.35a8,8,0,0,1,11.32,11.32Z',
-)
+const CaretDownIcon = icon(caretDownPath)
 
 /** Lays the card out at its own width and scales it to that of the element. */
 const scaledBox = ({ ctrlElement }: QuestionCardModel): CSSProperties => ({
