@@ -1,15 +1,8 @@
+import type { Point, Size } from '@shared/geometry'
 import type { CancelableEvents } from './deviceManager'
 import type { TeachingDevice } from './devices'
 
-export interface Point {
-  x: number
-  y: number
-}
-
-export interface Size {
-  width: number
-  height: number
-}
+export type { Point, Size }
 
 /** One tile of the seating chart, or a group of tiles. Measured in pixels at the normal zoom level. */
 export interface DeviceItem {

@@ -1,3 +1,5 @@
+import type { Point } from '@shared/geometry'
+
 export interface Box {
   left: number
   top: number
@@ -6,11 +8,6 @@ export interface Box {
 }
 
 export type DragDirection = 'rightBottom' | 'rightTop' | 'leftBottom' | 'leftTop'
-
-interface Point {
-  x: number
-  y: number
-}
 
 /** The rectangle between two points, and which way it was drawn. */
 export function dragRectangle(start: Point, end: Point): Box & { direction: DragDirection } {

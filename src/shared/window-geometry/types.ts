@@ -1,3 +1,7 @@
+import type { Rect, Size } from '../geometry'
+
+export type { Rect, Size }
+
 /** Where a window goes on the available screen. "center" centres that axis, shifted by the near margin minus the far one. */
 export interface WindowPosition {
   left?: number
@@ -8,18 +12,6 @@ export interface WindowPosition {
   vertical?: 'center'
   /** Keeps the window on the primary screen where a placement provider would choose another. */
   showInPrimary?: boolean
-}
-
-export interface Rect {
-  x: number
-  y: number
-  width: number
-  height: number
-}
-
-export interface Size {
-  width: number
-  height: number
 }
 
 /** Distances in pixels from the four sides of a screen or a window. */

@@ -1,14 +1,6 @@
-export interface Point {
-  x: number
-  y: number
-}
+import type { Point, Rect, Size } from '@shared/geometry'
 
-export interface Size {
-  width: number
-  height: number
-}
-
-export interface Rect extends Point, Size {}
+export type { Point, Rect, Size }
 
 /** Where an element lies, in slide units. `x` and `y` are the top left corner of the box before it is turned. */
 export interface PositionInfo extends Rect {

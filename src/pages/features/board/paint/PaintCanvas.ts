@@ -1,3 +1,4 @@
+import type { Size } from '@shared/geometry'
 import type { fabric } from 'fabric'
 import { type PaintBrush, PaintBrushMode } from './brush/PaintBrush'
 import { tintPicture } from './brush/tintPicture'
@@ -439,11 +440,6 @@ export class PaintCanvas {
     on<PinchStep>('handEvent:pinchPan', (step) => view.pinchPanToRender(step))
     on('handEvent:pinchPanEnd', () => view.endPinch())
   }
-}
-
-interface Size {
-  width: number
-  height: number
 }
 
 interface StrokeEvent {

@@ -1,7 +1,4 @@
-interface Size {
-  width: number
-  height: number
-}
+import type { Size } from '@shared/geometry'
 
 /** The size of a picture made to fit into part of a box. It is never made larger. */
 export function fitInside({ width, height }: Size, box: Size, ratio = 2 / 3): Size {

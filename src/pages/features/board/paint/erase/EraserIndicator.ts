@@ -1,14 +1,10 @@
+import type { Size } from '@shared/geometry'
 import { type Point, mapPoint } from '../geometry/Point'
 import type { PaintLayer } from '../layer/PaintLayer'
 import './EraserIndicator.css'
 
 export type EraserPhase = 'down' | 'move' | 'up'
 export type EraserListener = (place: (Point & Size) | undefined, phase: EraserPhase) => void
-
-interface Size {
-  width: number
-  height: number
-}
 
 /** The eraser stays in sight for a moment after it was lifted. */
 const hideAfterMs = 120

@@ -1,9 +1,6 @@
-export const paintEraserSize = { width: 38, height: 57, ratio: 2 / 3, maxSize: 100 }
+import type { Size } from '@shared/geometry'
 
-interface Size {
-  width: number
-  height: number
-}
+export const paintEraserSize = { width: 38, height: 57, ratio: 2 / 3, maxSize: 100 }
 
 const between = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
 

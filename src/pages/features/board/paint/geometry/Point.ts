@@ -1,7 +1,6 @@
-export interface Point {
-  x: number
-  y: number
-}
+import type { Point } from '@shared/geometry'
+
+export type { Point }
 
 /** [a, b, c, d, e, f] of x' = ax + cy + e, y' = bx + dy + f. */
 export type Matrix = number[]

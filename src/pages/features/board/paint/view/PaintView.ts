@@ -1,14 +1,10 @@
+import type { Size } from '@shared/geometry'
 import { fabric } from 'fabric'
 import type { Matrix, Point } from '../geometry/Point'
 import type { PinchStep } from '../input/Pinch'
 import type { PaintLayer } from '../layer/PaintLayer'
 import type { PaintSelection } from '../selection/PaintSelection'
 import { ZoomTooltip } from './ZoomTooltip'
-
-interface Size {
-  width: number
-  height: number
-}
 
 const within = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
 
