@@ -33,7 +33,6 @@ export function PoetryTextbookTab() {
       key={stage}
       label={
         <Select
-          size="small"
           aria-label="学段"
           value={stage}
           options={schoolStages.map((value) => ({ value, label: value }))}
