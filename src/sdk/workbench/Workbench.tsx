@@ -4,6 +4,7 @@ import { ContextMenuHost } from './ContextMenuHost'
 import { FormulaEditor } from './FormulaEditor'
 import { PropertyPanelHost } from './panels/PropertyPanelHost'
 import { SlideList } from './SlideList'
+import { StageBar } from './StageBar'
 import { TitleBar } from './TitleBar'
 import { ToolBar } from './toolbar/ToolBar'
 import { useEditKeys } from './useEditKeys'
@@ -17,6 +18,7 @@ export function Workbench({ play }: { play: RunningPlay }) {
       <ToolBar play={play} />
       <SlideList play={play} />
       <PropertyPanelHost />
+      <StageBar play={play} />
       <FormulaEditor />
       <ContextMenuHost stage={play.container} />
     </App>

@@ -4,6 +4,7 @@ import { recordStep } from '../editing/history/recordStep'
 import type { Rect, Size } from '../kernel/base/PositionInfo'
 import { loadImage } from '../kernel/utils/pictures'
 import { uriAdapter } from '../model/uriAdapter'
+import { chooseFile } from './chooseFile'
 import { host } from './host'
 
 /** The largest part of the image, from its middle, that fills the frame without being stretched. */
@@ -15,18 +16,8 @@ export function coveringPart(image: Size, frame: Size): Rect {
 }
 
 /** The new image takes the place and the frame of the old one. */
-export function replacePicture(id: string) {
-  const input = document.createElement('input')
-  input.type = 'file'
-  input.accept = 'image/*'
-  input.onchange = () => {
-    const file = input.files?.[0]
-    if (file) void showFile(id, file)
-  }
-  input.click()
-}
-
-async function showFile(id: string, file: File) {
+export async function replacePicture(id: string) {
+  const file = await chooseFile('image/*')
   const { editor } = host()
   const picture = editor.stage.getElementModel(id)!.ctrlElement as unknown as PictureController
   const source = await uriAdapter.createUriByFile(file)

@@ -4,6 +4,7 @@ import { useEffect } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IPropertyPanelProvider } from '../../kernel/ids/IPropertyPanelProvider'
+import { animationPanel } from '../animation/AnimationPanel'
 import { toPanelEntry } from './FormatPanel'
 import { formatPanels } from './formatPanels'
 import { poemPanel } from './PoemPanel'
@@ -15,7 +16,7 @@ export const PropertyPanelHost = observer(function PropertyPanelHost() {
   const panels = useService(IPropertyPanelProvider)
   useEffect(() => {
     const ofElements = components.getAllComponentsSync().flatMap(({ propertyPanel }) => propertyPanel ?? [])
-    const own = [...formatPanels.map(toPanelEntry), poemPanel, slidePanel]
+    const own = [...formatPanels.map(toPanelEntry), animationPanel, poemPanel, slidePanel]
     for (const panel of uniqBy([...own, ...ofElements], 'key')) panels.register(panel)
     panels.refreshPanel([])
   }, [components, panels])

@@ -1,30 +1,117 @@
-import { ColorPicker } from 'antd'
+import { Button, ColorPicker, Collapse, Select } from 'antd'
+import type { ActivityModel } from '../../elements/activity/ActivityModel'
 import { recordStep } from '../../editing/history/recordStep'
+import type { Size } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { PropertyPanelTarget, type PropertyPanelEntry } from '../../kernel/ids/IPropertyPanelProvider'
-import { ISlideService } from '../../kernel/ids/ISlideService'
+import { ISlideService, SlideZoomRatio } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
-import { colorPresets } from './colorPresets'
+import { AnimationOrder } from '../animation/AnimationOrder'
+import { chooseFile } from '../chooseFile'
+import { host } from '../host'
 import { useRedrawOn } from '../useRedrawOn'
+import { colorPresets } from './colorPresets'
+import { TransitionSettings } from './TransitionSettings'
+
+const sizes: Record<string, Size> = {
+  '16:9': { width: 1280, height: 720 },
+  '4:3': { width: 960, height: 720 },
+}
 
 /** The slide, while nothing on it is selected. */
 function SlidePanel() {
-  const slides = useService(ISlideService)
   const stage = useService(IStageService)
   useRedrawOn((redraw) => stage.onSlideSwitch(redraw), useService(IHistoryService).onSlideActionChange)
-  const paint = async (color: string) => {
-    const value = await slides.createBackground(color)
-    recordStep(() => slides.setEditableProperty([{ property: 'background', value }]))
+  const slideId = stage.getCurrSlideId()
+  return (
+    <>
+      <SlideBackground slideId={slideId} />
+      <SlideSize />
+      <ActivityTime slideId={slideId} />
+      <Collapse
+        ghost
+        size="small"
+        className="workbench-sections"
+        items={[
+          { key: 'transition', label: '切换', children: <TransitionSettings key={slideId} slideId={slideId} /> },
+          { key: 'animations', label: '动画顺序', children: <AnimationOrder /> },
+        ]}
+      />
+    </>
+  )
+}
+
+function SlideBackground({ slideId }: { slideId: string }) {
+  const { color = '#FFFFFF', source } = useService(ISlideService).getEditableProperty(['background']).background ?? {}
+  const { slide, stage } = host().editor
+  const paint = (value: { backgroundColor?: string; backgroundImage?: string }) =>
+    void slide.setEditableProperty([{ slideId, properties: [{ property: 'background', value }] }])
+  const choosePicture = async () => paint({ backgroundImage: URL.createObjectURL(await chooseFile('image/*')) })
+  return (
+    <>
+      <div className="workbench-field">
+        背景颜色
+        <ColorPicker
+          disabledAlpha
+          presets={colorPresets}
+          value={source ? null : color}
+          onChangeComplete={(chosen) => paint({ backgroundColor: chosen.toHexString() })}
+        />
+      </div>
+      <div className="workbench-field">
+        背景图片
+        <span className="workbench-row">
+          {source && <Button onClick={() => paint({ backgroundColor: '#FFFFFF' })}>移除</Button>}
+          <Button onClick={() => void choosePicture()}>{source ? '更换' : '选择图片'}</Button>
+        </span>
+      </div>
+      <Button block onClick={() => void stage.applyTheme({ themeColor: color, themeImage: source })}>
+        背景应用到全部页面
+      </Button>
+    </>
+  )
+}
+
+function SlideSize() {
+  const stage = useService(IStageService)
+  const slides = useService(ISlideService)
+  const { width, height } = stage.getSlideSize()
+  const current = Object.keys(sizes).find((name) => sizes[name].width * height === sizes[name].height * width)
+  return (
+    <div role="group" aria-label="页面大小" className="workbench-field workbench-field-first">
+      页面大小
+      <Select
+        className="workbench-list"
+        value={current ?? `${width} × ${height}`}
+        options={Object.keys(sizes).map((name) => ({ value: name, label: name }))}
+        onChange={(name) => {
+          recordStep(() => stage.setSlideSize(sizes[name]))
+          slides.setSlideZoom(SlideZoomRatio.AUTO, true)
+        }}
+      />
+    </div>
+  )
+}
+
+/** Of the kinds that give each question the same time. */
+function ActivityTime({ slideId }: { slideId: string }) {
+  const [activity] = useService(ISlideService).getExtensionsByType('Activity', slideId) as unknown as ActivityModel[]
+  const options = activity?.ctrlElement.getEditableProperty().intervalOption
+  if (!options) return null
+  const config = activity.data.getIn('config') as { interval: number }
+  const change = (interval: number) => {
+    recordStep(() => activity.data.set('config', { ...config, interval } as never))
+    activity.ctrlElement.updateConfig({ interval })
   }
   return (
-    <div className="workbench-field">
-      背景颜色
-      <ColorPicker
-        disabledAlpha
-        presets={colorPresets}
-        value={slides.getEditableProperty(['background'])?.background?.color}
-        onChangeComplete={(color) => void paint(color.toHexString())}
+    <div role="group" aria-label="每题时间" className="workbench-field">
+      每题时间
+      <Select
+        className="workbench-list"
+        value={config.interval}
+        options={options.map((seconds) => ({ value: Number(seconds) * 1000, label: `${seconds} 秒` }))}
+        onChange={change}
       />
     </div>
   )

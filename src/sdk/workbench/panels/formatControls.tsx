@@ -153,6 +153,8 @@ interface NumberLook {
   max: number
   /** How many of the shown units make one of the format's own. */
   scale?: number
+  /** Digits after the point. */
+  precision?: number
   suffix?: string
 }
 
@@ -164,8 +166,8 @@ export const number =
     const value = values[key] as number | null | undefined
     return (
       <NumberField
-        {...look}
         precision={0}
+        {...look}
         value={typeof value === 'number' ? value * scale : null}
         onChange={(shown) => change({ [key]: shown / scale })}
       />

@@ -34,7 +34,7 @@ export const picturePanel: FormatPanel = {
       actions([
         { name: '裁剪', run: () => host().editor.element.Picture.crop() },
         { name: '抠图', run: () => host().editor.element.Picture.mattingPicture() },
-        { name: '替换', run: ([id]) => replacePicture(id) },
+        { name: '替换', run: ([id]) => void replacePicture(id) },
       ]),
     ),
     边框: ofFrame(

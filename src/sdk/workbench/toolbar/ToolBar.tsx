@@ -6,7 +6,6 @@ import { SizeToContentForText } from '../../text-layer/richTextSaveInfoCreator'
 import { host } from '../host'
 import { useShown } from '../useRedrawOn'
 import { activityTools } from './activityTools'
-import { animationTools } from './animationTools'
 import { chineseTools } from './chineseTools'
 import { insertMedia } from './chooseMedia'
 import { englishTools } from './englishTools'
@@ -78,7 +77,6 @@ export function ToolBar({ play: { component, history } }: { play: RunningPlay })
       <Group name="课堂">
         <ToolMenu name="活动" icon={toolbar.activity} tools={activityTools} />
         <ToolMenu name="资源" icon={toolbar.subjectVideo} tools={resourceTools} />
-        <ToolMenu name="动画" icon={toolbar.animation} tools={animationTools} />
       </Group>
     </nav>
   )

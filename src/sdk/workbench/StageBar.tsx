@@ -1,0 +1,63 @@
+import { Button, Input } from 'antd'
+import { useState } from 'react'
+import { recordStep } from '../editing/history/recordStep'
+import { useService } from '../kernel/di/useService'
+import { ISlideService, SlideZoomRatio } from '../kernel/ids/ISlideService'
+import type { RunningPlay } from '../startup/initOrvuPlay'
+import { useShown } from './useRedrawOn'
+
+const ZOOM_STEP = 0.25
+
+/** Below the slide: its notes, and how large it is drawn. */
+export function StageBar({ play: { stage, history } }: { play: RunningPlay }) {
+  const slides = useService(ISlideService)
+  const [isOpen, setOpen] = useState(false)
+  const { slideId, note } = useShown(
+    () => ({ slideId: stage.getCurrSlideId(), note: slides.getSlideNote() }),
+    stage.onSlideSwitch,
+    history.onSlideActionChange,
+  )
+  const zoom = useShown(() => slides.getSlideZoom(), slides.onSlideZoomChange)
+  const change = (step: number) =>
+    slides.setSlideZoom(Math.min(Math.max(zoom + step, SlideZoomRatio.TWENTY_FIVE), SlideZoomRatio.FOUR))
+  return (
+    <footer className="workbench-bar">
+      {isOpen && <SlideNote key={slideId} note={note} write={(text) => recordStep(() => slides.setSlideNote(text))} />}
+      <div>
+        <Button type="text" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+          备注{note && !isOpen ? ' ●' : ''}
+        </Button>
+        <span />
+        <Button type="text" aria-label="缩小" onClick={() => change(-ZOOM_STEP)}>
+          −
+        </Button>
+        <output>{Math.round(zoom * 100)}%</output>
+        <Button type="text" aria-label="放大" onClick={() => change(ZOOM_STEP)}>
+          +
+        </Button>
+        <Button type="text" onClick={() => slides.setSlideZoom(SlideZoomRatio.AUTO)}>
+          适应
+        </Button>
+      </div>
+    </footer>
+  )
+}
+
+/** What was typed makes one undo step. */
+function SlideNote({ note, write }: { note: string; write(text: string): void }) {
+  const [typed, setTyped] = useState<string>()
+  const finish = () => {
+    if (typed !== undefined && typed !== note) write(typed)
+    setTyped(undefined)
+  }
+  return (
+    <Input.TextArea
+      aria-label="备注"
+      placeholder="写给自己的备注，播放时学生看不到"
+      autoSize={{ minRows: 3, maxRows: 6 }}
+      value={typed ?? note}
+      onChange={({ target }) => setTyped(target.value)}
+      onBlur={finish}
+    />
+  )
+}
