@@ -1,5 +1,6 @@
 import { isKeyedNode, isUnwritten, markUnread, type StoredNode } from '../../save-info/unknownFields'
 import { isSame } from './isSame'
+import { takeOverAttributes } from '../xml/attributes'
 import { identityOf, pairWithEarlier, pairWithStored } from './pairLists'
 
 /** A part of a courseware, or what lies below one of its elements, in three forms. */
@@ -48,6 +49,7 @@ class ChangedPart {
 
   private changeFields({ stored, before, after }: Forms<StoredNode>): StoredNode {
     const changed: StoredNode = {}
+    takeOverAttributes(stored, changed)
     for (const name of new Set([...Object.keys(stored), ...Object.keys(after)])) {
       const content = this.apply({ stored: stored[name], before: before[name], after: after[name] })
       if (content !== undefined) changed[name] = content

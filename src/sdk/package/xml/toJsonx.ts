@@ -1,5 +1,6 @@
 import { SaxesParser } from 'saxes'
 import type { StoredNode } from '../../save-info/unknownFields'
+import { keepAttributes, type Attributes } from './attributes'
 import { isListElement } from './listElements'
 
 /** An element whose end tag hasn't come yet. */
@@ -11,14 +12,15 @@ interface OpenElement {
   fields?: StoredNode
   items?: StoredNode[]
   isList: boolean
+  attributes?: Attributes
   /** Names that came more than once, whose field holds all their contents. */
   repeated?: Set<string>
 }
 
 /**
  * The tree of an XML part as records: {root name: content}. An element's content is its text, a record of its children,
- * or for list elements a list of one-key records. Attributes are left out. Nothing for a blank text; throws for broken
- * XML.
+ * or for list elements a list of one-key records. Attributes stand beside the records. Nothing for a blank text; throws
+ * for broken XML.
  */
 export function toJsonx(xml: string): StoredNode | undefined {
   if (typeof xml !== 'string') throw new Error('The part of the courseware holds no text.')
@@ -27,17 +29,17 @@ export function toJsonx(xml: string): StoredNode | undefined {
   const root: OpenElement = { name: '', text: '', isList: false }
   let open = root
   const parser = new SaxesParser({ position: false })
-  parser.on('opentag', ({ name }) => {
+  parser.on('opentag', ({ name, attributes }) => {
     const parentName = open === root ? undefined : open.name
     open = { name, parent: open, text: '', isList: isListElement(name, parentName) }
+    for (const _name in attributes) open.attributes = attributes as Attributes
   })
   const addText = (text: string) => void (open.text += text)
   parser.on('text', addText)
   parser.on('cdata', addText)
   parser.on('closetag', () => {
-    const { name, parent, fields, items, text } = open
-    addChild(parent!, name, items ?? fields ?? text)
-    open = parent!
+    addChild(open.parent!, open)
+    open = open.parent!
   })
   parser.write(withoutForbiddenCharacters(xml)).close()
   return root.fields
@@ -57,9 +59,11 @@ function withoutForbiddenCharacters(xml: string): string {
   })
 }
 
-function addChild(parent: OpenElement, name: string, content: unknown) {
+function addChild(parent: OpenElement, { name, items: ownItems, fields: ownFields, text, attributes }: OpenElement) {
+  const content = ownItems ?? ownFields ?? text
   if (parent.isList) {
     const item = { [name]: content }
+    if (attributes) keepAttributes(item, name, 0, attributes)
     if (parent.items) parent.items.push(item)
     else parent.items = [item]
     return
@@ -71,4 +75,6 @@ function addChild(parent: OpenElement, name: string, content: unknown) {
     fields[name] = [fields[name], content]
     ;(parent.repeated ??= new Set()).add(name)
   }
+  if (attributes)
+    keepAttributes(fields, name, parent.repeated?.has(name) ? (fields[name] as unknown[]).length - 1 : 0, attributes)
 }

@@ -1,4 +1,5 @@
 import { isKeyedNode, isUnreadList, isUnwritten, type StoredNode } from '../../save-info/unknownFields'
+import { attributesOf, type Attributes } from './attributes'
 import { isListElement } from './listElements'
 
 const LINE_BREAK = '\r\n'
@@ -18,21 +19,27 @@ function checkName(name: string) {
 export function toXml(part: StoredNode): string {
   const [root] = Object.keys(part)
   const lines: string[] = []
-  writeElement(root, part[root], '', lines)
+  writeElement(root, part[root], { indent: '', lines, attributes: attributesOf(part, root) })
   return lines.join(LINE_BREAK)
 }
 
-function writeElement(name: string, content: unknown, indent: string, lines: string[]) {
+interface Place {
+  indent: string
+  lines: string[]
+  attributes?: Attributes
+}
+
+function writeElement(name: string, content: unknown, { indent, lines, attributes }: Place) {
   checkName(name)
+  const start = attributes ? name + attributeTexts(attributes) : name
   const nodes = nodesIn(content)
   if (nodes.length === 0) {
-    lines.push(`${indent}<${name}>${textOf(content)}</${name}>`)
+    lines.push(`${indent}<${start}>${textOf(content)}</${name}>`)
     return
   }
-  lines.push(`${indent}<${name}>`)
+  lines.push(`${indent}<${start}>`)
   for (const node of nodes)
-    for (const child of Object.keys(node))
-      writeField(child, node[child], { parent: name, indent: indent + INDENT, lines })
+    for (const child of Object.keys(node)) writeField(child, node, { parent: name, indent: indent + INDENT, lines })
   lines.push(`${indent}</${name}>`)
 }
 
@@ -42,17 +49,13 @@ function nodesIn(content: unknown): StoredNode[] {
   return isKeyedNode(content) && Object.keys(content).length > 0 ? [content] : []
 }
 
-interface Place {
-  parent: string
-  indent: string
-  lines: string[]
-}
-
-function writeField(name: string, value: unknown, place: Place) {
-  if (isUnwritten(value)) return
-  if (Array.isArray(value) && !isOneElement(value, name, place.parent))
-    for (const item of value) writeField(name, item, place)
-  else writeElement(name, value, place.indent, place.lines)
+function writeField(name: string, node: StoredNode, { parent, ...place }: Place & { parent: string }) {
+  const write = (value: unknown, index = 0) => {
+    if (isUnwritten(value)) return
+    if (Array.isArray(value) && !isOneElement(value, name, parent)) value.forEach(write)
+    else writeElement(name, value, { ...place, attributes: attributesOf(node, name, index) })
+  }
+  write(node[name])
 }
 
 /**
@@ -65,6 +68,13 @@ function isOneElement(list: unknown[], name: string, parent: string): boolean {
 }
 
 const escapes: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '\r': '&#xD;' }
+
+function attributeTexts(attributes: Attributes): string {
+  const escape = (sign: string) => escapes[sign] ?? `&#${sign.charCodeAt(0)};`
+  const texts = Object.entries(attributes).map(([name, value]) => ` ${name}="${value.replace(/[&<"\t\r\n]/g, escape)}"`)
+  return texts.join('')
+}
+
 /** What XML allows in a text, unpaired surrogates excluded. */
 const forbidden = /[^\t\n\r\u{20}-\u{D7FF}\u{E000}-\u{FFFD}\u{10000}-\u{10FFFF}]/gu
 /** Nearly no text needs any change, and this is quick to tell. */
