@@ -94,6 +94,47 @@ for (const [what, change] of [
     expect([...after.keys()].some((path) => path.endsWith('.png'))).toBe(true)
   })
 
+const pictureOf = (source: string) =>
+  `<Slide><Id>a</Id><Elements><Widget><Id>w</Id>${source}</Widget></Elements></Slide>`
+for (const [what, source] of [
+  ['an attribute', '<Film source="id://r1"/>'],
+  ['a longer text', '<Data>{"films":["id://r1"]}</Data>'],
+  ['a marked section', '<Film><![CDATA[id://r1]]></Film>'],
+])
+  test(`a picture stays whose link stands in ${what}`, async () => {
+    const cid = `link in ${what}`
+    await publish(cid, [{ Id: 'a' }], (files) => files.set('Slides\\Slide_0.xml', pictureOf(source)))
+    await editElsewhere(cid)
+    expect([...(await storedFiles(cid)).keys()].some((path) => path.endsWith('.png'))).toBe(true)
+  })
+
+for (const path of ['Document.xml', 'Board.xml', 'Reference.xml'])
+  test(`slides open, are saved and keep their pictures when ${path} is damaged`, async () => {
+    const cid = `damaged ${path}`
+    const picture = { Picture: { Id: 'p', ...box, Source: 'id://r1' } }
+    await publish(cid, [{ Id: 'a', Elements: [picture] }, { Id: 'b' }], (files) => files.set(path, '<Torn><Na'))
+    const { result, slideCount } = await editElsewhere(cid, 1)
+    expect(result).toMatchObject({ isSuccess: true })
+    expect(slideCount).toBe(2)
+    const after = await storedFiles(cid)
+    expect(slideIn(after, 1)).toMatchObject({ Id: 'b', TransitionKey: 'Fade' })
+    expect([...after.keys()].some((file) => file.endsWith('.png'))).toBe(true)
+  })
+
+test('what other programs add to a courseware stays: files, attributes and namespaces', async () => {
+  const slide = '<Slide xmlns:v="urn:v" rank="1 &amp; 2"><Id>a</Id><v:Mark on="x">1</v:Mark><Width>1280</Width></Slide>'
+  await publish('additions', [{ Id: 'a' }], (files) => {
+    files.set('Slides\\Slide_0.xml', slide)
+    files.set('Comments.xml', '<Comments/>')
+    files.set('Fonts\\song.ttf', 'font')
+  })
+  await editElsewhere('additions')
+  const after = await storedFiles('additions')
+  expect(Object.fromEntries(after)).toMatchObject({ 'Comments.xml': '<Comments/>', 'Fonts\\song.ttf': 'font' })
+  const written = after.get('Slides\\Slide_0.xml')!.replace(/\s*\r\n\s*/g, '')
+  expect(written).toContain(slide.replace('</Slide>', ''))
+})
+
 test('a picture without bytes is left out of the save, and the rest arrives', async () => {
   await publish('lost-bytes', [{ Id: 'a' }])
   const { open, sync, slideAt } = testPage({ service: service.url })

@@ -46,6 +46,11 @@ export function isConnectionFailure({ category, error_code = 0, error }: Partial
   return unreachable.includes(error_code) || (error_code === CoursewareErrorCode.unknown && error instanceof TypeError)
 }
 
+/** What came can't be read, however often one tries. */
+export function isDamaged({ category }: Partial<CoursewareError>): boolean {
+  return category === 'Parse' || category === 'Xml2Jsonx'
+}
+
 export function isCoursewareError(error: unknown): error is CoursewareError {
   return error instanceof CoursewareFailure
 }

@@ -39,6 +39,11 @@ export function classifyCoursewareFiles<File extends Pick<CoursewareFile, 'path'
   }
 }
 
+export function isKnownPart(path: string): boolean {
+  const { document, board, contentParser, reference } = CoursewareFilePaths
+  return isSlidePath(path) || [document, board, contentParser, reference].some((part) => path.startsWith(part))
+}
+
 export function isSlidePath(path: string | undefined): boolean {
   return CoursewareFilePaths.slidePrefix.some((prefix) => path?.startsWith(prefix))
 }
@@ -59,12 +64,12 @@ export function normaliseResourcePath(path: string): string {
 
 export function normaliseSlidePath<Path>(path: Path): Path
 export function normaliseSlidePath(path: unknown): unknown {
-  return typeof path === 'string' ? path.replace(/[sS]lides\//, 'Slides\\').replace('slide_', 'Slide_') : path
+  return typeof path === 'string' ? path.replace(/^slides[\\/]slide_/i, 'Slides\\Slide_') : path
 }
 
 /** In place, as the next one. */
 export function normaliseSlideFilePaths(files: Pick<CoursewareFile, 'path'>[]) {
-  for (const file of files) if (/[sS]lides\//.test(file.path)) file.path = normaliseSlidePath(file.path)
+  for (const file of files) file.path = normaliseSlidePath(file.path)
 }
 
 export function normaliseReferenceTargets(references: Pick<ReferenceItem, 'targetPath'>[]) {

@@ -9,9 +9,23 @@ import { normaliseResourcePath } from '../coursewareFiles'
 export interface ReferenceRecord extends SaveRecord {
   _type: 'Reference'
   relationships: RelationshipRecord[]
+  /** Links of the courseware may lead to any of its resources. */
+  _isUnread?: boolean
 }
 
 export const noReferences = (): ReferenceRecord => ({ _type: 'Reference', relationships: [] })
+
+/** In the place of a part that can't be read. Links mostly name the hash of what they lead to. */
+export function referencesByHash(files: readonly CoursewareFile[]): ReferenceRecord {
+  const resources = files.filter(({ path }) => path.startsWith('Resources\\'))
+  const relationships = resources.map(({ hash, path }): RelationshipRecord => ({
+    _type: 'Relationship',
+    id: hash,
+    hash,
+    target: path,
+  }))
+  return { _type: 'Reference', relationships, _isUnread: true }
+}
 
 /** Between the Reference part and the table of resources. */
 export class ReferenceProvider {
@@ -26,9 +40,10 @@ export class ReferenceProvider {
   readReference(files: readonly CoursewareFile[], reference?: SaveRecord): ReferenceItem[] {
     if (!reference) return []
     this.fixReferenceTarget(reference)
-    const fileAt = new Map(files.map((file) => [file.path, file]))
+    // Some writers name files as the disk finds them, which takes small and capital letters for the same.
+    const fileAt = new Map(files.map((file) => [file.path.toLowerCase(), file]))
     return relationshipsOf(reference).flatMap(({ id, target }): ReferenceItem[] => {
-      const file = fileAt.get(target)
+      const file = fileAt.get(target?.toLowerCase())
       if (!file) return []
       const { url = '', miniUrl, originUrl, hash, size, name, path } = file
       const extension = getExtensionByPath(path) || undefined

@@ -23,6 +23,7 @@ export class SlideLinks implements SlideUriRegistry {
 /** The board has links too: those of the elements on all slides and of its theme. */
 export const BOARD_LINKS = 'board'
 export const DOCUMENT_LINKS = 'document'
+export const REFERENCE_PART = 'reference'
 
 /** Which resources each slide of the opened courseware needs, by stored slide id. */
 class SlideReferenceManagers {

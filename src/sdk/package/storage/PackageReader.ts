@@ -3,19 +3,20 @@ import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { IConfigService } from '../../kernel/ids/IConfigService'
 import type { Logger } from '../../kernel/ids/ILogService'
 import type { IReferenceManager } from '../../kernel/ids/IReferenceManager'
-import type { ParseService } from '../../kernel/ids/ISaveInfoService'
+import type { ParseService, SaveInfoParserClass } from '../../kernel/ids/ISaveInfoService'
 import { SlideParseState, type CompoundDocument, type CoursewareFile } from '../../kernel/ids/IStorageService'
-import type { BoardRecord, OpenedPart, StorageModel } from '../../kernel/ids/IStorageService'
+import type { BoardRecord, CoursewareError, OpenedPart, StorageModel } from '../../kernel/ids/IStorageService'
+import { uuid } from '../../kernel/utils/uuid'
 import { BoardSaveInfoParser } from '../../save-info/document/BoardSaveInfoParser'
 import { DocumentSaveInfoParser } from '../../save-info/document/DocumentSaveInfoParser'
 import { ReferenceSaveInfoParser } from '../../save-info/document/referenceParsers'
 import { SlideSaveInfoParser } from '../../save-info/document/SlideSaveInfoParser'
 import type { StoredNode } from '../../save-info/unknownFields'
-import { codedError, CoursewareErrorCode, createOpenError, isConnectionFailure } from '../coursewareErrors'
-import { classifyCoursewareFiles, CoursewareFilePaths, fileOfSlide, slideNumberOf } from '../coursewareFiles'
+import { codedError, CoursewareErrorCode, createOpenError, isConnectionFailure, isDamaged } from '../coursewareErrors'
+import { classifyCoursewareFiles, CoursewareFilePaths, slideNumberOf } from '../coursewareFiles'
 import { noteLinks } from '../resources/noteLinks'
-import { noReferences, type ReferenceProvider } from '../resources/ReferenceProvider'
-import { BOARD_LINKS, DOCUMENT_LINKS } from '../resources/slideReferenceManagers'
+import { noReferences, referencesByHash, type ReferenceProvider } from '../resources/ReferenceProvider'
+import { BOARD_LINKS, DOCUMENT_LINKS, REFERENCE_PART } from '../resources/slideReferenceManagers'
 import { storageTimingRecorder } from '../resources/storageTimingRecorder'
 import type { FileParser } from '../xml/FileParser'
 import { parseWithErrorHandler } from './parseWithErrorHandler'
@@ -34,8 +35,8 @@ interface ReaderTools {
 export class PackageReader {
   /** By stored slide id. */
   readonly parseStates = new Map<string, SlideParseState>()
-  /** The Reference record as it stands in the file. */
-  rawReference?: SaveRecord
+  /** The Reference record as it stands in the file. The model's has corrected paths. */
+  rawReference: SaveRecord = noReferences()
   /** The place that each file's slide has on the board, whatever number the file has. */
   private trueFileMap = new Map<CoursewareFile, number>()
   private unreadFiles: CoursewareFile[] = []
@@ -52,28 +53,26 @@ export class PackageReader {
     const files = classifyCoursewareFiles(this.courseware.files)
     storageTimingRecorder.init(files)
     const { documentFile, boardFile, referenceFile, contentParserFile, slideFiles } = files
-    if (!documentFile || !boardFile) throw new Error('The files hold no courseware: a document or a board is missing.')
+    if (!documentFile && !boardFile) throw new Error('The files hold no courseware: document and board are missing.')
     if (contentParserFile) throw createOpenError('Parse', codedError(CoursewareErrorCode.encrypted, '课件已加密'))
 
-    const [boardPart] = await Promise.all([
-      this.tools.fileParser.fetchPart(boardFile.url!),
-      this.readDocument(documentFile),
-      this.readReference(referenceFile),
+    const references = this.readReference(referenceFile)
+    const [document, board] = await Promise.all([
+      this.readPart(documentFile, DOCUMENT_LINKS, DocumentSaveInfoParser),
+      this.readPart(boardFile, BOARD_LINKS, BoardSaveInfoParser, references),
+      references,
     ])
-    this.recordRawReference()
-    const { referenceManager, referenceProvider } = this.tools
-    referenceManager.load(referenceProvider.readReference(this.courseware.files, this.model.reference))
-    const parseService = this.tools.getParseService(BOARD_LINKS)
-    const board = timed(boardFile, () => BoardSaveInfoParser.parse(boardPart.node as never, { parseService }))
-    noteLinks(boardPart.xml, parseService)
-    this.model.board = board
+    this.model.document = document ?? { _type: 'Document', name: this.courseware.name }
     // The list of slides may lose some below.
-    this.opened[BOARD_LINKS] = { xml: boardPart.xml, record: { ...board } }
+    this.model.board = board ? { ...(board as BoardRecord) } : await this.boardOf(slideFiles)
+    for (const owner of [DOCUMENT_LINKS, BOARD_LINKS])
+      if (this.opened[owner]) noteLinks(this.opened[owner].xml, this.tools.getParseService(owner))
 
-    const ids = uniq(board.slides)
+    const { slides } = this.model.board
+    const ids = uniq(slides)
     if (ids.length === 0) throw noSlides()
     // With repeated ids the numbers of the files say nothing about their slides.
-    const isNumbered = ids.length === board.slides.length
+    const isNumbered = ids.length === slides.length
     const chosen = isNumbered ? this.slideFilterFromUserConfig(slideFiles, ids) : allSlides(slideFiles, ids)
     this.takeOver(chosen, slideFiles)
     if (chosen.slideFilesFromFilter.length === 0) throw noSlides()
@@ -86,24 +85,44 @@ export class PackageReader {
     return (this.model.opened ??= {})
   }
 
-  private async readDocument(file: CoursewareFile) {
-    const { node, xml } = await this.tools.fileParser.fetchPart(file.url!)
-    const record = timed(file, () => DocumentSaveInfoParser.parse(node as never))
-    this.model.document = record
-    this.opened[DOCUMENT_LINKS] = { xml, record }
+  /** Nothing for a damaged part: the slides are what counts, and they open also without those around them. */
+  private async readPart(
+    file: CoursewareFile | undefined,
+    owner: string,
+    parser: SaveInfoParserClass,
+    references?: Promise<void>,
+  ): Promise<SaveRecord | undefined> {
+    if (!file) return undefined
+    try {
+      const { node, xml } = await this.tools.fileParser.fetchPart(file.url!)
+      await references
+      const parseService = this.tools.getParseService(owner)
+      const record: SaveRecord = timed(file, () => parser.parse!(node, { parseService }))
+      this.opened[owner] = { xml, record }
+      return record
+    } catch (error) {
+      if (!isDamaged(error as CoursewareError)) throw error
+      this.tools.logger.error(`${file.path} can't be read: `, error)
+      return undefined
+    }
+  }
+
+  /** In the order of their files, when no board says how they follow each other. */
+  private async boardOf(files: CoursewareFile[]): Promise<BoardRecord> {
+    const slides = files.map((file) => this.readSlide(file))
+    await this.readAll(slides)
+    const results = await Promise.allSettled(slides)
+    const ids = results.map((result) => (result.status === 'fulfilled' ? result.value.id : undefined) || uuid())
+    return { _type: 'Board', slides: ids, extensions: [] }
   }
 
   private async readReference(file: CoursewareFile | undefined) {
-    this.model.reference = noReferences()
-    if (!file) return
-    const node = await this.tools.fileParser.fetchAndRead(file.url!)
-    const parseService = this.tools.getParseService()
-    this.model.reference = timed(file, () => ReferenceSaveInfoParser.parse(node as never, { parseService }))
-  }
-
-  /** Its paths are corrected in the model. */
-  private recordRawReference() {
-    this.rawReference = structuredClone(this.model.reference)
+    const record = await this.readPart(file, REFERENCE_PART, ReferenceSaveInfoParser)
+    if (record) this.rawReference = record
+    const { files } = this.courseware
+    this.model.reference = file && !record ? referencesByHash(files) : structuredClone(this.rawReference)
+    const { referenceManager, referenceProvider } = this.tools
+    referenceManager.load(referenceProvider.readReference(files, this.model.reference))
   }
 
   /** Everything, unless the host wants certain slides only. */
@@ -139,14 +158,9 @@ export class PackageReader {
     if (files.length > 0) this.courseware.files = this.courseware.files.filter((file) => !files.includes(file))
   }
 
-  /** `ids` are all slides of the board, in order. */
+  /** `ids` are all slides of the board, in order. Some programs count the files from 1, so that the last has no id here. */
   private async parseSlidesSync(files: CoursewareFile[], ids: string[]) {
-    await this.readAll(
-      ids.flatMap((id, position) => {
-        const file = fileOfSlide(files, position)
-        return file ? [this.parseSlide(id, file)] : []
-      }),
-    )
+    await this.readAll(files.map((file) => this.parseSlide(ids[slideNumberOf(file.path)], file)))
   }
 
   async parseSlidesAsync(files: CoursewareFile[], onParsed: (slide: SaveRecord | undefined) => void) {
@@ -157,7 +171,7 @@ export class PackageReader {
     others.forEach((file, index) => this.parseSlide(ids[index + 1], file).then(onParsed, () => onParsed(undefined)))
   }
 
-  private async parseSlide(boardId: string, file: CoursewareFile) {
+  private async parseSlide(boardId: string | undefined, file: CoursewareFile) {
     try {
       const slide = await this.readSlide(file, boardId)
       const index = this.model.board.slides.indexOf(slide.id!)
@@ -166,7 +180,7 @@ export class PackageReader {
       return slide
     } catch (error) {
       this.tools.logger.error('parse slide error: ', error)
-      this.parseStates.set(boardId, SlideParseState.Failed)
+      if (boardId) this.parseStates.set(boardId, SlideParseState.Failed)
       this.unreadFiles.push(file)
       throw error
     }

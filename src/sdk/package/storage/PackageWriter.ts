@@ -12,11 +12,16 @@ import { DocumentSaveInfoParser } from '../../save-info/document/DocumentSaveInf
 import { ReferenceSaveInfoParser } from '../../save-info/document/referenceParsers'
 import { SlideSaveInfoParser } from '../../save-info/document/SlideSaveInfoParser'
 import { markUnread, type StoredNode } from '../../save-info/unknownFields'
-import { CoursewareFilePaths, isSlidePath, nowDocumentTime, slideNumberOf } from '../coursewareFiles'
+import { CoursewareFilePaths, isKnownPart, isSlidePath, nowDocumentTime, slideNumberOf } from '../coursewareFiles'
 import { CoursewareDocumentInfo } from '../resources/CoursewareDocumentInfo'
 import { noteLinks } from '../resources/noteLinks'
 import type { ReferenceProvider } from '../resources/ReferenceProvider'
-import { BOARD_LINKS, DOCUMENT_LINKS, slideReferenceManagers } from '../resources/slideReferenceManagers'
+import {
+  BOARD_LINKS,
+  DOCUMENT_LINKS,
+  REFERENCE_PART,
+  slideReferenceManagers,
+} from '../resources/slideReferenceManagers'
 import { withoutUnreadable } from '../stored-form/withoutUnreadable'
 import { storageTimingRecorder } from '../resources/storageTimingRecorder'
 import { applyChanges, type Forms } from '../stored-form/applyChanges'
@@ -89,9 +94,10 @@ export class PackageWriter {
     await Promise.all([this.writeBoard(), this.writeDocument()])
     await this.writeSlides()
     const { reference, ...failures } = this.buildReference()
-    this.newModel.reference = reference
+    this.newModel.reference = { ...reference, _isUnread: this.present.model.reference?._isUnread }
     await this.saveReferences(reference)
     this.reportFailedReferences(failures)
+    this.keepUnknownFiles()
     CoursewareDocumentInfo.updateDocumentInfo(this.newCourseware)
     if (!this.validateNewCourseware()) throw new Error('new courseware invalid!')
     const { slides } = this.newModel.board
@@ -222,10 +228,11 @@ export class PackageWriter {
     const { referenceManager } = this.tools
     const failedUriList: Record<string, { uriList: object; failedUriList: object }> = {}
     referenceManager.reset()
-    // Nobody knows what a slide needs that can't be read.
-    if (this.newModel.slides.some((slide) => !slide || this.isStillUnread(slide)))
+    // Nobody knows what a slide needs that can't be read, nor where links lead without their table.
+    const isSlideUnread = this.newModel.slides.some((slide) => !slide || this.isStillUnread(slide))
+    if (isSlideUnread || this.present.model.reference?._isUnread)
       for (const item of referenceManager.deletedReferences) item.counter++
-    for (const owner of [BOARD_LINKS, ...this.newModel.board.slides]) {
+    for (const owner of [BOARD_LINKS, DOCUMENT_LINKS, ...this.newModel.board.slides]) {
       const { uriList } = slideReferenceManagers.get(owner)
       const failed = new Map<string, ResourceLink>()
       for (const [key, link] of uriList) if (!referenceManager.addReferenceCounter(link)) failed.set(key, link)
@@ -245,12 +252,16 @@ export class PackageWriter {
     }
     if (reference.relationships.length === 0) return
     this.tools.logger.info('Reference发生了变化且不为空。。。。')
-    const parseService = this.tools.getParseService()
-    const { xml: _xml, ...saved } = await this.tools.fileParser.save(
-      ReferenceSaveInfoParser.deparse(reference, { parseService }),
-      path,
-    )
-    this.updateDocumentFiles(path, saved)
+    const write: WriteRecord = (record, options) => ReferenceSaveInfoParser.deparse(record, options)
+    await this.writePart({ path, owner: REFERENCE_PART, record: reference, write })
+  }
+
+  /** Programs of other versions may add parts of their own, and files that only those parts need. */
+  private keepUnknownFiles() {
+    const { references, deletedReferences } = this.tools.referenceManager
+    const ours = new Set([...references, ...deletedReferences].map(({ targetPath }) => targetPath))
+    for (const file of this.present.courseware.files)
+      if (!isKnownPart(file.path) && !ours.has(file.path)) this.newCourseware.files.push(file)
   }
 
   private reportFailedReferences(failures: { failedReferences: ReferenceItem[]; failedUriList?: object }) {

@@ -25,10 +25,11 @@ import {
   normaliseReferenceTargets,
   normaliseResourcePath,
   normaliseSlideFilePaths,
+  normaliseSlidePath,
 } from '../coursewareFiles'
 import { ReferenceProvider } from '../resources/ReferenceProvider'
 import { noteLinks, renameLinks } from '../resources/noteLinks'
-import { BOARD_LINKS, DOCUMENT_LINKS, SlideLinks, slideReferenceManagers } from '../resources/slideReferenceManagers'
+import { BOARD_LINKS, SlideLinks, slideReferenceManagers } from '../resources/slideReferenceManagers'
 import { storageTimingRecorder } from '../resources/storageTimingRecorder'
 import { FileParser } from '../xml/FileParser'
 import { PackageReader } from './PackageReader'
@@ -107,7 +108,10 @@ export class StorageService implements IStorageService {
   }
 
   private fixFilePath(document: CompoundDocument): CompoundDocument {
-    const files = document.files.map((file) => ({ ...file, path: normaliseResourcePath(file.path) }))
+    const files = document.files.map((file) => ({
+      ...file,
+      path: normaliseSlidePath(normaliseResourcePath(file.path)),
+    }))
     this.isFixFilePath = files.some(({ path }, index) => path !== document.files[index].path)
     return { ...document, files }
   }
@@ -153,7 +157,7 @@ export class StorageService implements IStorageService {
   private refreshOpened(owner: string, { xml, record }: OpenedPart, { board, slides }: StorageModel) {
     const isPresentRecord = record === board || slides.includes(record)
     if (!isPresentRecord) updateStorageModelUrl(record, this.referenceManager, new SlideLinks())
-    if (owner !== DOCUMENT_LINKS) noteLinks(xml, this.getParseService(owner))
+    noteLinks(xml, this.getParseService(owner))
   }
 
   openByModel(model: StorageModel) {

@@ -19,7 +19,7 @@ import { classifyCoursewareFiles, normaliseResourcePath, normaliseSlidePath, sli
 import { noReferences, type ReferenceProvider } from '../resources/ReferenceProvider'
 import { ReferenceManager } from '../resources/ReferenceManager'
 import { noteLinks } from '../resources/noteLinks'
-import { BOARD_LINKS, DOCUMENT_LINKS, SlideLinks } from '../resources/slideReferenceManagers'
+import { BOARD_LINKS, DOCUMENT_LINKS, REFERENCE_PART, SlideLinks } from '../resources/slideReferenceManagers'
 import type { FileParser } from '../xml/FileParser'
 import { parseWithErrorHandler } from './parseWithErrorHandler'
 
@@ -68,7 +68,7 @@ export class StorageUpdater {
     const opened = { ...model.opened }
     const [document, rawReference] = await Promise.all([
       isPresent(documentFile) ? this.readDocument(documentFile, opened) : undefined,
-      isPresent(referenceFile) ? this.readReferenceRecord(referenceFile) : undefined,
+      isPresent(referenceFile) ? this.readReferenceRecord(referenceFile, opened) : undefined,
     ])
     const isReferenceDeleted = referenceFile?.optType === FileOptType.Deleted
     const reference = structuredClone(rawReference ?? (isReferenceDeleted ? noReferences() : model.reference))
@@ -101,10 +101,12 @@ export class StorageUpdater {
     return record
   }
 
-  private async readReferenceRecord({ url = '' }: CoursewareFile): Promise<SaveRecord> {
-    const node = await this.fileParser.fetchAndRead(url)
+  private async readReferenceRecord({ url = '' }: CoursewareFile, opened: OpenedParts): Promise<SaveRecord> {
+    const { xml, node } = await this.fileParser.fetchPart(url)
     const parseService = { saveInfo: this.saveInfoService, referenceManager: new ReferenceManager() }
-    return parseWithErrorHandler(() => ReferenceSaveInfoParser.parse(node as never, { parseService }))
+    const record = parseWithErrorHandler(() => ReferenceSaveInfoParser.parse(node as never, { parseService }))
+    opened[REFERENCE_PART] = { xml, record }
+    return record
   }
 
   private async readBoard(

@@ -38,6 +38,14 @@ test('slides are found by their own ids, whatever number their file has', async 
   expect(storage.isFixFilePath).toBe(true)
 })
 
+test('files that are counted from 1 are all read', async () => {
+  const { storage } = testStorage()
+  const document = filesOf({ slides: slides('a', 'b', 'c') })
+  for (const file of document.files) file.path = file.path.replace(/\d(?=\.xml)/, (number) => `${Number(number) + 1}`)
+  const { slides: records } = await storage.open(document)
+  expect(records.map((slide) => slide?._isUnread ?? slide?.id)).toEqual(['a', 'b', 'c'])
+})
+
 test('a slide that the board lists twice is shown once', async () => {
   const { storage } = testStorage()
   const document = filesOf({
@@ -85,8 +93,8 @@ for (const [what, change, expected] of [
     { category: 'Parse', error_code: 10011, error: { message: '课件为空' } },
   ],
   [
-    'a part is broken',
-    (document) => (document.files[1].url = 'data:text/xml,<Board>'),
+    'its only slide is broken',
+    (document) => (document.files[2].url = 'data:text/xml,<Slide>'),
     { category: 'Xml2Jsonx', error_code: 10001 },
   ],
   [

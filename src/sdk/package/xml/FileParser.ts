@@ -3,6 +3,7 @@ import { feMonitor } from '../../kernel/monitor/feMonitor'
 import type { StoredNode } from '../../save-info/unknownFields'
 import { codedError, createOpenError } from '../coursewareErrors'
 import { storageTimingRecorder } from '../resources/storageTimingRecorder'
+import { decodeXml } from './decodeXml'
 import { ownTask } from './ownTask'
 import { toJsonx } from './toJsonx'
 import { toXml } from './toXml'
@@ -34,7 +35,7 @@ export class FileParser {
     let response: Response
     try {
       response = await fetch(url, { credentials: 'omit', signal: this.signal })
-      if (response.ok) return (await response.text()) || undefined
+      if (response.ok) return decodeXml(await response.arrayBuffer()) || undefined
     } catch (error) {
       throw createOpenError('DownloadFile', error)
     }

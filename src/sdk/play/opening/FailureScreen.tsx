@@ -1,6 +1,6 @@
 import { translate } from '../../kernel/i18n/translate'
 import type { CoursewareError } from '../../kernel/ids/IStorageService'
-import { CoursewareErrorCode, isConnectionFailure } from '../../package/coursewareErrors'
+import { CoursewareErrorCode, isConnectionFailure, isDamaged } from '../../package/coursewareErrors'
 import { showView } from '../containerView'
 import { BrokenSlide, LostCloud } from './failurePictures'
 import './FailureScreen.css'
@@ -58,7 +58,7 @@ function failureOf(error: Partial<CoursewareError>): Failure {
   const known = failures[error.error_code ?? -1]
   if (known) return known
   if (isConnectionFailure(error)) return noConnection
-  return error.category === 'Parse' || error.category === 'Xml2Jsonx' ? damaged : failedOtherwise
+  return isDamaged(error) ? damaged : failedOtherwise
 }
 
 /** A screen that is there already stays, whatever went wrong since. */

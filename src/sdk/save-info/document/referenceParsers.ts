@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ParseOptions } from '../../kernel/ids/ISaveInfoService'
-import { optional_objectArray, required_string } from '../fieldSchemas'
+import { optional_boolean, optional_objectArray, required_string } from '../fieldSchemas'
 import { listOfAnyKind } from '../FieldsParser'
 import { SaveInfoParser } from '../SaveInfoParser'
 import type { StoredNode } from '../unknownFields'
@@ -48,4 +48,8 @@ export class ReferenceSaveInfoParser extends SaveInfoParser {
     referenceSchema.parse(reference)
   }
 }
-const referenceSchema = z.strictObject({ _type: z.literal('Reference'), relationships: optional_objectArray })
+const referenceSchema = z.strictObject({
+  _type: z.literal('Reference'),
+  relationships: optional_objectArray,
+  _isUnread: optional_boolean,
+})
