@@ -28,6 +28,14 @@ type StashMaker = (isCut: boolean) => ClipboardRecords
 
 const FIRE_DELAY_MS = 50
 
+/** For texts that are being written, and for other programs, which take tabs and lines for cells. */
+function plainTextOf({ _type, richText, rows }: SaveRecord): string | undefined {
+  if (_type === 'Text') return richText?.text
+  if (_type !== 'Table') return undefined
+  const textOf = (cell: SaveRecord | null): string => cell?.text?.richText?.text ?? ''
+  return (rows as { cells: (SaveRecord | null)[] }[]).map(({ cells }) => cells.map(textOf).join('\t')).join('\n')
+}
+
 /** Makes records of what is copied, keeps them in the stash and writes them to the system's clipboard. */
 export class CopyHandler {
   private _isAutoCopyElements = false
@@ -117,7 +125,7 @@ export class CopyHandler {
     const records = this.takeElements(isCut)
     const json = JSON.stringify(records)
     const only = records.length === 1 ? records[0] : undefined
-    const text: string | undefined = only?._type === 'Text' ? only.richText?.text : undefined
+    const text = only && plainTextOf(only)
     event.clipboardData!.setData(INNER_FORMAT, json)
     if (text) event.clipboardData!.setData('text/plain', text)
     this.setHTMLMime(event, json, text)
