@@ -7,11 +7,21 @@ import type { ObjectStorage } from './objectStorage'
 const style = `body{margin:0;font:16px/1.75 sans-serif;color:#191d26;background:#f2f3f5}
 iframe{display:block;border:0;width:100vw;height:100vh}
 main{box-sizing:border-box;max-width:820px;min-height:100vh;margin:auto;padding:64px 72px;background:#fff;overflow-wrap:anywhere}
+.text{font-size:20px;white-space:pre-wrap}
 img{max-width:100%} table{border-collapse:collapse} td,th{border:1px solid #c9cdd4;padding:4px 12px}
 .hint{display:grid;place-content:center;height:100vh;text-align:center;color:#4e5969}`
 
 const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 const hint = (text: string) => `<p class="hint">${escaped(text)}</p>`
+
+/** Old editors write Chinese in an encoding of their own. */
+function decodeText(bytes: Buffer) {
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
+  } catch {
+    return new TextDecoder('gb18030').decode(bytes)
+  }
+}
 
 async function wordPage(bytes: Buffer) {
   const { default: mammoth } = await import('mammoth')
@@ -22,6 +32,7 @@ async function wordPage(bytes: Buffer) {
 async function previewOf(node: CloudNode, storage: ObjectStorage, origin: string) {
   switch (extname(node.name).toLowerCase()) {
     case '.txt':
+      return `<main class="text">${escaped(decodeText(await storage.read(node.file!.key)))}</main>`
     case '.pdf': {
       const [address, query = ''] = fileUrl(origin, node).split('?')
       return `<iframe src="${escaped(`${address}/${encodeURIComponent(node.name)}?${query}`)}"></iframe>`
