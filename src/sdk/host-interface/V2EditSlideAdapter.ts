@@ -23,13 +23,17 @@ export class V2EditSlideAdapter {
     return wanted.map(({ slideId, properties }) => this.slideService.getEditableProperty(properties, slideId))
   }
 
-  /** A background is given as {backgroundColor, backgroundImage}; the host finds the brush made of it in its place. */
+  /**
+   * A background is given as {backgroundColor, backgroundImage}; the host finds the brush made of it in its place, and
+   * may give that to other slides.
+   */
   async setEditableProperty(changes: SlideProperties<SlidePropertyChange>[], callback?: () => void) {
     const backgrounds = changes.flatMap(
       ({ properties }) => properties.find(({ property }) => property === 'background') ?? [],
     )
     await Promise.all(
       backgrounds.map(async (change) => {
+        if (change.value._type) return
         const { backgroundColor, backgroundImage } = change.value
         change.value = await this.slideService.createBackground(backgroundColor, backgroundImage)
       }),

@@ -68,6 +68,8 @@ export class V2EditStageAdapter {
         event,
         debounce(() => (this.isUserInteracting = isInteracting), PAUSE_MS),
       )
+    // A key that is let go in another window is never heard of.
+    globalThis.addEventListener?.('blur', () => (this.isUserInteracting = false))
   }
 
   isInteracting(): boolean {

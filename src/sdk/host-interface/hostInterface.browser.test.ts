@@ -145,8 +145,12 @@ test('a theme colours the slides, with the pictures that the server has for it',
 
   const slideId = stage.getSlideIds()[1]
   const background = { property: 'background', value: { backgroundColor: 'rgb(4, 5, 6)' } } as const
-  await slide.setEditableProperty([{ slideId, properties: [{ ...background }] }])
-  expect(backgrounds()[1]).toEqual(['rgb(4, 5, 6)', 12])
+  const properties = [{ ...background }]
+  for (const id of stage.getSlideIds()) await slide.setEditableProperty([{ slideId: id, properties }])
+  expect(backgrounds().slice(0, 2)).toEqual([
+    ['rgb(4, 5, 6)', 12],
+    ['rgb(4, 5, 6)', 12],
+  ])
   const [html] = await Promise.all(thumbnail.getThumbnails([slideId], 'html', { isImmediately: true }))
   expect(html).toContain('rgb(4, 5, 6)')
 })
@@ -154,6 +158,10 @@ test('a theme colours the slides, with the pictures that the server has for it',
 test('the user counts as busy while a key is held', async () => {
   const { host } = await edit('text')
   const press = (type: string) => document.body.dispatchEvent(new KeyboardEvent(type, { bubbles: true }))
+  expect(host.editor.stage.isInteracting()).toBe(false)
+  press('keydown')
+  await expect.poll(() => host.editor.stage.isInteracting()).toBe(true)
+  window.dispatchEvent(new Event('blur'))
   expect(host.editor.stage.isInteracting()).toBe(false)
   press('keydown')
   await expect.poll(() => host.editor.stage.isInteracting()).toBe(true)

@@ -52,13 +52,14 @@ export class V2EditElementVideoAdapter {
         }
       } catch (error) {
         orvuDepsContainer.get(ILogService).error('What the video page handed over could not be inserted.', error)
+        void toast.error('视频插入失败，请稍后重试')
       }
     }
   }
 
-  /** With the scheme of this page. */
+  /** A page that was loaded safely may only fetch safely. */
   formatUrl(url: string): string {
-    return url.replace(/^https?:/i, location.protocol)
+    return location.protocol === 'https:' ? url.replace(/^http:/i, 'https:') : url
   }
 
   /** The page names the type. */

@@ -1,10 +1,9 @@
-import type { AudioModel } from '../../elements/audio/AudioModel'
-import type { VideoModel } from '../../elements/video/VideoModel'
+import { recordStep } from '../../editing/history/recordStep'
+import type { MediaModel } from '../../elements/media/MediaModel'
 import { injectable, orvuDepsContainer, type ServiceId } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ILogService } from '../../kernel/ids/ILogService'
 import { probeAudio, probeVideo } from '../../kernel/media/mediaFileInfo'
-import { uuid } from '../../kernel/utils/uuid'
 import { uriAdapter } from '../../model/uriAdapter'
 
 export const IEditMedia: ServiceId<V2EditMediaAdapter> = Symbol('IEditMedia')
@@ -20,24 +19,20 @@ export class V2EditMediaAdapter {
     return { source, duration, aspectRatio: height / width }
   }
 
-  /** A video keeps its width. When the file can't be taken, the element stays as it is. */
+  /** The element keeps its layer and its effects, a video its width. When the file can't be taken, nothing changes. */
   async replace(elementId: string, file: File) {
-    const { modelService, slideService, historyService } = serviceAccessor
     try {
-      const { data, ctrlElement } = modelService.getModelSync<AudioModel | VideoModel>(elementId)!
-      const slideId = slideService.getElementSlideId(elementId)
+      const { data, ctrlElement } = serviceAccessor.modelService.getModelSync<MediaModel>(elementId)!
       const type = ctrlElement.getElementType()
       const { source, duration, aspectRatio } = await this.getMediaMetaData(file, type)
-      const old = data.toSaveInfo()
-      const look =
-        type === 'Audio'
-          ? { expanded: (data as AudioModel['data']).get('expanded') }
-          : { height: old.width * aspectRatio || old.height }
-      const record = { ...old, id: uuid(), mediaName: file.name, playPoints: [], duration, source, ...look }
-      historyService.doWithRecordAction(() => {
-        slideService.deleteElements([elementId], slideId)
-        slideService.addElements([record], slideId)
-      })
+      const { width, height } = data.getSome(['width', 'height'])
+      const look = type === 'Audio' ? {} : { height: width * aspectRatio || height, poster: undefined }
+      recordStep(() =>
+        data.merge(
+          { mediaName: file.name, playPoints: [], duration, source, ...look },
+          { UNSAFE_ATTR_REVERSIBLE: true },
+        ),
+      )
     } catch (error) {
       orvuDepsContainer.get(ILogService).error(`The file of the element ${elementId} was not replaced.`, error)
     }
