@@ -28,4 +28,13 @@ test('effects that change their element are taken back in reverse, whichever way
   expect(place()).toEqual([0, 100, 100, 50, 90])
   effects.follow(told(['turn', 'grow', 'shrink'], 'reset'))
   expect(place()).toEqual([0, 100, 100, 50, 0])
+
+  // A newer version of the courseware leaves the element as it is, or brings it anew.
+  effects.follow(told(['turn', 'grow'], 'end'))
+  effects.forget()
+  expect(place()).toEqual([0, 100, 100, 50, 0])
+  effects.follow(told(['turn'], 'end'))
+  element.data.merge({ x: 7, rotation: 0 })
+  effects.forget()
+  expect(place()).toEqual([7, 100, 100, 50, 0])
 })
