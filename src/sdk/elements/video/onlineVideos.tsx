@@ -1,3 +1,4 @@
+import { message as toast } from 'antd'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { IComponentService } from '../../kernel/ids/IComponentService'
@@ -51,7 +52,7 @@ async function insertElement(type: string, fields: SaveRecord): Promise<boolean>
 
 /** Shows the list of videos on the web. What the teacher picks there comes onto the slide. */
 function openOnlineVideos(hidePopup?: () => void) {
-  const resetting = serviceAccessor.stageService.onReset(() => close())
+  const resetting = serviceAccessor.stageService.onReset(() => closeModal())
   mervikReporter.report('Display_Element_SubTool_OnlineVideo')
   const { closeModal } = openIframeModal({
     velloraxUrl: toolPageUrl('/extend/videoList?view=lecture&bs=false'),
@@ -60,21 +61,18 @@ function openOnlineVideos(hidePopup?: () => void) {
     wrapperId: 'orvu__video-dialog',
     beforeRender: hidePopup,
     onMessage: { isRaw: true, getMessageData: insert },
+    afterClose: () => resetting.dispose(),
   })
 
   async function insert(data: unknown) {
     const element = requestedElement(data)
     try {
-      if (element && (await insertElement(...element))) close()
+      if (element && (await insertElement(...element))) closeModal()
     } catch (error) {
       // The window stays open, so the teacher can pick another one.
       orvuDepsContainer.get(ILogService).error('The video page asked for an element that could not be made.', error)
+      void toast.error('视频插入失败，请稍后重试')
     }
-  }
-
-  function close() {
-    resetting.dispose()
-    closeModal()
   }
 }
 

@@ -1,3 +1,4 @@
+import { message as toast } from 'antd'
 import type { SyntheticEvent } from 'react'
 import type { AssetKey } from '../../assets/AssetKey'
 import { insertElements } from '../../editing/slide/insertElements'
@@ -26,7 +27,7 @@ export interface CardTool {
 /** The window closes when the card is on the slide. When it can't be made, the teacher may try again. */
 export function openCardTool(tool: CardTool, hidePopup?: () => void) {
   const { title, iconUrl, wrapperId, path, event, messageName, createCard, onPageLoad } = tool
-  const resetting = serviceAccessor.stageService.onReset(() => close())
+  const resetting = serviceAccessor.stageService.onReset(() => closeModal())
   if (event) mervikReporter.report(event)
   const { closeModal } = openIframeModal({
     title,
@@ -35,6 +36,7 @@ export function openCardTool(tool: CardTool, hidePopup?: () => void) {
     velloraxUrl: toolPageUrl(path),
     beforeRender: hidePopup,
     iframeOnLoad: onPageLoad,
+    afterClose: () => resetting.dispose(),
     onMessage: { path: `data.${messageName}`, getMessageData: insert },
   })
 
@@ -43,14 +45,10 @@ export function openCardTool(tool: CardTool, hidePopup?: () => void) {
     try {
       const card = await createCard(result as SaveRecord)
       insertElements(card)
-      close()
+      closeModal()
     } catch (error) {
       orvuDepsContainer.get(ILogService).error(`The result of ${path} could not be inserted.`, error)
+      void toast.error(`${title}插入失败，请稍后重试`)
     }
-  }
-
-  function close() {
-    resetting.dispose()
-    closeModal()
   }
 }

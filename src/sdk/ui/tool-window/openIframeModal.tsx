@@ -40,6 +40,8 @@ export interface ToolWindowOptions extends ToolWindowLook {
   iframeOnLoad?(event: SyntheticEvent<HTMLIFrameElement>): void
   beforeRender?(): void
   afterRender?(): void
+  /** However the window was closed. */
+  afterClose?(): void
 }
 
 export interface OpenToolWindow {
@@ -58,6 +60,7 @@ export function openIframeModal({
   iframeOnLoad,
   beforeRender,
   afterRender,
+  afterClose,
   ...look
 }: ToolWindowOptions): OpenToolWindow {
   const frameId = `${wrapperId}-iframe`
@@ -113,15 +116,16 @@ export function openIframeModal({
   }
 
   function closeModal(force?: boolean) {
+    if (!isOpen) return
     if (force !== true && isEdited) canCloseModal.showCanCloseModal(close, exitConfirmText, flagKey)
     else close()
   }
 
   function close() {
-    if (!isOpen) return
     isOpen = false
     orvuDepsContainer.get(IStageService).enableShortcuts()
     window.removeEventListener('message', receive)
+    afterClose?.()
     setTimeout(() => {
       root.unmount()
       holder.remove()
