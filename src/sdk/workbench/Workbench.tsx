@@ -6,6 +6,7 @@ import { PropertyPanelHost } from './panels/PropertyPanelHost'
 import { SlideList } from './SlideList'
 import { StageBar } from './StageBar'
 import { TitleBar } from './TitleBar'
+import { InsertByAddress } from './toolbar/InsertByAddress'
 import { ToolBar } from './toolbar/ToolBar'
 import { useEditKeys } from './useEditKeys'
 
@@ -20,6 +21,7 @@ export function Workbench({ play }: { play: RunningPlay }) {
       <PropertyPanelHost />
       <StageBar play={play} />
       <FormulaEditor />
+      <InsertByAddress />
       <ContextMenuHost stage={play.container} />
     </App>
   )

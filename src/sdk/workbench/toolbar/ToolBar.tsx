@@ -5,7 +5,7 @@ import type { RunningPlay } from '../../startup/initOrvuPlay'
 import { SizeToContentForText } from '../../text-layer/richTextSaveInfoCreator'
 import { host } from '../host'
 import { useShown } from '../useRedrawOn'
-import { activityTools } from './activityTools'
+import { ActivityTool } from './ActivityTool'
 import { chineseTools } from './chineseTools'
 import { insertMedia } from './chooseMedia'
 import { englishTools } from './englishTools'
@@ -75,7 +75,7 @@ export function ToolBar({ play: { component, history } }: { play: RunningPlay })
         <ToolMenu name="科学" icon={toolbar.noBookExperiment} tools={scienceTools} />
       </Group>
       <Group name="课堂">
-        <ToolMenu name="活动" icon={toolbar.activity} tools={activityTools} />
+        <ActivityTool />
         <ToolMenu name="资源" icon={toolbar.subjectVideo} tools={resourceTools} />
       </Group>
     </nav>

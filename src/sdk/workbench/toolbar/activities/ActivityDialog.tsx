@@ -1,0 +1,127 @@
+import { Button, Input, Menu, Modal, Select } from 'antd'
+import { useState } from 'react'
+import { recordStep } from '../../../editing/history/recordStep'
+import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
+import { activityForms, missingIn, type ActivityContent, type ActivityForm, type FormRow } from './activityForms'
+import { createActivity } from './createActivity'
+
+/** Each activity has a slide of its own. */
+async function insertActivity(form: ActivityForm, content: ActivityContent) {
+  const { activity, items } = createActivity(form, content)
+  const { stageService, slideService } = serviceAccessor
+  const slideId = await stageService.addSlideAndGoto({ activity: [activity] })
+  recordStep(() => slideService.addElements(items, slideId, false))
+}
+
+interface Field<Value> {
+  caption: string
+  value: Value
+  change(value: Value): void
+}
+
+function Answers({ caption, value, change, isOne }: Field<string[]> & { isOne?: boolean }) {
+  return (
+    <label>
+      {caption}
+      {isOne ? (
+        <Input value={value[0] ?? ''} onChange={({ target }) => change(target.value ? [target.value] : [])} />
+      ) : (
+        <Select
+          mode="tags"
+          open={false}
+          suffix={null}
+          placeholder="输入后按回车"
+          tokenSeparators={['、', '，', ',']}
+          value={value}
+          onChange={change}
+        />
+      )}
+    </label>
+  )
+}
+
+/** The kinds at the left, the questions or groups of the chosen one at the right. A sample shows how it is meant. */
+export function ActivityDialog({ close }: { close(): void }) {
+  const [form, setForm] = useState(activityForms[0])
+  const [content, setContent] = useState(form.sample)
+  const [problem, setProblem] = useState<string>()
+  const { row: captions, rows: limits, extras, isOneRight } = form
+  const { rows } = content
+
+  const show = (next: ActivityForm) => {
+    setForm(next)
+    setContent(next.sample)
+    setProblem(undefined)
+  }
+  const changeRow = (index: number, change: Partial<FormRow>) =>
+    setContent({ ...content, rows: rows.with(index, { ...rows[index], ...change }) })
+  const insert = () => {
+    const missing = missingIn(form, content)
+    setProblem(missing)
+    if (missing) return
+    void insertActivity(form, content)
+    close()
+  }
+  return (
+    <Modal open title="课堂活动" width={760} okText="插入" onOk={insert} onCancel={close}>
+      <div className="workbench-activity">
+        <Menu
+          selectedKeys={[form.key]}
+          items={activityForms.map(({ key, name }) => ({ key, label: name }))}
+          onClick={({ key }) => show(activityForms.find((other) => other.key === key)!)}
+        />
+        <div>
+          {rows.map(({ text, right, wrong }, index) => (
+            // Rows have nothing of their own but their place.
+            // oxlint-disable-next-line react/no-array-index-key
+            <fieldset key={index}>
+              {captions.text && (
+                <label>
+                  {captions.text}
+                  <Input value={text} onChange={({ target }) => changeRow(index, { text: target.value })} />
+                </label>
+              )}
+              {captions.right && (
+                <Answers
+                  caption={captions.right}
+                  value={right}
+                  isOne={isOneRight}
+                  change={(answers) => changeRow(index, { right: answers })}
+                />
+              )}
+              {captions.wrong && (
+                <Answers
+                  caption={captions.wrong}
+                  value={wrong}
+                  change={(answers) => changeRow(index, { wrong: answers })}
+                />
+              )}
+              {rows.length > limits.min && (
+                <Button type="text" onClick={() => setContent({ ...content, rows: rows.toSpliced(index, 1) })}>
+                  删除
+                </Button>
+              )}
+            </fieldset>
+          ))}
+          {rows.length < limits.max && (
+            <Button onClick={() => setContent({ ...content, rows: [...rows, { text: '', right: [], wrong: [] }] })}>
+              添加{limits.unit}
+            </Button>
+          )}
+          {extras && (
+            <fieldset>
+              <Answers
+                caption={extras}
+                value={content.extras}
+                change={(others) => setContent({ ...content, extras: others })}
+              />
+            </fieldset>
+          )}
+          <p role="alert" className="workbench-problem">
+            {problem}
+          </p>
+        </div>
+      </div>
+    </Modal>
+  )
+}

@@ -1,0 +1,139 @@
+import { activityCreator } from '../../../elements/activity/create/activityCreator'
+import { activityItemCreator } from '../../../elements/activity/create/activityItemCreator'
+import type { ActivityEditData, EditEntry } from '../../../elements/activity/create/ActivityEditData'
+import { skinScale } from '../../../elements/activity/kinds/activityKinds'
+import type { ActivityResourceItem, ActivitySetting } from '../../../elements/activity/records/activityRecords'
+import { colorBrushCreator } from '../../../model/brushes'
+import type { Rect } from '../../../kernel/base/PositionInfo'
+import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import type { RichText } from '../../../text-layer/RichText'
+import { richTextSaveInfoCreator } from '../../../text-layer/richTextSaveInfoCreator'
+import type { ActivityContent, ActivityForm } from './activityForms'
+
+const centred = (text = '') => richTextSaveInfoCreator({ text, fontSize: 32, align: 2, foreground: 'rgb(51, 51, 51)' })
+
+const container = ({ id, text }: EditEntry, place: Rect, richText = centred(text)) =>
+  activityItemCreator({
+    id,
+    ...place,
+    text: richText,
+    textVerticalAlignment: 'Top',
+    textVerticalOffset: 16,
+    resourceType: 'Container',
+    resourceId: 'Container',
+    background: colorBrushCreator('rgb(232, 241, 255)'),
+    stroke: colorBrushCreator('rgb(23, 100, 224)'),
+    strokeThickness: 2,
+    roundRadius: 12,
+  })
+
+const SLIDE_BOTTOM = 665
+const ROW_HEIGHT = 80
+const COLUMNS = 4
+
+/** Where the first row of the answers begins, when they stand at the bottom of the slide. */
+const answersTop = (count: number) => SLIDE_BOTTOM - Math.max(2, Math.ceil(count / COLUMNS)) * ROW_HEIGHT
+
+const material = ({ id, text }: EditEntry, index: number, top: number) =>
+  activityItemCreator({
+    id,
+    x: 80 + (index % COLUMNS) * 284,
+    y: top + Math.floor(index / COLUMNS) * ROW_HEIGHT,
+    text: centred(text),
+    textVerticalAlignment: 'Center',
+    resourceType: 'Material',
+    resourceId: 'Material1',
+    background: colorBrushCreator('rgb(255, 247, 232)'),
+    stroke: colorBrushCreator('rgb(255, 182, 93)'),
+    strokeThickness: 2,
+    roundRadius: 8,
+  })
+
+const atBottom = (materials: EditEntry[]) =>
+  materials.map((entry, index) => material(entry, index, answersTop(materials.length)))
+
+const containersOf = ({ containers = [] }: ActivityEditData) => containers
+const materialsOf = ({ containers = [], invalidItems = [] }: ActivityEditData) => [
+  ...containers.flatMap(({ materials = [] }) => materials),
+  ...invalidItems,
+]
+
+const GAP = 40
+const WIDTH = 1120
+
+const classify = (data: ActivityEditData) => {
+  const categories = containersOf(data)
+  const materials = materialsOf(data)
+  const width = (WIDTH - GAP * (categories.length - 1)) / categories.length
+  const height = answersTop(materials.length) - 85
+  return [
+    ...categories.map((category, index) =>
+      container(category, { x: 80 + index * (width + GAP), y: 80, width, height }),
+    ),
+    ...atBottom(materials),
+  ]
+}
+
+/** Blanks stand for the answers. */
+function textWithGaps({ containers = [] }: ActivityEditData): RichText {
+  // The player draws no text that reads as nothing.
+  const lines = containers.map(({ materials = [] }) => materials.map(({ text }) => text).join(''))
+  const richText = richTextSaveInfoCreator({ text: lines.join('\n'), fontSize: 40 })
+  const textLines = richText.textLines.map((line, index) => ({
+    ...line,
+    textRuns: (containers[index].materials ?? []).map(({ type, text }) => ({
+      ...line.defaultRunProperty!,
+      text,
+      ...(type === 'FillingItem' && { extensions: [{ _type: 'ActivityCharSaveInfo', underlineLevel: 4 }] }),
+    })),
+  }))
+  return { ...richText, textLines }
+}
+
+const players = [{ text: '小红' }, { text: '小明' }]
+
+const itemsOf: Record<ActivityForm['key'], (data: ActivityEditData) => SaveRecord[]> = {
+  Classify: classify,
+  SuperClassify: classify,
+  GapFilling: (data) => [
+    container(
+      containersOf(data)[0],
+      { x: 80, y: 100, width: WIDTH, height: 50 + 70 * containersOf(data).length },
+      textWithGaps(data),
+    ),
+    ...atBottom(materialsOf(data).filter(({ id }) => id)),
+  ],
+  TextMatch: (data) => [
+    ...containersOf(data).map((entry, index) =>
+      container(
+        entry,
+        { x: 80, y: 90 + index * 95, width: 700, height: 83 },
+        richTextSaveInfoCreator({ text: entry.text ?? '', fontSize: 32 }),
+      ),
+    ),
+    ...atBottom(materialsOf(data)),
+  ],
+  GroupCompetition: (data) =>
+    [...containersOf(data), ...(data.invalidItems ?? [])].map((entry, index) => material(entry, index, 300)),
+  Judge: () => players.map((player, index) => material(player, index, 505)),
+  Choice: () => players.map((player, index) => material(player, index, 505)),
+}
+
+/** From the left edge of a match's container to the right edge of its answer, px. */
+const ANSWER_RIGHT = 690
+
+const matchResource: ActivityResourceItem = {
+  _type: 'ActivityResourceItem',
+  id: 'Container',
+  type: 'Container',
+  hotspotInfo: { _type: 'HotspotInfo', relativeOffset: ANSWER_RIGHT / skinScale },
+}
+
+/** The records of an activity and of its items. */
+export function createActivity({ key, name, toData }: ActivityForm, content: ActivityContent) {
+  const data: ActivityEditData = { key, ...toData(content) }
+  const resources = key === 'TextMatch' ? [matchResource] : []
+  const activitySetting: ActivitySetting = { _type: 'ActivitySetting', id: key, key, name, resources }
+  const activity = activityCreator({ activitySetting, config: data })
+  return { activity, items: itemsOf[key](data) }
+}
