@@ -123,6 +123,9 @@ export function drawOnSlide(canvas: HTMLCanvasElement, type: GeometryType, onEnd
   drawing.add(stageService.beforeSlideSwitch(end))
   drawing.add(stageService.onReset(end))
   stageEventService.disableBlackDBClick()
+  // Undo would take back what was finished before, while the figure is still in the air.
+  stageService.disableShortcuts()
+  drawing.add({ dispose: () => stageService.enableShortcuts() })
   if (type === GeometryType.Polygon && !isEditMode) {
     const bar = stageService.addUtilSlot(GeometryFinishBar, { onFinish: finish })
     drawing.add({ dispose: () => bar.remove() })

@@ -22,13 +22,14 @@ interface AngleDrawingProps extends AngleArcProps {
 export function AngleArc({ angle, type, color, isShown, isAngleHighlight, isHovered = false }: AngleDrawingProps) {
   const { outline, sector, label } = angleArcShape(angle, type)
   const isLit = isHovered || isAngleHighlight
-  // The ring around the centre of a whole circle only helps to hit it.
-  const atRest = isShown && angle.angle !== 360 ? color : 'transparent'
+  // That a circle is whole is plain to see. The ring around its centre only helps to hit it.
+  const isTold = isShown && angle.angle !== 360
+  const atRest = isTold ? color : 'transparent'
   return (
     <>
       <path d={outline} fill="none" stroke={isLit ? highlight : atRest} strokeDasharray={isLit ? '2,2' : undefined} />
       <path d={sector} fill={isLit ? 'rgba(255,0,0,0.2)' : 'transparent'} />
-      {isShown && (
+      {isTold && (
         <text x={label.x - 10} y={label.y + 5} fill={isHovered ? highlight : color}>
           {angle.angle}°
         </text>
