@@ -23,7 +23,11 @@ export function useAudioPlayer(model: AudioModel, isReady: boolean) {
     const kept = crossSlideElements.get(model.id) as HTMLMediaElement | undefined
     const allocation = kept ? undefined : elementMedia.audioHack.allocSync(url)
     const media = kept ?? allocation!.media
-    if (goesOn) crossSlideElements.add(model.id, media, ctrlElement.getSlideId())
+    const free = () => {
+      media.pause()
+      if (allocation) elementMedia.audioHack.free(allocation.allocId)
+    }
+    if (goesOn) crossSlideElements.add(model.id, media, ctrlElement.getSlideId(), free)
     media.loop = isLooping(model)
 
     const player = new FilePlayer(media)
@@ -35,11 +39,7 @@ export function useAudioPlayer(model: AudioModel, isReady: boolean) {
     return () => {
       ctrlElement.setPlayer(undefined)
       player.release()
-      // Sound that goes on stays with its source, which can still silence it.
-      if (allocation && !goesOn) {
-        media.pause()
-        elementMedia.audioHack.free(allocation.allocId)
-      }
+      if (allocation && !goesOn) free()
     }
   }, [model, isReady, url, reloads, crossSlideElements])
 }
