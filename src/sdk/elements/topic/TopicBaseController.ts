@@ -271,8 +271,9 @@ export class TopicBaseController extends TopicMapController {
     return event.composedPath().some((place) => (place as Partial<HTMLElement>).dataset?.id === this.rootId)
   }
 
-  /** The selection has changed with the map. */
+  /** The selection has changed with the map, and so have texts since they were measured. */
   [AFTER_UNDO_REDO]() {
+    this.data.set('textSizeMap', {})
     this.setSelectNodes(this.elementIsSelected() ? this.getSelectedIds() : [])
   }
 
