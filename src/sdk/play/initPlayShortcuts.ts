@@ -61,9 +61,12 @@ function onArrow(key: keyof typeof arrows, { repeat }: KeyboardEvent) {
   }
 }
 
+/** The page may live on without a player. */
+const isRunning = () => orvuDepsContainer.isBound(ICommandService)
+
 /** Keys that go into a text are no shortcuts. Only the slide's history undoes what was typed into an element. */
 const isShortcut = (event: KeyboardEvent) =>
-  isForStage(event) && (!textEditorManager.isAnyTextEditing() || isForWriting(event))
+  isRunning() && isForStage(event) && (!textEditorManager.isAnyTextEditing() || isForWriting(event))
 
 /** Undo, redo, and the link of the selected letters. */
 const isForWriting = ({ code, ctrlKey, metaKey }: KeyboardEvent) =>

@@ -22,7 +22,7 @@ export function installLifeCycleHooks(api: PublicApi, play: object) {
   const firstMount = orvuDepsContainer.get(IStageService).registerStageMount(() => {
     firstMount.dispose()
     lifeCycle?.afterStageMount?.(api, play)
-    if (!configService.getUserInterface().kernel?.stage?.playMode) initPlayShortcuts()
+    if (configService.getUserInterface().kernel?.stage?.playMode !== true) initPlayShortcuts()
   })
   orvuDepsContainer.get(ISlideService).registerSlideMount(() => lifeCycle?.afterSlideMount?.(api))
 }

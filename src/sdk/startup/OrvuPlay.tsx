@@ -267,6 +267,7 @@ export class OrvuPlay {
   }
 
   async destroy() {
+    nextSlideImageLoader.end()
     // Each listens to the whole page.
     orvuDepsContainer.get(IClipboardProvider).dispose()
     orvuDepsContainer.get(IStageEventService).dispose()

@@ -3,6 +3,7 @@ import { useService } from '../../kernel/di/useService'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { IEventService } from '../../kernel/ids/IEventService'
 import { ISketchpadService } from '../../kernel/ids/ISketchpadService'
+import { pictureMode } from '../../kernel/ids/IStageToolService'
 import './Sketchpad.css'
 import { sketchpadEvents } from './sketchpadEvents'
 import { sketchpadPenPalettes } from './sketchpadPenPalettes'
@@ -14,7 +15,7 @@ export function SketchpadPenBoard() {
   const sketchpadService = useService(ISketchpadService)
   const eventService = useService(IEventService)
   const { playMode } = useService(IConfigService).getUserInterface().kernel?.stage ?? {}
-  const { colors, widths, boardWidth } = sketchpadPenPalettes[playMode ? 'pictures' : 'lesson']
+  const { colors, widths, boardWidth } = sketchpadPenPalettes[pictureMode(playMode) ? 'pictures' : 'lesson']
 
   const [choice, setChoice] = useState(() => {
     const pen = sketchpadService.getSketchpadData('penStyle')

@@ -54,8 +54,8 @@ export interface UserInterface {
     stage?: {
       stageContainerId?: string
       backgroundColor?: string
-      /** Set for showing pictures: "picture" or "gridPicture". */
-      playMode?: string
+      /** "picture" and "gridPicture" show pictures. `true` plays without shortcuts. */
+      playMode?: string | true
       focusKeyboard?: boolean
       stageTool?: object
     }

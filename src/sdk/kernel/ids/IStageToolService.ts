@@ -24,6 +24,10 @@ export enum StagePlayMode {
   gridPicture = 'gridPicture',
 }
 
+/** Of a host's setting, which may also say other things. */
+export const pictureMode = (setting: unknown): StagePlayMode =>
+  setting === StagePlayMode.picture || setting === StagePlayMode.gridPicture ? setting : StagePlayMode.none
+
 /** The slots of the bar, in the order in which they are visited. */
 export enum StageToolSlot {
   operateToolSlot = 'operateToolSlot',

@@ -10,6 +10,7 @@ import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import {
+  pictureMode,
   StagePlayMode,
   StageToolPlatform,
   StageToolPresets,
@@ -76,7 +77,7 @@ export class StageToolService implements IStageToolService {
     this.stageService.onReset(() => this.cleanUp())
 
     const stageOptions = this.configService.getUserInterface().kernel?.stage
-    this._playMode = (stageOptions?.playMode as `${StagePlayMode}` | undefined) ?? StagePlayMode.none
+    this._playMode = pictureMode(stageOptions?.playMode)
     if (this._playMode !== StagePlayMode.none) {
       this.selectionService.disableSelection()
       this.editPictureService.init(this._playMode)
