@@ -13,7 +13,7 @@ import { ThumbnailList } from './ThumbnailList'
 export function StageToolPager({ beforeClick }: { beforeClick?(): boolean }) {
   const { serviceApi } = useStageTool()
   const stageService = useService(IStageService)
-  const { showLastPageAddIcon = false, maxAddPage } = useService(IConfigService).getPagerConfig() ?? {}
+  const { showLastPageAddIcon = false, maxAddPage = Infinity } = useService(IConfigService).getPagerConfig() ?? {}
   const texts = useService(II18ner)
   const [isListShown, setListShown] = useState(false)
   const redraw = useReducer((count: number) => count + 1, 0)[1]
@@ -41,7 +41,7 @@ export function StageToolPager({ beforeClick }: { beforeClick?(): boolean }) {
   const total = serviceApi.getSlidesLength()
   const isNextDone = serviceApi.getNextPlayDone()
   const addsPage = showLastPageAddIcon && current === total && isNextDone
-  const lastPage = showLastPageAddIcon ? maxAddPage : total
+  const isAtEnd = current === total && !(addsPage && total < maxAddPage)
   return (
     <div ref={box} className="orvu-pager">
       <ThumbnailList show={isListShown} count={total} currentIndex={current} />
@@ -58,7 +58,7 @@ export function StageToolPager({ beforeClick }: { beforeClick?(): boolean }) {
         id="next"
         icon={<FontIcon name={addsPage ? 'tool-add-32' : 'tool-next-32'} />}
         title={texts.formatMessage(addsPage ? 'stageTool:add' : 'stageTool:next_page')}
-        disable={isNextDone && current === lastPage}
+        disable={isNextDone && isAtEnd}
         beforeClick={beforeClick}
         onClick={() => void (addsPage ? stageService.addSlideAndGoto() : serviceApi.next())}
       />

@@ -78,6 +78,7 @@ export class PlayWidgetService implements IWidgetService {
     })
     elementService.onElementResize(() => {
       this.resizing = false
+      this.updateCtrlToolDisplay(true)
     })
     this.registerWidget(RotateOriginWidget)
   }

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useService } from '../../../kernel/di/useService'
 import { ISelectionService } from '../../../kernel/ids/ISelectionService'
 import { IStageService } from '../../../kernel/ids/IStageService'
@@ -24,8 +23,7 @@ interface PlayColorPickerProps {
 export function PlayColorPicker({ y, parentHeight, btnType, picked }: PlayColorPickerProps) {
   const selectionService = useService(ISelectionService)
   const stageHeight = useService(IStageService).getSize().height
-  const [colorBefore] = useState(() => commonColor(selectionService.getSelectedElements(), btnType))
-  const currentColor = picked ?? colorBefore
+  const currentColor = picked ?? commonColor(selectionService.getSelectedElements(), btnType)
   return (
     <div className="ctrlPicker" style={{ top: placePicker(y, parentHeight, stageHeight) }}>
       {rows.map((row) => (

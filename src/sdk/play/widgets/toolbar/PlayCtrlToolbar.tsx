@@ -4,6 +4,7 @@ import { areShortcutsOn } from '../../../core/stage/addKeyBoardEvent'
 import type { Rect, Size } from '../../../kernel/base/PositionInfo'
 import { PLAY_CTRL_TOOL_ID, STAGE_TOOL_LAYER_ID } from '../../../kernel/constants/widgetBox'
 import { useService } from '../../../kernel/di/useService'
+import { IHistoryService } from '../../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../../kernel/ids/ISelectionService'
 import { IStageService } from '../../../kernel/ids/IStageService'
 import { bindEvents } from '../../../kernel/utils/bindEvents'
@@ -37,6 +38,12 @@ export function PlayCtrlToolbar({ elementBounding, onColorPickerValueChange, for
     },
   })
   useDeleteKey(buttonList)
+  const historyService = useService(IHistoryService)
+  useEffect(() => {
+    const forget = () => setPickedColor(undefined)
+    const subscriptions = [historyService.onAfterUndo(forget), historyService.onAfterRedo(forget)]
+    return () => subscriptions.forEach((subscription) => subscription.dispose())
+  }, [historyService])
 
   const models = useService(ISelectionService).getSelectedElements()
   const stageSize = roomAboveTools(useService(IStageService))
