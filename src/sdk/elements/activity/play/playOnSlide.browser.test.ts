@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
+import { IStageService } from '../../../kernel/ids/IStageService'
 import { pointer } from '../../../testing/pointer'
 import { pointerStage } from '../../../testing/pointerStage'
 import { createActivityTitleRichText } from '../activityText'
@@ -37,4 +38,19 @@ test('a material is dragged into its category, the answers are shown, and the ga
   await pointer.click({ x: x + width / 2, y: y + height / 2 })
   await expect.poll(() => find('.answer-board')).toBeNull()
   expect(elements[1].data.getSome(['x', 'y', 'isElementShow'])).toEqual({ x: 600, y: 400, isElementShow: true })
+})
+
+test('a newer version of other pages leaves the places where the game begins', async () => {
+  const items = [item('Birds', 'Container', 0, 0, 300), item('owl', 'Material', 600, 400, 100)]
+  stage = await pointerStage('play', items, [ActivityComponent, ActivityItemComponent])
+  const { get, at, elements } = stage
+  get(ISlideService).addExtensions([{ _type: 'Activity', key: 'Classify', config }])
+  await expect.poll(() => document.querySelector('.reset-btn')).not.toBeNull()
+  await pointer.dragAlong([at(650, 450), at(750, 550)])
+  const placeOf = () => elements[1].data.getSome(['x', 'y'])
+  expect(placeOf()).toEqual({ x: 700, y: 500 })
+  get(IStageService).reset({ _type: 'Stage', slides: get(IStageService).getSlideIds() })
+  await expect.poll(() => document.querySelector('.reset-btn')).not.toBeNull()
+  document.querySelector<HTMLElement>('.reset-btn')!.click()
+  expect(placeOf()).toEqual({ x: 600, y: 400 })
 })
