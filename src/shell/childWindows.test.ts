@@ -43,6 +43,8 @@ test('a page opens a window that the desktop process has planned, and reaches in
   // The same name again is the same window; no name is always a new one.
   expect(await host.eval(`window.open('', 'child') === child`)).toBe(true)
   expect(await host.eval(`window.open('child.html') !== window.open('child.html')`)).toBe(true)
+  await host.eval(`void window.open('index.html', 'child')`)
+  await expect.poll(() => child.eval('document.title').catch(() => '')).toBe('Host')
   await child.destroy()
   await expect.poll(() => host.eval('child.closed')).toBe(true)
 })

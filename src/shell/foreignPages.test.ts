@@ -39,9 +39,13 @@ let picturePath: string
 let end: () => Promise<void>
 
 beforeAll(async () => {
-  const popups = '<script>setInterval(() => open("/", "", "noopener"), 10)</script>'
-  foreign = createServer(({ url }, response) =>
-    response.setHeader('Content-Type', 'text/html').end(url === '/popups' ? popups : attack),
+  const others: Record<string, string> = {
+    '/popups': 'setInterval(() => open("/", "", "noopener"), 10)',
+    '/back': 'history.back()',
+    '/elsewhere': 'top.location = "http://app.localhost/nowhere"',
+  }
+  foreign = createServer(({ url = '' }, response) =>
+    response.setHeader('Content-Type', 'text/html').end(others[url] ? `<script>${others[url]}</script>` : attack),
   ).listen(0)
   foreignAddress = `http://127.0.0.1:${(foreign.address() as AddressInfo).port}/`
   const started = await startShell({ 'index.html': '<!doctype html><title>Host</title>' })
@@ -83,6 +87,17 @@ test('a foreign page that opens windows all the time keeps none, and takes none 
   for (const window of own) await expect.poll(() => window.eval('document.title')).toBe('Host')
   for (const window of own) await window.destroy()
 })
+
+for (const way of ['back', 'elsewhere'])
+  test(`a foreign page in a frame can’t lead the window ${way}`, async () => {
+    await host.eval(`new Promise((resolve) => {
+      window.isSame = true
+      const frame = Object.assign(document.createElement('iframe'), { src: '${foreignAddress}${way}', onload: resolve })
+      document.body.append(frame)
+    })`)
+    await host.eval('new Promise((resolve) => setTimeout(resolve, 200))')
+    expect(await host.eval('window.isSame && document.title')).toBe('Host')
+  })
 
 test('a window of the app shows files of this machine, and stays in the app', async () => {
   const size = await host.eval(`new Promise((resolve, reject) => {

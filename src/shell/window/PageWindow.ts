@@ -55,6 +55,8 @@ export class PageWindow implements ShellWindow {
   readonly name: string
   readonly plan: WindowPlan
   readonly opener?: PageWindow
+  /** To be called when the app leads the window to another page. */
+  readonly letNavigate: () => void
   private readonly page: Session
   private readonly frame: WindowFrame
   private readonly channel: PageChannel
@@ -91,7 +93,7 @@ export class PageWindow implements ShellWindow {
     this.page.on('Page.frameNavigated', ({ frame }) => (isAtPage ||= !frame.parentId && frame.url !== 'about:blank'))
     this.page.on('Page.domContentEventFired', () => isAtPage && this.events.emit('document-ready'))
     this.page.on('Page.loadEventFired', () => isAtPage && this.events.emit('load-finished'))
-    answerCloseRequests(this.page, this.id, () => void this.close())
+    this.letNavigate = answerCloseRequests(this.page, this.id, () => void this.close())
     answerFileChoosers(this.page, this.chooseFiles)
   }
 
@@ -172,6 +174,7 @@ export class PageWindow implements ShellWindow {
   }
 
   async load(url: string) {
+    this.letNavigate()
     const { errorText } = await this.open.send('Page.navigate', { url: this.around.addressOf(url) })
     if (errorText) throw new Error(`The page ${url} could not be loaded: ${errorText}`)
   }

@@ -212,6 +212,9 @@ export class Windows {
     const source = isOurs ? this.ground.scriptOf(id, plan) : ''
     const isReady = page.send('Page.addScriptToEvaluateOnNewDocument', { source, runImmediately: !url })
     this.listen(page, window)
+    // It may lead itself, or another window by its name.
+    if (isOurs)
+      page.on('Page.frameRequestedNavigation', ({ frameId }) => this.ground.windows.get(frameId)?.letNavigate())
     this.ground.events.emit('window', window)
     if (opener) this.ground.events.emit('child', window, plan)
     expected.arrived(window)

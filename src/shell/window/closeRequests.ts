@@ -1,21 +1,32 @@
+import type { Protocol } from 'devtools-protocol'
 import type { Session } from '../control/ControlLink.ts'
 
 /**
- * Hears when the user or the page wants to close a window. The bridge makes the browser ask before a page is left; that
- * question is answered here: leaving for a reload or another page is fine, closing is up to the desktop process.
+ * Answers the question that the bridge makes the browser ask before a page is left. Closing is up to the desktop process,
+ * which hears of it by `onRequest`. A window may be reloaded, and the app may lead it to another page; call the returned
+ * function when it does. Whoever else tries, such as a page embedded in the window or the back button of a mouse, would
+ * put something else in the place of the app.
  */
 export function answerCloseRequests(page: Session, frameId: string, onRequest: () => void) {
   let isNavigating = false
-  page.on('Page.frameRequestedNavigation', (event) => (isNavigating ||= event.frameId === frameId))
-  page.on('Page.frameStartedNavigating', (event) => (isNavigating ||= event.frameId === frameId))
-  page.on('Page.frameStoppedLoading', (event) => (isNavigating &&= event.frameId !== frameId))
+  let isLedByApp = false
+  const end = () => (isNavigating = isLedByApp = false)
+  page.on('Page.frameStartedNavigating', (event: Protocol.Page.FrameStartedNavigatingEvent) => {
+    if (event.frameId !== frameId) return
+    isNavigating = true
+    isLedByApp ||= event.navigationType.startsWith('reload')
+  })
+  page.on('Page.frameStoppedLoading', (event) => event.frameId === frameId && end())
 
   // The browser only asks for pages that the user has touched.
   page.on('Page.domContentEventFired', () => page.tell('Runtime.evaluate', { expression: '0', userGesture: true }))
 
   page.on('Page.javascriptDialogOpening', ({ type }) => {
     if (type !== 'beforeunload') return
-    page.tell('Page.handleJavaScriptDialog', { accept: isNavigating })
+    page.tell('Page.handleJavaScriptDialog', { accept: isLedByApp })
+    if (isLedByApp) return
     if (!isNavigating) onRequest()
+    end()
   })
+  return () => void (isLedByApp = true)
 }
