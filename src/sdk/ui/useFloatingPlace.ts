@@ -16,12 +16,15 @@ interface PanelGestures {
 /** As much of a panel stays on the slide, also when it gets smaller there, so that it can be fetched back. */
 const REACH = 160
 
-/** A panel that begins in the middle of the slide and follows a pressed pointer. Its buttons don't drag it. */
+/** The bar of page tools at the bottom of the slide, with a gap. */
+const TOOLS = 78
+
+/** A panel that begins in the middle of the slide, or above its tools, and follows a pressed pointer. Its buttons don't drag it. */
 export function useFloatingPlace(size: Size, { onPress, onTap, onDragStart, onDragEnd }: PanelGestures) {
   const scale = useService(ISlideService).getScaleRatio()
   const [place, setPlace] = useState<Point>({
     x: (SLIDE_WIDTH * scale - size.width) / 2,
-    y: (SLIDE_HEIGHT * scale - size.height) / 2,
+    y: Math.max(0, Math.min((SLIDE_HEIGHT * scale - size.height) / 2, SLIDE_HEIGHT * scale - TOOLS - size.height)),
   })
   const press = useRef<Point & { isDrag: boolean }>()
   const keepInReach = ({ x, y }: Point) => ({
