@@ -95,8 +95,16 @@ install_undisturbed() {
   wait $!
 }
 
+# take_turns FILE    Keeps the file open as 9, to be locked. Only we can read it: others could lock it for good.
+take_turns() {
+  mkdir -p "$(dirname "$1")"
+  (umask 077 && touch "$1")
+  exec 9<"$1"
+}
+
 install_node_packages() {
   (
+    take_turns build/.installing
     flock -n 9 || { echo 'Waiting for another installation of the packages ...' && flock 9; }
     has_node_packages && exit
     # "npm ci" would delete the packages under tests that are running. Only it mends those that were cut off, though.
@@ -116,7 +124,7 @@ install_node_packages() {
     fi
     cp package-lock.json "$installed"
     rm -f "$log"
-  ) 9<. || exit
+  ) || exit
 }
 
 has_node_packages() {
