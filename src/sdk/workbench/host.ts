@@ -1,5 +1,7 @@
 import { IOrvuV2SDK, type OrvuV2SdkAdapter } from '../host-interface/OrvuV2SdkAdapter'
+import type { IDisposable } from '../kernel/base/Disposable'
 import { orvuDepsContainer } from '../kernel/di/container'
+import { IElementService } from '../kernel/ids/IElementService'
 
 /** Each start has a container of its own. */
 const hosts = new WeakMap<object, OrvuV2SdkAdapter>()
@@ -13,8 +15,7 @@ export function host(): OrvuV2SdkAdapter {
   return made
 }
 
-/** After each of these, what is selected may have another look. */
-export const lookEvents = [
+const hostEvents = [
   'stage.setActElements',
   'stage.goBackActions',
   'stage.redoActions',
@@ -28,3 +29,10 @@ export const lookEvents = [
   host().on(name, listener)
   return { dispose: () => host().off(name, listener) }
 })
+
+/** After each of these, what is selected may have another look. */
+export const lookEvents: ((listener: () => void) => IDisposable)[] = [
+  ...hostEvents,
+  // Formulas get their size and place when they are first drawn, which is no edit.
+  (listener) => orvuDepsContainer.get(IElementService).onElementResize(listener),
+]
