@@ -25,7 +25,7 @@ export function useDisplayScale(model: SlideModel) {
     const { displayWidth } = slideService
     if (displayWidth / model.data.get('width') === model.data.get('scaleRatio')) return
     model.ctrlSlide.setDisplayWidth(displayWidth)
-    elementService.updateElementPosOnSlideResize()
+    elementService.updateElementPosOnSlideResize(undefined, model.id)
   })
 }
 
