@@ -7,6 +7,12 @@ import type { RunningPlay } from '../startup/initOrvuPlay'
 import { host } from './host'
 import { slideTools } from './slideTools'
 
+/** Escape closes a list or a colour picker, and leaves what they are for selected. */
+const isListOpen = () =>
+  [...document.querySelectorAll('.ant-popover, .ant-dropdown, .ant-select-dropdown')].some((list) =>
+    list.checkVisibility({ visibilityProperty: true }),
+  )
+
 /** The keys of this host, beside those that the player has. */
 export function useEditKeys(play: RunningPlay) {
   const drawLayer = useService(IDrawLayerService)
@@ -21,7 +27,7 @@ export function useEditKeys(play: RunningPlay) {
         if (elements.length > 0) void elementService.cloneElements(elements)
         else slideTools(play).duplicate()
       },
-      esc: () => drawLayer.hasDrawLayer() || selectionService.clearActiveElements(),
+      esc: () => drawLayer.hasDrawLayer() || isListOpen() || selectionService.clearActiveElements(),
     }
     const bindings = Object.entries(keys).map(([key, eventHandler]) =>
       addKeyBoardEvent({ key: key.split(','), eventHandler, preventDefault: key !== 'esc' }),

@@ -1,6 +1,7 @@
 import { pick } from 'lodash-es'
 import type { Animation } from '../../animation/records/AnimationSaveInfoParser'
 import { recordStep } from '../../editing/history/recordStep'
+import paper from '../../kernel/base/paper'
 import { host } from '../host'
 
 type Property = Parameters<ReturnType<typeof host>['editor']['animation']['updateElementAnimation']>[0]['property']
@@ -51,10 +52,22 @@ export function chooseEffect(elementIds: string[], category: string, type: strin
   if (chosen[0]) host().animation.previewElementAnimation(chosen[0])
 }
 
-/** Lets the user draw the path from the element on. */
+/** Stored paths begin where the element is, and drawn ones in its middle. */
+function fromStart(path: string): string {
+  const drawn = new paper.CompoundPath(path)
+  const { x, y } = drawn.firstSegment.point
+  drawn.translate(new paper.Point(-x, -y))
+  return drawn.pathData
+}
+
+/** Lets the user draw the path from the element on. The click that ends it would leave nothing selected. */
 export function drawPath(elementIds: string[], category: string, type: string) {
   host().editor.animation.createPathAnimation({
-    finishCallback: ({ path, isValidShape }) => isValidShape && chooseEffect(elementIds, category, type, path),
+    finishCallback({ path, isValidShape }) {
+      if (!isValidShape) return
+      chooseEffect(elementIds, category, type, fromStart(path))
+      setTimeout(() => host().stage.setActiveElements(elementIds))
+    },
   })
 }
 

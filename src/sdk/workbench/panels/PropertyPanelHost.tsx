@@ -1,6 +1,6 @@
 import { uniqBy } from 'lodash-es'
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IPropertyPanelProvider } from '../../kernel/ids/IPropertyPanelProvider'
@@ -22,12 +22,19 @@ export const PropertyPanelHost = observer(function PropertyPanelHost() {
   }, [components, panels])
 
   const { tabs, currentTab } = panels.getStore()
+  // Who animates one element after another stays where the animations are.
+  const chosenTab = useRef('')
+  useEffect(() => panels.activatePanel(chosenTab.current), [panels, tabs])
+  const choose = (key: string) => {
+    chosenTab.current = key
+    panels.activatePanel(key)
+  }
   const current = tabs.find(({ key }) => key === currentTab)
   return (
     <aside className="workbench-panel">
       <nav>
         {tabs.map(({ key, name }) => (
-          <button key={key} type="button" aria-pressed={key === currentTab} onClick={() => panels.activatePanel(key)}>
+          <button key={key} type="button" aria-pressed={key === currentTab} onClick={() => choose(key)}>
             {name}
           </button>
         ))}

@@ -19,7 +19,13 @@ const has = (key: string, control: Control) => when((values) => values[key] !== 
 
 const degrees = { min: 1, max: 359, suffix: '°' }
 
-/** Of a polygon, in the order of its vertices; the others follow. */
+/** The next angle makes up for what this one takes, as their sum can't change. */
+function withAngle(angles: number[], index: number, angle: number): number[] {
+  const next = (index + 1) % angles.length
+  return angles.with(index, angle).with(next, angles[next] + angles[index] - angle)
+}
+
+/** Of a polygon, in the order of its vertices. */
 const polygonAngles: Control = ({ values, change }) => {
   const angles = values.angles as number[]
   return (
@@ -31,7 +37,7 @@ const polygonAngles: Control = ({ values, change }) => {
             degrees,
           )({
             values: { angle },
-            change: (changed) => change({ angles: angles.with(index, changed.angle as number) }),
+            change: (changed) => change({ angles: withAngle(angles, index, changed.angle as number) }),
           })}
         </span>
       ))}

@@ -8,19 +8,51 @@ import { ToolButton } from './ToolButton'
 
 type ShapeApi = ReturnType<typeof host>['editor']['element']['Shape']
 
-/** By the names of the presets, without those of the groups before. */
-const groups: Record<string, string[]> = {
-  线条: ['Line', 'DottedLine', 'LineArrowEnd', 'LineArrowStartEnd'],
-  箭头: ['ArrowEnd', 'ArrowStartEnd', 'ArrowSwallow', 'CurveArrow', 'RotationArrow'],
-  标注与标志: ['RectangleMark', 'CircleBubble', 'RectangleBubble', 'Bubble', 'Scroll', 'Banner', 'Medal', 'Flag'],
+/** By the names of the presets. */
+const groups: Record<string, Record<string, string>> = {
+  线条: { Line: '直线', DottedLine: '虚线', LineArrowEnd: '箭头线', LineArrowStartEnd: '双向箭头线' },
+  基本形状: {
+    Rectangle: '长方形',
+    RoundRectangle: '圆角长方形',
+    Circle: '圆形',
+    Fan: '扇形',
+    Triangle: '三角形',
+    RightTriangle: '直角三角形',
+    Rhomboid: '平行四边形',
+    Rhombus: '菱形',
+    Trapezoid: '梯形',
+    Polygon: '五边形',
+    Star: '五角星',
+    Heart: '心形',
+    CurveRectangle: '单圆角长方形',
+    SumUp: '十字形',
+    RectBracket: '方括号',
+    Thunder: '闪电',
+    Fire: '火焰',
+    Moon: '月亮',
+    Sun: '太阳',
+    Cloud: '云朵',
+    SmilingFace: '笑脸',
+    Bomb: '爆炸形',
+  },
+  箭头: {
+    ArrowEnd: '箭头',
+    ArrowStartEnd: '双向箭头',
+    ArrowSwallow: '燕尾箭头',
+    CurveArrow: '弯箭头',
+    RotationArrow: '旋转箭头',
+  },
+  标注与标志: {
+    RectangleMark: '引线标注',
+    CircleBubble: '圆形对话框',
+    RectangleBubble: '方形对话框',
+    Bubble: '思考气泡',
+    Scroll: '卷轴',
+    Banner: '横幅',
+    Medal: '奖章',
+    Flag: '旗帜',
+  },
 }
-const listed = Object.values(groups).flat()
-const { 线条, ...others } = groups
-const shownGroups = Object.entries({
-  线条,
-  基本形状: shapePresetOrder.filter((name) => !listed.includes(name)),
-  ...others,
-})
 
 const freeShapes: Record<string, Parameters<ShapeApi['createCustomShape']>[0]> = {
   任意形状: { shapeType: 'shape' },
@@ -43,17 +75,18 @@ export function ShapeTool() {
       onOpenChange={setOpen}
       content={
         <div className="workbench-shapes">
-          {shownGroups.map(([caption, names]) => (
+          {Object.entries(groups).map(([caption, names]) => (
             <section key={caption} aria-label={caption}>
               <h2>{caption}</h2>
-              {names.map((name) => (
+              {Object.entries(names).map(([preset, name]) => (
                 <button
-                  key={name}
+                  key={preset}
                   type="button"
+                  title={name}
                   aria-label={name}
-                  onClick={draw((shapes) => shapes.add({ type: shapePresetOrder.indexOf(name) }))}
+                  onClick={draw((shapes) => shapes.add({ type: shapePresetOrder.indexOf(preset) }))}
                 >
-                  <PresetIcon name={name} />
+                  <PresetIcon name={preset} />
                 </button>
               ))}
             </section>
