@@ -1,7 +1,8 @@
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import type { WorkspaceClass } from '@pages/classroom'
+import type { InClassInfo, WorkspaceClass } from '@pages/classroom'
 import { openTestFiles } from '@pages/features/cloud-files/testing/openTestFiles'
+import { type ClassActivities, provideRunningClass, type RunningClass } from '@pages/features/teaching/devices'
 import { cloudFilesStore, createDir, listVxFiles, toCloudFileItems } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
@@ -42,6 +43,20 @@ test('files and courseware are shared with the ticked classes, and those that se
   cloudFilesStore.set({ shareModalVisible: true, currentTab: 'vxFiles', vxSelectedResources: [courseware] })
   await share('class-1')
   expect((await findFile(courseware.name)).shareClassUids).toEqual(['class-1'])
+})
+
+test('during a lesson its class is ticked', async () => {
+  onTestFinished(() => GlobalStore.set({ workspaceClasses: [], inClassInfo: null }))
+  const classInfo = { classUid: 'class-2', className: '三年级(2)班' } as WorkspaceClass
+  GlobalStore.set({ workspaceClasses: [classInfo], inClassInfo: { classInfo } as InClassInfo })
+  const selectedResources = [await findFile('欢迎使用.txt')]
+  cloudFilesStore.set({ shareModalVisible: true, currentTab: 'myFiles', selectedResources })
+  const activities: Partial<ClassActivities> = { getActivity: () => undefined }
+  provideRunningClass({ activities } as RunningClass)
+  drawDialog(<ShareToClassesModal />)
+  click('确 定')
+  await vi.waitFor(() => expect(cloudFilesStore.get().shareModalVisible).toBe(false))
+  expect((await findFile('欢迎使用.txt')).shareClassUids).toEqual(['class-2'])
 })
 
 test('a folder is moved into any other, but not into itself', async () => {
