@@ -12,6 +12,8 @@ import { useBindingPoll } from './useBindingPoll'
 const pollMs = 10_000
 const qrCodeSize = 140
 
+const close = () => GlobalStore.get().toggleDeviceBindModalVisible(false)
+
 /** Shows to which school and room this computer belongs, and how to change that. */
 export function DeviceBindModal() {
   useEffect(() => MervikClient.push('t_binding_exposure'), [])
@@ -19,10 +21,17 @@ export function DeviceBindModal() {
   const View = views[useBindingView()]
 
   return (
-    <Modal open width={304} header={null} bodyClassName={styles.dialog} contentClassName={styles.content}>
+    <Modal
+      open
+      width={304}
+      header={null}
+      onClose={close}
+      bodyClassName={styles.dialog}
+      contentClassName={styles.content}
+    >
       <header className={styles.header}>
         <LogoHeader size="small" />
-        <Button type="text" title="关闭" onClick={() => GlobalStore.get().toggleDeviceBindModalVisible(false)}>
+        <Button type="text" title="关闭" onClick={close}>
           <CloseIcon />
         </Button>
       </header>
