@@ -60,6 +60,12 @@ afterAll(async () => {
   foreign.close()
 })
 
+const loadFrame = (path: string) =>
+  host.eval(`new Promise((resolve) => {
+    const frame = Object.assign(document.createElement('iframe'), { src: '${foreignAddress}${path}', onload: resolve })
+    document.body.append(frame)
+  })`)
+
 test('a foreign page in a frame or in a window reaches neither bridge, port nor files', async () => {
   await host.styleFrames('body { color: rgb(1, 2, 3) }')
   const address = `${foreignAddress}?${encodeURIComponent(shell.server.fileAddress(picturePath))}`
@@ -75,10 +81,7 @@ test('a foreign page in a frame or in a window reaches neither bridge, port nor 
 })
 
 test('a foreign page that opens windows all the time keeps none, and takes none from the app', async () => {
-  await host.eval(`new Promise((resolve) => {
-    const frame = Object.assign(document.createElement('iframe'), { src: '${foreignAddress}popups', onload: resolve })
-    document.body.append(frame)
-  })`)
+  await loadFrame('popups')
   for (let opened = 0; opened < 3; opened++)
     expect(await host.eval(`open('index.html', 'lesson${opened}') !== null`)).toBe(true)
   await host.eval(`document.querySelector('iframe[src$=popups]').remove()`)
@@ -90,12 +93,10 @@ test('a foreign page that opens windows all the time keeps none, and takes none 
 
 for (const way of ['back', 'elsewhere'])
   test(`a foreign page in a frame can’t lead the window ${way}`, async () => {
-    await host.eval(`new Promise((resolve) => {
-      window.isSame = true
-      const frame = Object.assign(document.createElement('iframe'), { src: '${foreignAddress}${way}', onload: resolve })
-      document.body.append(frame)
-    })`)
-    await host.eval('new Promise((resolve) => setTimeout(resolve, 200))')
+    await host.eval('void (window.isSame = true)')
+    await loadFrame(way)
+    // Another page has come by then.
+    await loadFrame('')
     expect(await host.eval('window.isSame && document.title')).toBe('Host')
   })
 
@@ -109,6 +110,6 @@ test('a window of the app shows files of this machine, and stays in the app', as
   expect(size).toBe(4)
 
   await host.eval(`void (location.href = ${JSON.stringify(foreignAddress)})`)
-  await host.eval('new Promise((resolve) => setTimeout(resolve, 100))')
+  await loadFrame('')
   expect(await host.eval('document.title')).toBe('Host')
 })

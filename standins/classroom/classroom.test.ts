@@ -1,7 +1,6 @@
 import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { setTimeout as wait } from 'node:timers/promises'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { connectRpc, type RunningStandIn, startStandIn, startStandInProcess } from '../testing'
 import { createClassroom } from './classroom'
@@ -49,10 +48,8 @@ test('a watched screen is a moving I420 picture that ends with its source', asyn
   const before = readFrame(first)
   expect(before).toMatchObject({ width: 256, height: 144, rows: [256, 128, 128], size: 55296 })
   expect(before.planes).toHaveLength(before.size)
-  await wait(120)
-  const after = readFrame(first)
-  expect(after.frame).toBeGreaterThan(before.frame)
-  expect(after.planes.equals(before.planes)).toBe(false)
+  await expect.poll(() => readFrame(first).frame).toBeGreaterThan(before.frame)
+  await expect.poll(() => readFrame(first).planes.equals(before.planes)).toBe(false)
   // The pointer has no colour, so these differ only by what the students work on.
   const colours = (name: string) => readFrame(name).planes.subarray(256 * 144)
   await expect.poll(() => colours(second).equals(colours(first))).toBe(false)

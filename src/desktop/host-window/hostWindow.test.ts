@@ -125,17 +125,21 @@ test('a held window follows the cursor and keeps its distance to the edges of th
   const window = openChild({ movable: true, safeMovePaddingBound: margins })
   await window.setBounds({ x: 100, y: 100, width: 400, height: 300 })
   const hold = (flag: boolean) => window.page.send('mix-window-settings-window-drag-open', flag)
-  const moveCursor = async (x: number, y: number) => {
+  const holdAt = async (x: number, y: number) => {
     shell.screen.cursorAt = { x, y }
-    await wait(30)
-    return window.bounds()
+    hold(true)
+    await wait(0)
+  }
+  const moveCursor = (x: number, y: number) => {
+    shell.screen.cursorAt = { x, y }
+    return expect.poll(() => window.bounds())
   }
 
-  shell.screen.cursorAt = { x: 200, y: 110 }
-  hold(true)
-  await wait(5)
-  expect(await moveCursor(230, 130)).toEqual({ x: 130, y: 120, width: 400, height: 300 })
-  expect(await moveCursor(5000, -50)).toMatchObject({ x: 1520, y: 10 })
+  await holdAt(200, 110)
+  await moveCursor(230, 130).toEqual({ x: 130, y: 120, width: 400, height: 300 })
+  await moveCursor(5000, -50).toMatchObject({ x: 1520, y: 10 })
   hold(false)
-  expect(await moveCursor(300, 300)).toMatchObject({ x: 1520, y: 10 })
+  // Held again, it goes on from where it was let go.
+  await holdAt(300, 300)
+  await moveCursor(290, 305).toMatchObject({ x: 1510, y: 15 })
 })

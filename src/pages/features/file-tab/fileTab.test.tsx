@@ -78,8 +78,10 @@ test('a search covers all folders, and a late answer for a folder left before is
   const { list, openMaterials } = await openList()
   const { post } = GatewayClient
   let answerLate = () => {}
+  let askAgain!: () => Promise<unknown>
   vi.spyOn(GatewayClient, 'post').mockImplementationOnce(async (...request) => {
-    const answer = await post(...request)
+    askAgain = () => post(...request)
+    const answer = await askAgain()
     await new Promise<void>((resolve) => (answerLate = resolve))
     return answer as never
   })
@@ -88,6 +90,6 @@ test('a search covers all folders, and a late answer for a folder left before is
   await vi.waitFor(() => expect(names()).toEqual(['分蛋糕.png']))
   expect(way()).toEqual(['我的文件'])
   answerLate()
-  await new Promise((resolve) => setTimeout(resolve, 20))
+  await askAgain()
   expect(names()).toEqual(['分蛋糕.png'])
 })

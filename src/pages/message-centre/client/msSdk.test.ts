@@ -89,7 +89,7 @@ test('what was written to a user who was away is read at the next login', async 
 })
 
 test('a centre that announces messages but sends none is not asked for ever', async () => {
-  await signIn({ uid: 'u-2' })
+  const { client } = await signIn({ uid: 'u-2' })
   const nothingNew = { data: { data: [], msgs: [], notify: [], unread: 3 } }
   const methods = ['pullSingleMessage', 'pullRoomMessage', 'syncMessage', 'pullMustArriveNotify']
   await cloud.set({ answers: Object.fromEntries(methods.map((method) => [method, Array(10).fill(nothingNew)])) })
@@ -103,7 +103,11 @@ test('a centre that announces messages but sends none is not asked for ever', as
   await push('pullUnReadNotify', { size: 3 })
   const counts = async () => Promise.all(methods.map(async (method) => (await requests(method)).length))
   await expect.poll(counts).toEqual([2, 2, 2, 2])
-  await new Promise((resolve) => setTimeout(resolve, 100))
+  // Their answers come after those to the last of these, and after what the client would ask then.
+  for (const text of ['one', 'two'])
+    await new Promise<unknown>((onSuccess) =>
+      client.sendSingleMessage({ data: { target_id: 'u-3', msg_type: 1, msg_body: { text } }, onSuccess }),
+    )
   expect(await counts()).toEqual([2, 2, 2, 2])
 })
 

@@ -7,9 +7,12 @@ test('intervals tick until they are cleared, each on its own', async () => {
   const long = WorkerTimer.setInterval(() => ticks.long++, 60_000)
   await expect.poll(() => ticks.short).toBeGreaterThan(2)
   WorkerTimer.clearInterval(short)
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  // The worker hears of this one after it has ended the other.
+  let later = 0
+  const next = WorkerTimer.setInterval(() => later++, 10)
+  await expect.poll(() => later).toBeGreaterThan(0)
   const atEnd = ticks.short
-  await new Promise((resolve) => setTimeout(resolve, 100))
+  await expect.poll(() => later).toBeGreaterThan(5)
   expect(ticks).toEqual({ short: atEnd, long: 0 })
-  WorkerTimer.clearInterval(long)
+  for (const interval of [next, long]) WorkerTimer.clearInterval(interval)
 })

@@ -84,7 +84,8 @@ describe('pasted HTML', () => {
 
   test('runs nothing that it holds', async () => {
     paste('<p>a<img src="data:," onerror="document.title = \'hit\'"></p>')
-    await new Promise((resolve) => setTimeout(resolve, 50))
+    const later = new Image()
+    await new Promise((resolve) => Object.assign(later, { onerror: resolve, src: 'data:,' }))
     expect(document.title).not.toBe('hit')
   })
 })

@@ -279,7 +279,11 @@ test('an editor that is gone leaves no caret blinking', async () => {
   const looks = new Set<string>()
   const observer = new MutationObserver(() => looks.add(caret.style.cssText))
   observer.observe(caret, { attributes: true })
-  await new Promise((resolve) => setTimeout(resolve, 400))
+  // The caret of an editor that came later has blinked by then.
+  const next = createEditor(recordOf(['b']))
+  next.editor.IsEditable = true
+  const nextCaret = next.all('.caret-layer')[0]
+  for (const look of ['visible', 'collapse']) await expect.poll(() => nextCaret.style.visibility).toBe(look)
   observer.disconnect()
   expect([...looks]).toEqual([])
 })

@@ -74,8 +74,9 @@ describe('a composition', () => {
     editor.IsEditable = false
     expect(editor.Text).toBe('ani')
     expect(editor.GetRichText().textLines[0].textRuns.map((run) => run.underline)).toEqual(['None'])
-    await new Promise((resolve) => setTimeout(resolve, 50))
-    expect(editor.Text).toBe('ani')
+    const next = editText('')
+    await press('b')
+    expect([editor.Text, next.Text]).toEqual(['ani', 'b'])
   })
 
   test('of chars that the editor does not take leaves nothing', async () => {

@@ -41,8 +41,11 @@ test('the page of an activity gets its data, and the tools are away while its ga
   tell('gameStart', frame()!.contentWindow!)
   await expect.poll(areToolsShown).toBe(false)
   tell('activityPause', stranger.contentWindow!)
+  const heard = new Promise<void>((resolve) =>
+    addEventListener('message', ({ data }) => data.type === 'something' && resolve()),
+  )
   tell('something', frame()!.contentWindow!)
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await heard
   expect(areToolsShown()).toBe(false)
   stranger.remove()
   tell('activityPause', frame()!.contentWindow!)
