@@ -349,8 +349,11 @@ export interface RequestRule {
 /** Rules for every request of every page, service workers included. They may see a request more than once. */
 export interface RequestRules {
   add(rule: RequestRule): Off
-  /** Every site forgets who uses this browser. */
-  forgetCookies(): Promise<void>
+  /**
+   * Every site that the app has shown since its start forgets who uses this browser: cookies and all that it has stored.
+   * Those of earlier starts have to be named by their origins.
+   */
+  forgetUser(sites: string[]): Promise<void>
 }
 
 /** The local server that the app's pages come from. */

@@ -25,6 +25,11 @@ export function addPlatformRules(
   const isPlatform = (url: string) => judgeAddress(url, { platform }).kind === 'platform'
   const isApp = (origin: string) => origin === server.origin || origin === playerOrigin
 
+  const sites = Object.values(platform.servers)
+    .map((address) => judgeAddress(address).href)
+    .filter(Boolean)
+    .map((address) => new URL(address).origin)
+
   let cookies: string | undefined
   const withIdentity = (headers: Headers): Headers => ({
     ...headers,
@@ -42,7 +47,7 @@ export function addPlatformRules(
   })
   ipc.handle(bridgeMessages.setToken, async (_, text?: string) => {
     cookies = text || undefined
-    if (!text) await requests.forgetCookies()
+    if (!text) await requests.forgetUser(sites)
   })
 
   for (const [address, target] of renamed) {

@@ -20,6 +20,8 @@ export interface FramedPage {
  */
 export class FrameOrigins {
   private readonly frames = new Map<string, Frame>()
+  /** Every site that was ever shown. The pages of this machine's own hosts are none. */
+  readonly sites = new Set<string>()
 
   /** A window that never leaves the app. */
   addWindow(topFrame: string) {
@@ -34,7 +36,9 @@ export class FrameOrigins {
     session.on('Page.frameNavigated', ({ frame: { id, url } }) => {
       const frame = this.frames.get(id)
       // A blank page belongs to whoever led the frame there: at first the page around it, later perhaps the one before.
-      if (frame && !url.startsWith('about:')) frame.origin = originOf(url)
+      if (!frame || url.startsWith('about:')) return
+      frame.origin = originOf(url)
+      if (/^https?:/.test(frame.origin) && !/\.localhost(:|$)/.test(frame.origin)) this.sites.add(frame.origin)
     })
     session.on('Page.frameDetached', ({ frameId, reason }) => {
       if (reason !== 'swap') this.remove(frameId)

@@ -1,6 +1,6 @@
 import type { Protocol } from 'devtools-protocol'
 import type { Session } from '../control/ControlLink.ts'
-import { isAppAddress } from '../origin/AppServer.ts'
+import { appOrigin, isAppAddress } from '../origin/AppServer.ts'
 import type { Headers, Off, RequestRule, RequestRules } from '../types.ts'
 import { FrameOrigins, originOf } from './FrameOrigins.ts'
 
@@ -32,9 +32,14 @@ export class RequestTable implements RequestRules {
     }
   }
 
-  async forgetCookies() {
+  async forgetUser(sites: string[]) {
     await this.page().send('Network.clearBrowserCookies')
     await this.setOwnCookies()
+    // What a site stores in a frame, the browser keeps apart from what it stores in a window.
+    const stores = [...new Set([...sites, ...this.frames.sites])].map((site) => `${site}/^0${appOrigin}`)
+    const clear = (storageKey: string) =>
+      this.page().send('Storage.clearDataForStorageKey', { storageKey, storageTypes: 'all' })
+    await Promise.all(stores.map(clear))
   }
 
   async setOwnCookies() {

@@ -148,3 +148,19 @@ for (const [way, script] of Object.entries(waysToTheLogin)) {
     off()
   })
 }
+
+test('sites forget their user, and the app keeps what it stores', async () => {
+  const visit = () =>
+    show(
+      pageWith(
+        cloudAddress,
+        `parent.postMessage(String(localStorage.login), '*')
+        localStorage.login = 7`,
+      ),
+    )
+  await window.eval(`void (localStorage.login = 'own')`)
+  expect([await visit(), await visit()]).toEqual(['undefined', '7'])
+  await shell.requests.forgetUser([])
+  expect(await visit()).toBe('undefined')
+  expect(await window.eval('localStorage.login')).toBe('own')
+})

@@ -100,7 +100,7 @@ export class FakeShell implements Shell {
     },
     /** How often all cookies were forgotten. */
     forgotten: 0,
-    forgetCookies: async () => void this.requests.forgotten++,
+    forgetUser: async () => void this.requests.forgotten++,
   }
 
   readonly opener = {
