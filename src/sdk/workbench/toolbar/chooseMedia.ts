@@ -35,6 +35,18 @@ async function describeAll(files: File[]): Promise<MediaRequest[]> {
   return requests.filter((request) => request !== undefined)
 }
 
+const audioSize: Size = { width: 111, height: 64 }
+const STEP = 24
+
+/** Into the middle of the slide, each a step beside the one before. */
+function inMiddle(requests: MediaRequest[]): MediaRequest[] {
+  const slide = serviceAccessor.slideService.getSize()
+  return requests.map((request, index) => {
+    const { width, height } = { ...audioSize, ...request }
+    return { ...request, x: (slide.width - width) / 2 + index * STEP, y: (slide.height - height) / 2 + index * STEP }
+  })
+}
+
 /** Lets the user choose pictures, sounds and videos, and makes elements of them. */
 function chooseMedia({ insertInSlide = false } = {}) {
   const input = document.createElement('input')
@@ -45,9 +57,10 @@ function chooseMedia({ insertInSlide = false } = {}) {
     input.onchange = () => resolve([...input.files!])
   })
   input.click()
-  return chosen
-    .then(describeAll)
-    .then((elements) => host().editor.element.common.insertMedia({ elements, insertInSlide }))
+  return chosen.then(describeAll).then((elements) => {
+    const placed = insertInSlide ? inMiddle(elements) : elements
+    return host().editor.element.common.insertMedia({ elements: placed, insertInSlide })
+  })
 }
 
 export const insertMedia = () => void chooseMedia({ insertInSlide: true })
