@@ -2,7 +2,7 @@ import { HostWindowService } from '@desktop/host-window'
 import { startPages } from '@desktop/testing/startPages'
 import { WindowService } from '@desktop/windows'
 import type { ShellWindow } from '@shell/types'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
 
 /** The host page declares one window; the page of that window only says that it has rendered. */
 const script = `
@@ -33,15 +33,18 @@ const script = `
 let pages: Awaited<ReturnType<typeof startPages>>
 let host: ShellWindow
 const lesson = () => [...pages.shell.windows.values()].find(({ name }) => name === 'mix-window-lesson')
-const show = (state: object) => host.eval(`void childWindowManager.show('lesson', ${JSON.stringify(state)})`)
+const tellToShow = (state: object) => host.eval(`void childWindowManager.show('lesson', ${JSON.stringify(state)})`)
 const title = () =>
-  expect.poll(
-    () =>
-      lesson()
-        ?.eval('document.title')
-        .catch(() => undefined),
-    { timeout: 5000 },
+  expect.poll(() =>
+    lesson()
+      ?.eval('document.title')
+      .catch(() => undefined),
   )
+/** Resolves when a page of the window has taken its state. */
+async function show(state: object) {
+  await tellToShow(state)
+  await title().toBe(JSON.stringify(state))
+}
 
 beforeAll(async () => {
   pages = await startPages(script)
@@ -50,21 +53,25 @@ beforeAll(async () => {
   host = (await service.initWindow({ url: 'index.html#/mix-window', loadMode: 'backend' })).native!
   await new Promise<void>((resolve) => host.on('load-finished', resolve))
 })
+afterEach(async () => {
+  await host.eval(`void childWindowManager.close('lesson', true)`)
+  await expect.poll(lesson).toBeUndefined()
+})
 afterAll(() => pages.end())
 
 test('a window opens with its state and takes its size and border once its page has rendered', async () => {
   await show({ page: 1 })
-  await title().toBe('{"page":1}')
   await expect.poll(() => lesson()!.bounds()).toMatchObject({ width: 402, height: 304 })
 })
 
 test('a window that is ended and shown in one go comes back with its new state', async () => {
+  await show({ page: 1 })
   await host.eval(`void childWindowManager.close('lesson', true)`)
   await show({ page: 2 })
-  await title().toBe('{"page":2}')
 })
 
 test('a reloaded window is still heard', async () => {
+  await show({ page: 2 })
   await lesson()!.eval(`document.title = 'old'; void location.reload()`)
   await title().toBe('{"page":2}')
   await host.eval(`childWindowManager.get('lesson').on('resize', () => (document.title = 'resized'))`)
@@ -74,15 +81,16 @@ test('a reloaded window is still heard', async () => {
     await lesson()!.setBounds({ width: width++ })
     return host.eval('document.title')
   }
-  await expect.poll(titleAfterResize, { timeout: 5000 }).toBe('resized')
+  await expect.poll(titleAfterResize).toBe('resized')
 })
 
 test('a reloaded page takes the place of the one before, with its handlers and listeners', async () => {
+  await show({ page: 2 })
   const before = await lesson()!.eval('number')
   await lesson()!.eval('void location.reload()')
-  await expect.poll(() => host.eval('ask()').catch(() => before), { timeout: 5000 }).not.toBe(before)
+  await expect.poll(() => host.eval('ask()').catch(() => before)).not.toBe(before)
   const now = await host.eval('ask()')
   await host.eval('void (heard.length = 0)')
-  await show({ page: 3 })
+  await tellToShow({ page: 3 })
   expect(await host.eval('heard')).toEqual([now, now])
 })
