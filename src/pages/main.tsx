@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client'
 import { ErrorBoundary } from 'react-error-boundary'
 // The port to the desktop process comes when the page has loaded; code that is loaded later would miss it.
 import { LoggerClient } from './channels'
+import { ignoreStrayClicks } from './ignoreStrayClicks'
 import { PageFailure } from './PageFailure'
 import { findRoute } from './routes'
 import { markWindowKey } from './window-system/windowKey'
@@ -33,4 +34,5 @@ async function drawPage() {
   )
 }
 
+ignoreStrayClicks(window)
 void drawPage()

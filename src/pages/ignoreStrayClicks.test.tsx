@@ -1,0 +1,59 @@
+import { useState } from 'react'
+import { flushSync } from 'react-dom'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { ignoreStrayClicks } from './ignoreStrayClicks'
+import { draw } from './ui-kit/testing/draw'
+
+/** Clicks again and again on whatever lies there by then. */
+function clickAt(place: string, times: number) {
+  for (let detail = 1; detail <= times; detail++) {
+    for (const name of ['mousedown', 'mouseup', 'click']) {
+      const event = new MouseEvent(name, { bubbles: true, cancelable: true, detail })
+      flushSync(() => document.querySelector(place)!.dispatchEvent(event))
+    }
+  }
+}
+
+test('a double click neither ends what it began nor answers the question that it opened', () => {
+  onTestFinished(ignoreStrayClicks(window))
+  const [end, agree, enlarge] = [vi.fn(), vi.fn(), vi.fn()]
+  function Tools() {
+    const [isRunning, setRunning] = useState(false)
+    const [isAsking, setAsking] = useState(false)
+    return (
+      <>
+        <button id="toggle" onClick={() => (isRunning ? end() : setRunning(true))}>
+          {isRunning ? '结束录屏' : '录屏'}
+        </button>
+        <div id="middle">
+          {isAsking ? (
+            <button key="answer" onClick={agree}>
+              确 定
+            </button>
+          ) : (
+            <button key="ask" onClick={() => setAsking(true)}>
+              确 定
+            </button>
+          )}
+        </div>
+        <button id="zoom" onClick={enlarge}>
+          放大
+        </button>
+      </>
+    )
+  }
+  draw(<Tools />)
+
+  clickAt('#toggle', 2)
+  expect(end).not.toHaveBeenCalled()
+  clickAt('#toggle', 1)
+  expect(end).toHaveBeenCalledOnce()
+
+  clickAt('#middle button', 2)
+  expect(agree).not.toHaveBeenCalled()
+  clickAt('#middle button', 1)
+  expect(agree).toHaveBeenCalledOnce()
+
+  clickAt('#zoom', 3)
+  expect(enlarge).toHaveBeenCalledTimes(3)
+})

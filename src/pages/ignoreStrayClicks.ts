@@ -1,0 +1,27 @@
+const controlAt = (target: EventTarget | null) =>
+  target instanceof Element ? target.closest('button, a, [role="button"], [role="menuitem"]') : null
+
+/**
+ * Many people click everything twice. The second click is dropped when the first one has already changed what lies under
+ * the pointer: it would end what has just begun, or answer a question that nobody has read.
+ */
+export function ignoreStrayClicks(page: Window): () => void {
+  const listening = new AbortController()
+  let first: { control: Element; label: string | null } | undefined
+
+  function judge(event: MouseEvent) {
+    const control = controlAt(event.target)
+    // Keys and programs click without a count.
+    if (event.detail <= 1) {
+      if (event.type === 'mousedown') first = control ? { control, label: control.textContent } : undefined
+      return
+    }
+    if (!first || (control === first.control && control.textContent === first.label)) return
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+  for (const name of ['mousedown', 'mouseup', 'click', 'dblclick'] as const) {
+    page.addEventListener(name, judge, { capture: true, signal: listening.signal })
+  }
+  return () => listening.abort()
+}
