@@ -28,6 +28,8 @@ export type ConfirmActivityConflict = (
 export interface CreateActivityOptions {
   showFn?: ConfirmActivityConflict
   state?: InitialActivityState
+  /** Whom it is meant for. Nothing ends for its sake as long as none of them could join. */
+  devices?: TeachingDevice[]
   /** Leaves the activity in the status of `state`. */
   notPrepare?: boolean
 }

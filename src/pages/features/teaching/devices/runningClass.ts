@@ -29,7 +29,7 @@ export interface ClassActivities {
   findMember(teachingDeviceUid: string, type: TeachingActivityType): TeachingActivityMember | undefined
   canJoinActivity(device: TeachingDevice, type?: TeachingActivityType): boolean
   /** null: the teacher keeps an activity that speaks against it. */
-  createActivity(type: TeachingActivityType): Promise<RunningActivity | null>
+  createActivity(type: TeachingActivityType, options: { devices: TeachingDevice[] }): Promise<RunningActivity | null>
   startActivity(type: TeachingActivityType, devices: TeachingDevice[]): Promise<ActivityMessage>
   quickActivity(
     action: 'join' | 'exit',

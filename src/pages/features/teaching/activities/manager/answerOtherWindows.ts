@@ -12,7 +12,11 @@ export function answerOtherWindows(
   handle(
     ActivityProxyChannel.createActivity,
     async (_sender, type: Type, showFn: ConfirmActivityConflict, data?: unknown) => {
-      const activity = await manager.createActivity(type, { showFn, state: { data } })
+      const activity = await manager.createActivity(type, {
+        showFn,
+        state: { data },
+        devices: store.get().teachingDevices,
+      })
       return activity?.getType() ?? null
     },
   )

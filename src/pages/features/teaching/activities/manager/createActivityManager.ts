@@ -4,6 +4,7 @@ import {
   TeachingActivityStatus,
   TeachingActivityType,
   teachingActivityTypeNames,
+  type TeachingDevice,
 } from '@pages/classroom'
 import { CancelableEmitter } from '@pages/window-system/CancelableEmitter'
 import type { ActivityManager, ActivityManagerEvent, CreateActivityOptions } from '../activityManager'
@@ -54,7 +55,11 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
   }
 
   /** Whether the new activity may run. The newest that speaks against it ends first, if the teacher agrees. */
-  async function makeWay(type: TeachingActivityType, showFn = tools.confirmActivityConflict): Promise<boolean> {
+  async function makeWay(
+    type: TeachingActivityType,
+    devices?: TeachingDevice[],
+    showFn = tools.confirmActivityConflict,
+  ): Promise<boolean> {
     const running = activities.find((activity) => !mayRunBeside(activity.getType(), type))
     if (!running) return true
     const runningType = running.getType()
@@ -62,6 +67,10 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
       removeActivity(runningType)
       return true
     }
+    const others: typeof getActivity = (other) => (other === runningType ? undefined : getActivity(other))
+    const { teacherDevice } = store.get()
+    // The start will say why.
+    if (devices && !devices.some((device) => mayDeviceJoin(device, type, others, teacherDevice))) return true
     const isAgreed = await new Promise<boolean>((resolve) =>
       showFn(runningType, type, { onOk: () => resolve(true), onCancel: () => resolve(false) }),
     )
@@ -69,13 +78,16 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
     return isAgreed
   }
 
-  async function createActivity(type: TeachingActivityType, { showFn, state, notPrepare }: CreateActivityOptions = {}) {
+  async function createActivity(
+    type: TeachingActivityType,
+    { showFn, state, devices, notPrepare }: CreateActivityOptions = {},
+  ) {
     const existing = getActivity(type)
     if (existing) return existing
     const activity = build(type, state)
     if (!activity) return null
     try {
-      if (!(await makeWay(type, showFn))) return null
+      if (!(await makeWay(type, devices, showFn))) return null
     } catch (error) {
       logger.error('createActivity error', type, error)
       return null

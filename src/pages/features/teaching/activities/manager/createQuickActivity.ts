@@ -24,7 +24,7 @@ export function createQuickActivity(
   }
 
   async function join(devices: TeachingDevice[], type: TeachingActivityType) {
-    const activity = await createActivity(type, { notPrepare: true })
+    const activity = await createActivity(type, { devices, notPrepare: true })
     if (!activity) return
     if (!isStarted(activity)) return startActivity(type, devices)
     const candidates = buildActivityMembers(type, devices)

@@ -35,7 +35,7 @@ export function activityItems(tools: DeviceMenuTools, devices: TeachingDevice[],
   const exit = (type: TeachingActivityType) => void tell(activities.quickActivity('exit', devices, type))
   const end = (type: TeachingActivityType) => void activities.endActivity(type)
   const start = async (type: TeachingActivityType, members: TeachingDevice[]) => {
-    if (await activities.createActivity(type)) await tell(activities.startActivity(type, members))
+    if (await activities.createActivity(type, { devices: members })) await tell(activities.startActivity(type, members))
   }
 
   async function takeOver() {

@@ -35,7 +35,7 @@ export async function startActivity(
   { state, groupUids, message }: StartOptions = {},
 ): Promise<ActivityMessage | undefined> {
   try {
-    const activity = await ActivityManager.createActivity(type, { state })
+    const activity = await ActivityManager.createActivity(type, { state, devices })
     if (activity) return await ActivityManager.startActivity(type, devices, groupUids, message)
   } catch (error) {
     // The button goes on showing what the manager knows.
