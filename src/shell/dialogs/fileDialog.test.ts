@@ -2,6 +2,7 @@ import { mkdir, symlink, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startShell } from '../testing/startShell.ts'
+import type { Session } from '../control/ControlLink.ts'
 import type { Shell, ShellWindow } from '../types.ts'
 import { filtersOf } from './answerFileChoosers.ts'
 import { judgeChoice } from './judgeChoice.ts'
@@ -95,6 +96,28 @@ test('the user picks files with the keyboard, and leaves without a choice', asyn
   const saved = shell.dialogs.save({ defaultPath: join(folder, 'b.png') })
   await (await next).destroy()
   expect(await saved).toBeUndefined()
+})
+
+test('a double click enters a folder', async () => {
+  const opened = nextWindow()
+  void shell.dialogs.open({ defaultPath: folder })
+  const dialog = await opened
+  const names = `[...document.querySelectorAll('.row')].map((row) => row.textContent)`
+  await expect.poll(() => dialog.eval(names)).toContain('第2课')
+  const place = await dialog.eval(`(({ x, y }) => ({ x: x + 9, y: y + 9 }))(
+    document.querySelector('.row').getBoundingClientRect())`)
+  const { page: hand } = dialog as unknown as { page: Session }
+  for (const clickCount of [1, 2]) {
+    for (const type of ['mousePressed', 'mouseReleased'] as const)
+      await hand.send('Input.dispatchMouseEvent', {
+        type,
+        ...(place as { x: number; y: number }),
+        button: 'left',
+        clickCount,
+      })
+  }
+  await expect.poll(() => dialog.eval(names)).toEqual([])
+  await dialog.destroy()
 })
 
 test('the file field of a page is filled from the same dialog', async () => {

@@ -9,6 +9,8 @@ export class FileList {
   private readonly rows = document.createElement('div')
   private entries: Entry[] = []
   private readonly chosen = new Set<Entry>()
+  /** They stay while they are in sight: a row that is replaced by the first click hears of no double click. */
+  private readonly drawn = new Map<Entry, HTMLElement>()
   /** The row that the keys start from. */
   private current = -1
   private typed = { text: '', at: 0 }
@@ -109,17 +111,24 @@ export class FileList {
   private draw() {
     const first = Math.floor(this.element.scrollTop / rowPx)
     const last = Math.ceil((this.element.scrollTop + this.element.clientHeight) / rowPx)
-    this.rows.replaceChildren(
-      ...this.entries.slice(first, last).map((entry, offset) => this.row(entry, first + offset)),
-    )
+    const inSight = this.entries.slice(first, last)
+    for (const [entry, row] of this.drawn) {
+      if (inSight.includes(entry)) continue
+      row.remove()
+      this.drawn.delete(entry)
+    }
+    for (const [offset, entry] of inSight.entries()) {
+      const row = this.drawn.get(entry) ?? this.addRow(entry)
+      row.setAttribute('aria-selected', String(this.chosen.has(entry)))
+      row.style.top = `${(first + offset) * rowPx}px`
+    }
   }
 
-  private row(entry: Entry, index: number) {
-    const row = document.createElement('div')
+  private addRow(entry: Entry) {
+    const row = this.rows.appendChild(document.createElement('div'))
+    this.drawn.set(entry, row)
     row.className = 'row'
     row.setAttribute('role', 'option')
-    row.setAttribute('aria-selected', String(this.chosen.has(entry)))
-    row.style.top = `${index * rowPx}px`
     row.innerHTML = entry.isFolder ? icons.folder : icons.file
     row.append(Object.assign(document.createElement('span'), { textContent: entry.name, title: entry.name }))
     return row

@@ -144,7 +144,11 @@ class FileDialog {
   private async choose(names = this.plan.kind === 'save' ? [this.name.value] : this.list.chosenNames) {
     const wasAsked = this.question !== '' && this.question === names[0]
     const verdict = await call('choose', this.folder, names, wasAsked)
-    if (verdict.kind === 'enter') this.enter(verdict.folder)
+    if (verdict.kind === 'enter') {
+      this.enter(verdict.folder)
+      // The keys go on there.
+      if (this.plan.kind !== 'save') this.list.element.focus()
+    }
     if (verdict.kind === 'refused') this.say(verdict.reason, true)
     if (verdict.kind === 'ask') {
       this.question = names[0]
