@@ -44,6 +44,8 @@ export class QuestionCardController extends CtrlElement<QuestionCardData> {
 
   /** Follows a card whose content turned out higher than its pictures tell. That alone is nothing to save. */
   updateHeight(drawnHeight: number) {
+    // While the card isn't shown it has none.
+    if (drawnHeight === 0) return
     const height = drawnHeight * this.getScale()
     // Browsers round lengths.
     if (Math.abs(height - this.data.get('height')) < 1) return
