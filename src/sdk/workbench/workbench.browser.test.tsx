@@ -35,23 +35,27 @@ afterEach(() => {
 
 const buttonOf = (caption: string) =>
   [...tools.querySelectorAll('button')].find(({ textContent }) => textContent === caption)
-const press = (caption: string) => buttonOf(caption)!.click()
+/** A button takes a moment to see that there is something for it to do. */
+async function press(caption: string) {
+  await expect.poll(() => buttonOf(caption)?.disabled).toBe(false)
+  buttonOf(caption)!.click()
+}
 const status = () => tools.querySelector('[role="status"]')?.textContent
 
 test('the title tells what there is to save and what became of it', async () => {
   // The service has no newer version, and takes nothing in.
   player.refuse('lesson', 4103)
-  press('保存')
+  await press('保存')
   await expect.poll(status).toBe('没有需要保存的修改')
-  press('表格')
+  await press('表格')
   await expect.poll(() => document.querySelector('[aria-label="2 行 3 列"]')).toBeTruthy()
   document.querySelector<HTMLElement>('[aria-label="2 行 3 列"]')!.click()
   await expect.poll(status).toBe('有未保存的修改')
-  press('撤销')
+  await press('撤销')
   await expect.poll(status).toBe('没有需要保存的修改')
-  press('新增页')
+  await press('新增页')
   await expect.poll(() => tools.querySelectorAll('.workbench-slide').length).toBe(2)
-  press('保存')
+  await press('保存')
   await expect.poll(status).toBe('保存失败：课件服务没有接受修改（10001）。稍后自动再试')
   const leaving = new Event('beforeunload', { cancelable: true })
   window.dispatchEvent(leaving)
@@ -94,9 +98,9 @@ test('formats go to the chosen letters, and the panel follows them through undo'
   ])
   await expect.poll(isBold).toBe('true')
 
-  press('撤销')
+  await press('撤销')
   await expect.poll(() => [isBold(), size.value]).toEqual(['true', oldSize])
-  press('撤销')
+  await press('撤销')
   await expect.poll(isBold).toBe('false')
   await expect.poll(() => buttonOf('撤销')!.disabled).toBe(true)
 })
