@@ -176,7 +176,9 @@ export class WebsocketClient {
   }
 
   private refuse(method: string, param: unknown) {
-    this.logger.error(`ws not connected, send error, method: ${method}, param: ${forLog(param)}`)
+    // The method decides whether its content may be told.
+    const { param: told } = maskSecrets({ method, param }) as { param: unknown }
+    this.logger.error(`ws not connected, send error, method: ${method}, param: ${JSON.stringify(told)}`)
   }
 
   private receive(text: string) {

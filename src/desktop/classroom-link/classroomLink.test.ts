@@ -97,7 +97,11 @@ test('secrets stay out of the log', async () => {
 
 test('what is typed and copied stays out of the log, whoever does it', async () => {
   const copied = (by: string) => ({ method: `${by}.remoteControl.clipboard.receive`, params: { text: 'S3cret' } })
-  await link.ws.call('teacher.remoteControl.keyboardMouse', { key: 'S3cret' }).catch(() => {})
+  const type = (ws: Pick<WebsocketClient, 'call'>) =>
+    ws.call('teacher.remoteControl.keyboardMouse', { key: 'S3cret' }).catch(() => {})
+  await type(link.ws)
+  // One that isn't connected says what it could not send.
+  await type(new WebsocketClient('ws://127.0.0.1:1', { reconnect: false }, link.logger))
   await link.ws.call('generic.forward.teacherRequest', { students: [], data: copied('teacher') }).catch(() => {})
   const push = { method: 'generic.forward.studentRequest.notify', param: { data: copied('student') } }
   await link.service.post('/control/push', push)
