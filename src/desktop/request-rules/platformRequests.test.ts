@@ -36,7 +36,8 @@ async function start(changes: Partial<Settings> = {}) {
 }
 
 test('requests to the platform carry its referer and the login, from sign-in to sign-out', async () => {
-  const { shell, send, page } = await start()
+  const servers = { ...defaultSettings.servers, cloudStore: 'https://files.school.example' }
+  const { shell, send, page } = await start({ servers })
   const headersFor = (asker: string) => send('https://api.school.example/', asker).headers
   const withOwnCookies = { cookie: 'own=1', accept: '*', referer: 'https://school.example' }
   expect(headersFor('http://app.localhost')).toEqual(withOwnCookies)
@@ -44,7 +45,13 @@ test('requests to the platform carry its referer and the login, from sign-in to 
   await page.invoke('proxyHelper-setToken', 'token=7')
   for (const trusted of ['http://app.localhost', 'http://player.localhost', 'https://www.school.example'])
     expect(headersFor(trusted)).toEqual({ ...withOwnCookies, cookie: 'token=7' })
-  for (const stranger of ['http://www.school.example', 'https://school.example.evil.example', 'null'])
+  // Anybody may have put a page among the files.
+  for (const stranger of [
+    'https://files.school.example',
+    'http://www.school.example',
+    'https://school.example.evil.example',
+    'null',
+  ])
     expect(headersFor(stranger)).toEqual({ cookie: '', accept: '*' })
   for (const elsewhere of ['https://evil.example/api.school.example/1.png', 'http://api.school.example/1.png'])
     expect(send(elsewhere, 'http://app.localhost').headers).toEqual({ cookie: 'own=1', accept: '*' })

@@ -1,6 +1,6 @@
 import { bridgeMessages } from '@shared/desktopFacts'
 import { judgeAddress, type PlatformServers } from '@shared/judgeAddress'
-import type { Settings } from '@shared/settings'
+import type { Servers, Settings } from '@shared/settings'
 import type { Headers, Shell } from '@shell/types'
 import { forwardRequests } from './forwardRequests'
 import { playerOrigin, renamedServers } from './localHosts'
@@ -23,12 +23,11 @@ export function addPlatformRules(
     platformDomains: settings.platformDomains,
   }
   const isPlatform = (url: string) => judgeAddress(url, { platform }).kind === 'platform'
+  const fileStores = originsOfFiles(settings.servers)
+  const isPlatformPage = (origin: string) => isPlatform(origin) && !fileStores.has(origin)
   const isApp = (origin: string) => origin === server.origin || origin === playerOrigin
 
-  const sites = Object.values(platform.servers)
-    .map((address) => judgeAddress(address).href)
-    .filter(Boolean)
-    .map((address) => new URL(address).origin)
+  const sites = originsOf(Object.values(platform.servers))
 
   let cookies: string | undefined
   const withIdentity = (headers: Headers): Headers => ({
@@ -39,7 +38,7 @@ export function addPlatformRules(
   requests.add({
     urlPatterns: patternsOf(platform),
     isFor: isPlatform,
-    isAsker: (origin) => isApp(origin) || isPlatform(origin),
+    isAsker: (origin) => isApp(origin) || isPlatformPage(origin),
     cors: true,
     onRequest: ({ headers }) => ({ headers: withIdentity(headers) }),
     // The platform's pages may have left cookies of their own, and the browser would add them.
@@ -67,6 +66,19 @@ export function addPlatformRules(
       if (URL.canParse(target)) server.route(playerOrigin + prefix, forwardRequests(target, withIdentity))
   })
 }
+
+/**
+ * What teachers and students upload lies there, pages among it, and they don't speak for the platform. A server that has
+ * pages of its own too counts as the platform.
+ */
+function originsOfFiles({ cloudStore, assets, ...others }: Servers) {
+  const withPages = originsOf(Object.values(others))
+  return new Set(originsOf([cloudStore, assets]).filter((origin) => !withPages.includes(origin)))
+}
+
+/** Sockets have no pages. */
+const originsOf = (addresses: string[]) =>
+  addresses.flatMap((address) => (judgeAddress(address).href ? [new URL(address).origin] : []))
 
 /** What the browser is to stop; the judge of addresses decides. Domains count on every port. */
 function patternsOf({ servers, platformDomains }: PlatformServers): string[] {
