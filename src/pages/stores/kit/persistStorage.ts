@@ -24,6 +24,8 @@ export interface PersistStorageOptions {
   noCacheProps?: string[]
   /** The state as it may be saved, for instance without a secret. */
   toSaved?: (state: StoreRecord) => StoreRecord
+  /** What to take over of the saved state, for instance completed by what is newer than the record. */
+  fromSaved?: (saved: StoreRecord, current: StoreRecord) => StoreRecord
   /** Least time between two saves; what changes meanwhile goes into one. */
   saveGapMs?: number
 }
@@ -191,7 +193,7 @@ export class PersistStorage implements StoreBackend {
     if (typeof record.version === 'number') this.currentVersion = record.version
     const state = { ...((record.state as StoreRecord) || record) }
     for (const key of this.changedUnread ?? []) delete state[key]
-    this.storage.setData(state)
+    this.storage.setData(this.options.fromSaved?.(state, this.getData()) ?? state)
   }
 
   /** Tells the views that were drawn before the saved state was there. */

@@ -1,6 +1,7 @@
 import { ScreenConfigType, ScreenFps } from '@pages/classroom'
 import type { CredentialsCommands } from '@shared/channels/credentials'
 import type { Logger } from '@shared/logger'
+import { defaultsDeep, isPlainObject, mapValues } from 'lodash-es'
 import type { StoreApi, StoreRecord } from '../types'
 import type { SettingsState, SettingsStoreState } from './types'
 
@@ -51,10 +52,15 @@ export const createSettings =
     }
   }
 
-/** What may be written to a file. */
-export function withoutPassword(state: StoreRecord): StoreRecord {
-  const { studentUninstallPassword: _, ...forStudentSetting } = state.forStudentSetting as StudentSetting
-  return { ...state, forStudentSetting }
+export const savedSettings = {
+  /** What may be written to a file. */
+  toSaved(state: StoreRecord): StoreRecord {
+    const { studentUninstallPassword: _, ...forStudentSetting } = state.forStudentSetting as StudentSetting
+    return { ...state, forStudentSetting }
+  },
+  /** Settings that are newer than the record have their defaults. */
+  fromSaved: (saved: StoreRecord, current: StoreRecord): StoreRecord =>
+    mapValues(saved, (value, group) => (isPlainObject(value) ? defaultsDeep({}, value, current[group]) : value)),
 }
 
 /** Takes the password from the credential store, or moves it there when an earlier version has saved it in the clear. */

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { bindStore, draftMiddleware, PersistStorage } from '..'
 import type { PersistCache } from '../types'
-import { createSettings, loadPassword, withoutPassword } from './createSettings'
+import { createSettings, loadPassword, savedSettings } from './createSettings'
 import type { SettingsStoreState } from './types'
 
 function memoryCache(text?: string): PersistCache & { text?: string } {
@@ -26,10 +26,7 @@ async function start({ saved, keyring = {} }: { saved?: string; keyring?: Record
   }
   const tools = { credentials, logger: { error: vi.fn() } }
   const cache = memoryCache(saved)
-  const backend = new PersistStorage(
-    { name: 'settings', cacheStorage: () => cache, toSaved: withoutPassword },
-    tools.logger,
-  )
+  const backend = new PersistStorage({ name: 'settings', cacheStorage: () => cache, ...savedSettings }, tools.logger)
   const store = bindStore<SettingsStoreState>(backend, draftMiddleware(createSettings(tools)), { serialization: true })
   await backend.waitInitialed()
   await loadPassword(store, tools)
@@ -56,6 +53,15 @@ test('a password that was saved in the clear moves to the credential store', asy
   const { cache, password } = await start({ keyring, saved })
   expect([Object.values(keyring), password()]).toEqual([['s3cret'], 's3cret'])
   expect(cache.text).not.toContain('s3cret')
+})
+
+test('settings that an earlier version did not have start with their defaults', async () => {
+  const saved = '{"version":0,"state":{"forTeachingSetting":{"exams":true},"remoteControlSetting":{"clipboard":{}}}}'
+  const { store } = await start({ saved })
+  expect(store.get()).toMatchObject({
+    forTeachingSetting: { clearGroup: false, discussionBoard: false, exams: true },
+    remoteControlSetting: { clipboard: { sync: true } },
+  })
 })
 
 test('without a credential store the password lasts until the app ends', async () => {

@@ -1,7 +1,7 @@
 import { credentialsChannel } from '@shared/channels/credentials'
 import { createClient, LoggerClient } from '@pages/channels'
 import { createCrossWindowStore, draftMiddleware, PersistStorage } from '..'
-import { createSettings, loadPassword, withoutPassword } from './createSettings'
+import { createSettings, loadPassword, savedSettings } from './createSettings'
 
 const name = 'mix_window_setting_storage'
 const tools = { credentials: createClient(credentialsChannel), logger: LoggerClient }
@@ -9,7 +9,7 @@ const tools = { credentials: createClient(credentialsChannel), logger: LoggerCli
 const store = createCrossWindowStore(
   {
     storageKey: name,
-    storageCreator: () => new PersistStorage({ name, noCacheProps: ['debugSetting'], toSaved: withoutPassword }),
+    storageCreator: () => new PersistStorage({ name, noCacheProps: ['debugSetting'], ...savedSettings }),
   },
   draftMiddleware(createSettings(tools), { autoFreeze: false }),
 )
