@@ -43,7 +43,7 @@ export type ModelView = ComponentType<{ model: any }>
  *    `…StageTool.tsx` does both; it is listed in `moreMenuGroups`.
  * 4. `…Component.ts` is the descriptor. Its parser, made by `elementParser`, names the fields in the file and how each
  *    is read; all others are kept as they are.
- * 5. List the descriptor in `elementTypeRegistry`, and a stored sample in `everyElementType.browser.test.ts`.
+ * 5. List the descriptor in `elementTypeRegistry`, and a stored sample in `standins/courseware/storedElements.ts`.
  */
 export interface ComponentDescriptor {
   /** The `_type` of the records. */

@@ -15,8 +15,7 @@ import { RemoteControl } from './device-control/RemoteControl'
 
 type ActivityKind = new (tools: ActivityTools, initial?: InitialActivityState) => TeachingActivity
 
-/** Exams aren't among them: their pages run them. */
-const activityKinds: Partial<Record<TeachingActivityType, ActivityKind>> = {
+const activityKinds: Record<TeachingActivityType, ActivityKind | undefined> = {
   [TeachingActivityType.student_broadcast]: StudentDemonstration,
   [TeachingActivityType.teacher_broadcast]: TeacherBroadcast,
   [TeachingActivityType.black_screen]: BlackScreen,
@@ -28,6 +27,8 @@ const activityKinds: Partial<Record<TeachingActivityType, ActivityKind>> = {
   [TeachingActivityType.take_over_teacher]: TakeOver,
   [TeachingActivityType.offline]: NetworkCut,
   [TeachingActivityType.faceTime]: FaceTime,
+  /** Their pages run them. */
+  [TeachingActivityType.exams]: undefined,
 }
 
 export const TeachingActivityFactory = {
