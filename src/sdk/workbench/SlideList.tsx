@@ -89,35 +89,34 @@ export function SlideList({ play }: { play: RunningPlay }) {
   }))
   return (
     <aside className="workbench-slides" onKeyDown={useKey}>
-      <AutoSizedList ref={list} itemCount={slideIds.length} itemSize={ROW_HEIGHT}>
-        {(index) => (
-          <Dropdown
-            trigger={['contextMenu']}
-            menu={{ items, onClick: ({ key, domEvent }) => (domEvent.stopPropagation(), use(key as SlideTool)) }}
-          >
-            <button
-              type="button"
-              className="workbench-slide"
-              aria-current={index === current && 'page'}
-              draggable
-              onClick={() => stage.jumpSlide(index)}
-              onContextMenu={() => stage.jumpSlide(index)}
-              onDragStart={() => setDragged(slideIds[index])}
-              data-drop={dropEdge(index)}
-              onDragOver={(event) => dragOver(event, index)}
-              onDrop={(event) => drop(event, index)}
-              onDragEnd={endDrag}
-            >
-              <span>
-                {index + 1}
-                {slides[index].isAnimated && <i title="有动画">★</i>}
-              </span>
-              <SlidePicture slideId={slideIds[index]} />
-              {slides[index].name && <em>{slides[index].name}</em>}
-            </button>
-          </Dropdown>
-        )}
-      </AutoSizedList>
+      <Dropdown destroyOnHidden trigger={['contextMenu']} menu={{ items, onClick: ({ key }) => use(key as SlideTool) }}>
+        <div>
+          <AutoSizedList ref={list} itemCount={slideIds.length} itemSize={ROW_HEIGHT}>
+            {(index) => (
+              <button
+                type="button"
+                className="workbench-slide"
+                aria-current={index === current && 'page'}
+                draggable
+                onClick={() => stage.jumpSlide(index)}
+                onContextMenu={() => stage.jumpSlide(index)}
+                onDragStart={() => setDragged(slideIds[index])}
+                data-drop={dropEdge(index)}
+                onDragOver={(event) => dragOver(event, index)}
+                onDrop={(event) => drop(event, index)}
+                onDragEnd={endDrag}
+              >
+                <span>
+                  {index + 1}
+                  {slides[index].isAnimated && <i title="有动画">★</i>}
+                </span>
+                <SlidePicture slideId={slideIds[index]} />
+                {slides[index].name && <em>{slides[index].name}</em>}
+              </button>
+            )}
+          </AutoSizedList>
+        </div>
+      </Dropdown>
       <footer>
         <Button onClick={() => use('add')}>新增页</Button>
         <Button disabled={slideIds.length === 1} onClick={() => use('delete')}>

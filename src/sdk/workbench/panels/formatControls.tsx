@@ -130,6 +130,7 @@ export const color =
   (key: string, { canBeClear = false } = {}): PropertyControl =>
   ({ values, change }) => (
     <ColorPicker
+      destroyOnHidden
       value={(values[key] as string | undefined) ?? null}
       presets={colorPresets}
       allowClear={canBeClear}

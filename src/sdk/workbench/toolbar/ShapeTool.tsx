@@ -69,6 +69,7 @@ export function ShapeTool() {
   }
   return (
     <Popover
+      destroyOnHidden
       trigger="click"
       placement="bottom"
       open={isOpen}

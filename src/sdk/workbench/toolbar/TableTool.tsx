@@ -19,6 +19,7 @@ export function TableTool() {
   }
   return (
     <Popover
+      destroyOnHidden
       trigger="click"
       placement="bottom"
       open={isOpen}

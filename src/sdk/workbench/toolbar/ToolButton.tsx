@@ -28,7 +28,7 @@ const menuItems = (tools: Tools): NonNullable<MenuProps['items']> =>
 
 export function ToolMenu({ tools, ...button }: ToolButtonProps & { tools: Tools }) {
   return (
-    <Dropdown trigger={['click']} menu={{ items: menuItems(tools) }}>
+    <Dropdown destroyOnHidden trigger={['click']} menu={{ items: menuItems(tools) }}>
       <ToolButton {...button} />
     </Dropdown>
   )
