@@ -72,8 +72,11 @@ export class ObjectStorage {
     const { from, to, isPart, isMissing } = byteRange(request, size)
     if (isMissing) return new Reply(416, undefined, { 'content-range': `bytes */${size}` })
 
+    const type = query.type ?? 'application/octet-stream'
     response.writeHead(isPart ? 206 : 200, {
-      'content-type': query.type ?? 'application/octet-stream',
+      'content-type': type,
+      // Anybody's files lie beside the school's own pages, so none may run as one. The browser's reader needs a plain page.
+      ...(type !== 'application/pdf' && { 'content-security-policy': `default-src 'none'; sandbox` }),
       'content-length': to - from + 1,
       'accept-ranges': 'bytes',
       ...(isPart && { 'content-range': `bytes ${from}-${to}/${size}` }),
