@@ -35,7 +35,11 @@ export function createScreenRecordService(tools: ScreenRecordTools) {
   const { store, ws } = tools
   const clearRecords = () => store.set({ screenRecordInfo: null })
 
+  let isStarting = false
+
   async function record(start: (path: string) => Promise<unknown>, recorded: Pick<ScreenRecordInfo, 'uid' | 'role'>) {
+    if (isStarting) return
+    isStarting = true
     try {
       const fileName = `屏幕录制-${dayjs().format('YYYYMMDDHHmmss')}.ts`
       const path = tools.joinPath(await tools.makeRecordFolder(), fileName)
@@ -43,6 +47,8 @@ export function createScreenRecordService(tools: ScreenRecordTools) {
       store.set({ screenRecordInfo: { path, startTime: Date.now(), ...recorded } })
     } catch {
       tools.showTeacherFailure('录制失败，请重试')
+    } finally {
+      isStarting = false
     }
   }
 
@@ -56,9 +62,16 @@ export function createScreenRecordService(tools: ScreenRecordTools) {
     show(failureTexts[status] ?? '录制失败', path)
   }
 
+  /** The picture that was recorded has ended with the link. */
+  function handleDisconnection() {
+    const isTeacher = store.get().screenRecordInfo?.role === 'teacher'
+    handleFailure(3005, isTeacher ? tools.showTeacherFailure : tools.showStudentFailure)
+  }
+
   return {
     /** Tells the teacher when a recording fails. The main window runs it. */
     init() {
+      ws.on('Close', handleDisconnection)
       ws.on('Message', (message) => {
         if (message?.method === 'student.desktop.previewRecordNotify') {
           handleFailure(message.param.status, tools.showStudentFailure)

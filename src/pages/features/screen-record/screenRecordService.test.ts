@@ -64,3 +64,17 @@ for (const [status, text] of [
     expect([failures, held()]).toEqual([[text, `${text} ${path}`], null])
   })
 }
+
+test('a recording ends with the classroom service, and the teacher hears of it once', async () => {
+  const { startTeacherScreenRecord, held, ws, failures } = openRecording()
+  await startTeacherScreenRecord()
+  ws.emit('Close')
+  ws.emit('Close')
+  expect([failures, held()]).toEqual([['录制失败,已自动停止录制。'], null])
+})
+
+test('a double click starts one recording', async () => {
+  const { startTeacherScreenRecord, ws } = openRecording()
+  await Promise.all([startTeacherScreenRecord(), startTeacherScreenRecord()])
+  expect(ws.calls).toHaveLength(1)
+})
