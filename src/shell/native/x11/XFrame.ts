@@ -215,7 +215,10 @@ export class XFrame implements WindowFrame {
     for (const name of managedStates.maximized) this.remember(now.includes(atoms[name]), name)
     this.note('minimized', now.includes(atoms._NET_WM_STATE_HIDDEN))
     this.note('maximized', now.includes(atoms._NET_WM_STATE_MAXIMIZED_VERT))
+    const wasFullScreen = this.is('fullScreen')
     this.note('fullScreen', now.includes(atoms._NET_WM_STATE_FULLSCREEN))
+    // The window manager may put it behind others then, although it keeps the keyboard.
+    if (wasFullScreen && !this.is('fullScreen') && this.is('focused')) await this.moveTop()
   }
 
   private async readBounds(): Promise<Rect> {
