@@ -6,6 +6,9 @@ export const GlobalMessageEvent = {
   showMore: 'globalMessage_showMore',
 } as const
 
+/** For what is said during a broadcast: the toolbar stands where messages usually do, and would cover this one. */
+export const belowToolbar = { top: 108 }
+
 export interface GlobalMessageOptions {
   /** Its sign and colour. */
   type?: 'success' | 'info' | 'warning' | 'error'

@@ -1,2 +1,2 @@
 export { globalMessageClient } from './globalMessageClient'
-export type { GlobalMessageOptions } from './globalMessages'
+export { belowToolbar, type GlobalMessageOptions } from './globalMessages'

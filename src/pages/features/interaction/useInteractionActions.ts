@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { AccUploadClient, LoggerClient, YkrClient } from '@pages/channels'
-import { globalMessageClient } from '@pages/features/global-message'
+import { belowToolbar, globalMessageClient } from '@pages/features/global-message'
 import { uploadForStudents } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
 import { showMessage } from '@pages/ui-kit'
@@ -17,7 +17,7 @@ const openActions = () =>
     forwardToStudent: YkrClient.forwardToStudent,
     upload: (uid, capture) => uploadForStudents(AccUploadClient, 'interaction', uid, capture),
     showMessage: (msg) => showMessage({ msg, top: toastTopPx }),
-    showGlobalMessage: (msg) => globalMessageClient.message(msg, { type: 'info' }),
+    showGlobalMessage: (msg) => globalMessageClient.message(msg, { type: 'info', position: belowToolbar }),
     growWindow: () => void getCurrentWindow()?.setSize(428, 480),
     closeWindow: () => getCurrentWindow()?.close(),
     logger: LoggerClient,

@@ -3,7 +3,7 @@ import { getBoardController } from '@pages/features/board'
 import { clipboardSharingHelper } from '@pages/features/clipboard-sharing'
 import { DiscussionService } from '@pages/features/discussion'
 import { examNotifier, startExamsCacheStorage } from '@pages/features/exams'
-import { globalMessageClient } from '@pages/features/global-message'
+import { belowToolbar, globalMessageClient } from '@pages/features/global-message'
 import { InteractionStore } from '@pages/features/interaction'
 import { ScreenRecordService } from '@pages/features/screen-record'
 import { ActivityManager } from '@pages/features/teaching/activities'
@@ -36,9 +36,7 @@ provideClassServices({
   closeFullscreenPreview,
 })
 
-// Below the toolbar, which is all that a broadcast leaves on the screen.
-const position = { top: 110 }
-speakWhileHidden((msg) => globalMessageClient.message(msg, { type: 'warning', duration: 5000, position }))
+speakWhileHidden((msg) => globalMessageClient.message(msg, { type: 'warning', duration: 5000, position: belowToolbar }))
 
 /** What runs a class in this page. */
 export const classServices = {

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react'
-import { globalMessageClient } from '@pages/features/global-message'
+import { belowToolbar, globalMessageClient } from '@pages/features/global-message'
 import { openFolder } from '@pages/features/shared/openOutside'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { Confirm } from '@pages/ui-kit'
@@ -32,7 +32,7 @@ function RecordScreenPage() {
       type: 'success',
       closable: true,
       duration: messageMs,
-      position: { top: 108 },
+      position: belowToolbar,
       showMore: true,
       onMore: () => path && void openFolder(path),
     })

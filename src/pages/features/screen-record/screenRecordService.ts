@@ -1,5 +1,5 @@
 import { FileOpenClient, WsClient } from '@pages/channels'
-import { globalMessageClient } from '@pages/features/global-message'
+import { belowToolbar, globalMessageClient } from '@pages/features/global-message'
 import { openFolder } from '@pages/features/shared/openOutside'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { Confirm } from '@pages/ui-kit'
@@ -20,5 +20,6 @@ export const ScreenRecordService = createScreenRecordService({
     failureNotice?.destroy()
     failureNotice = Confirm.info({ title, okText: '查 看', onOk: () => openFolder(path) })
   },
-  showTeacherFailure: (text) => globalMessageClient.message(text, { type: 'warning', closable: true }),
+  showTeacherFailure: (text) =>
+    globalMessageClient.message(text, { type: 'warning', closable: true, position: belowToolbar }),
 })
