@@ -60,10 +60,16 @@ export async function startStandIns(
   if (!settings.discoveryFolder) {
     await rm(discoveryFolder, { recursive: true, force: true })
     await mkdir(discoveryFolder, { recursive: true })
-    if (existsSync(mainOf('classroom')))
-      starting.push(
-        startProgram(mainOf('classroom'), [], { DISCOVERY_FOLDER: discoveryFolder }).then((url) => ['classroom', url]),
-      )
+    if (existsSync(mainOf('classroom'))) {
+      const start = () => startProgram(mainOf('classroom'), [], { DISCOVERY_FOLDER: discoveryFolder }, restart)
+      // The real one is started again by the system.
+      const restart = () =>
+        void start().then(
+          (url) => connectStudents(url, addresses.get('cloud')),
+          (error) => console.error(error),
+        )
+      starting.push(start().then((url) => ['classroom', url]))
+    }
   }
   if (!settings.companionFolder) await writeLaunchers(companionFolder, mainOf)
 
@@ -97,14 +103,22 @@ async function findProgram(school: string, program: string): Promise<string> {
 }
 
 /** Resolves with the address that the program prints as a line of JSON. */
-function startProgram(main: string, args: string[] = [], env: Record<string, string> = {}): Promise<string> {
+function startProgram(
+  main: string,
+  args: string[] = [],
+  env: Record<string, string> = {},
+  onCrash = () => {},
+): Promise<string> {
   const child = spawn(process.execPath, ['--enable-source-maps', main, ...args], {
     env: { ...process.env, ...env },
     // The program ends when its input closes, however this process ends.
     stdio: ['pipe', 'pipe', 'inherit'],
   })
   return new Promise((resolve, reject) => {
-    createInterface(child.stdout).once('line', (line) => resolve(JSON.parse(line).url))
+    createInterface(child.stdout).once('line', (line) => {
+      resolve(JSON.parse(line).url)
+      child.once('exit', (code) => code !== 0 && onCrash())
+    })
     child.once('error', reject)
     child.once('exit', (code) => reject(new Error(`${main} ended with code ${code} before it was ready.`)))
   })
