@@ -128,7 +128,7 @@ const recipes: Record<string, EffectRecipe> = {
   },
   WhirlFadeOut: {
     fixed: () => swingingBack,
-    parts: () => ({ FadeOut: { ...accelerating, ...downwards }, WhirlOut: swingingBack }),
+    parts: () => ({ FadeOut: { ...swingingBack, ...downwards }, WhirlOut: swingingBack }),
   },
 }
 

@@ -1,4 +1,4 @@
-import { isCovered, isForArea } from '@shared/isForArea'
+import { isCovered, isForArea, isOverArea } from '@shared/isForArea'
 import { orvuDepsContainer } from '../di/container'
 import { IConfigService } from '../ids/IConfigService'
 
@@ -19,6 +19,9 @@ function stageBox(): Element {
 export function isForStage(event: Event): boolean {
   return isForArea(event, stageBox(), isFieldOfText)
 }
+
+/** Whether the pointer is over the stage, and not over the page around it. */
+export const isOnStage = (event: Event): boolean => isOverArea(event, stageBox())
 
 /** For keys that work from any field, such as Escape. */
 export function isStageCovered(): boolean {

@@ -29,7 +29,10 @@ export function nodeHandlers(topic: TopicController, drag: NodeDrag, nodeId: str
     // The second click of two begins to edit the text.
     if (!node || isOnMedia(event) || isEditing() || event.detail > 1) return
     if (topic.isRoot(nodeId) && isForSeveral(event) && !topic.elementIsSelected()) topic.setSelectNodes([])
-    else topic.setSelectNodes(selectionAfterClick(node, topic.getSelectedIds(), topic.rootId, event.nativeEvent))
+    else {
+      const selected = topic.getSelectedIds()
+      topic.setSelectNodes(selectionAfterClick(node, selected, topic.rootId, event.nativeEvent, topic.getMindType()))
+    }
     if (shiftKeydown(event.nativeEvent)) topic.focusEditor(nodeId)
   }
 

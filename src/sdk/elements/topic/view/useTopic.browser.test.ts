@@ -86,6 +86,10 @@ test('clicks select nodes alone, with their siblings, and one by one', async () 
   expect(selected()).toEqual(['2', '4', '1'])
   await pointer.click(at(first))
   expect(selected()).toEqual(['1'])
+  // From the lowest one on.
+  await pointer.click(at(fourth), { holding: 'control' })
+  await pointer.click(at(third), { holding: 'shift' })
+  expect(selected()).toEqual(['1', '4', '3'])
 })
 
 test('a rubber band selects the nodes that it reaches, and a press beside the map none', async () => {

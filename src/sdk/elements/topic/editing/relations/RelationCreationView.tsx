@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { isOnStage } from '../../../../kernel/utils/isForStage'
 import { initialRelationCurve, type RelationCurve } from '../../relations/relationGeometry'
 import type { TopicController } from '../../TopicController'
 import { RelationCurveView } from './RelationCurveView'
@@ -18,11 +19,17 @@ export function RelationCreationView({ topic }: { topic: TopicController }) {
       topic.setCurrentHoverNodeId(topic.getNodeIdByPoint(point))
     }
     // Nothing else takes what the mouse does: the map stays selected.
-    const take = (event: MouseEvent) => {
+    const take = (event: Event) => {
+      if (!isOnStage(event)) return
       event.stopPropagation()
       event.preventDefault()
     }
     const finish = (event: MouseEvent) => {
+      // A click on the page around the stage is meant for what lies there.
+      if (!isOnStage(event)) {
+        topic.setRelationStart()
+        return
+      }
       take(event)
       const point = topic.pointInMap(event)
       const end = topic.getNodeIdByPoint(point)
@@ -30,7 +37,7 @@ export function RelationCreationView({ topic }: { topic: TopicController }) {
       topic.setRelationStart()
       topic.createRelationNode(initialRelationCurve(startBox, point), end === undefined ? [start] : [start, end])
     }
-    const cancel = (event: MouseEvent) => {
+    const cancel = (event: Event) => {
       take(event)
       topic.setRelationStart()
     }
@@ -40,6 +47,7 @@ export function RelationCreationView({ topic }: { topic: TopicController }) {
     document.addEventListener('mousedown', take, options)
     document.addEventListener('click', finish, options)
     document.addEventListener('contextmenu', cancel, options)
+    document.addEventListener('keydown', (event) => event.key === 'Escape' && cancel(event), options)
     return () => {
       drawing.abort()
       setCurve(undefined)
