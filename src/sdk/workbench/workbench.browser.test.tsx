@@ -104,3 +104,37 @@ test('formats go to the chosen letters, and the panel follows them through undo'
   await expect.poll(isBold).toBe('false')
   await expect.poll(() => buttonOf('撤销')!.disabled).toBe(true)
 })
+
+test('an author lets a click on one text play another, and gives the effect a sound', async () => {
+  const { stage, editor, animation } = host()
+  const id = editor.element.common.transformXmlId2ModelId('title')!
+  stage.setActiveElements([id])
+  await expect.poll(() => buttonOf('动画')).toBeTruthy()
+  press('动画')
+
+  const field = (caption: string) =>
+    tools.querySelector<HTMLElement>(`.workbench-panel [role="group"][aria-label="${caption}"]`)
+  const choose = async (caption: string, option: string) => {
+    await expect.poll(() => field(caption)).toBeTruthy()
+    await userEvent.click(field(caption)!.querySelector('.ant-select')!)
+    const offered = () =>
+      [...document.querySelectorAll<HTMLElement>('.ant-select-item-option')].find(
+        (entry) => entry.textContent === option && entry.checkVisibility(),
+      )
+    await expect.poll(offered).toBeTruthy()
+    offered()!.click()
+  }
+  await choose('进入', '飞入')
+  await choose('声音', '鼓掌')
+  await choose('开始', 'text1')
+  await expect
+    .poll(() => animation.getElementAnimations(id))
+    .toMatchObject([{ type: 'TranslateIn', triggerSource: 'title', animationAudio: { name: '鼓掌' } }])
+  // The list of the slide follows.
+  await expect.poll(() => tools.querySelector('.workbench-order')?.textContent).toContain('★飞入')
+
+  await choose('进入', '无')
+  await expect.poll(() => animation.getElementAnimations(id)).toEqual([])
+  press('撤销')
+  await expect.poll(() => animation.getElementAnimations(id).length).toBe(1)
+})

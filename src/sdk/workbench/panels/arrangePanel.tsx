@@ -25,8 +25,10 @@ const { layout: icons } = sdkIcons
 const anywhere = { min: -10_000, max: 10_000 }
 const size = { min: 1, max: 10_000 }
 
+const isFree = ({ isLocked }: Properties) => !isLocked
+
 /** A mind map is as large as what it draws. */
-const hasSize = (_values: Properties, types: string[]) => !types.includes('Topic')
+const hasSize = (values: Properties, types: string[]) => isFree(values) && !types.includes('Topic')
 
 /** Elements that keep their proportions grow on both sides. */
 const resize = (ids: string[], change: Properties) => {
@@ -52,6 +54,14 @@ const align = (side: 'x' | 'y', place: Parameters<typeof alignedPlaces>[2]) => (
 const distribute = (side: 'x' | 'y') => (ids: string[]) => arrange(ids, side, (boxes) => distributedPlaces(boxes, side))
 
 const menu = () => host().editor.element.Menu
+
+/** Members of a group are locked with it. */
+const toggleLock: Control = (formats) =>
+  (menu().canLock() || menu().canUnlock()) &&
+  toggle('isLocked')({
+    ...formats,
+    change: ({ isLocked }) => formats.apply(() => (isLocked ? menu().lock() : menu().unlock())),
+  })
 
 const shadowTypes: EffectType[] = ['DropShadow', 'PerspectiveShadow']
 
@@ -117,24 +127,28 @@ export const arrangePanel: FormatPanel = {
   level: PropertyPanelRefresh.All,
   isFor: () => true,
   controls: {
-    左: number('x', anywhere),
-    上: number('y', anywhere),
+    锁定: toggleLock,
+    左: when(isFree, number('x', anywhere)),
+    上: when(isFree, number('y', anywhere)),
     宽: when(hasSize, writing(resize, number('width', size))),
     高: when(hasSize, writing(resize, number('height', size))),
     锁定比例: when(hasSize, toggle('ctrlRatioLocked')),
-    旋转: number('rotation', { min: -360, max: 360, suffix: '°' }),
+    旋转: when(isFree, number('rotation', { min: -360, max: 360, suffix: '°' })),
     层级: actions([
       { name: '置于顶层', picture: <icons.topLayer />, run: (ids) => host().element.common.toTop(ids) },
       { name: '上移一层', picture: <icons.upLayer />, run: (ids) => moveLayer(ids, 1)() },
       { name: '下移一层', picture: <icons.downLayer />, run: (ids) => moveLayer(ids, -1)() },
       { name: '置于底层', picture: <icons.bottomLayer />, run: (ids) => host().element.common.toBottom(ids) },
     ]),
-    转动: actions([
-      { name: '向左旋转 90°', picture: <icons.rotateLeft90 />, run: () => menu().rotateLeft90() },
-      { name: '向右旋转 90°', picture: <icons.rotateRight90 />, run: () => menu().rotateRight90() },
-    ]),
+    转动: when(
+      isFree,
+      actions([
+        { name: '向左旋转 90°', picture: <icons.rotateLeft90 />, run: () => menu().rotateLeft90() },
+        { name: '向右旋转 90°', picture: <icons.rotateRight90 />, run: () => menu().rotateRight90() },
+      ]),
+    ),
     镜像副本: when(
-      ({ canFlip }) => canFlip === true,
+      (values) => isFree(values) && values.canFlip === true,
       actions([
         { name: '镜像副本放在右边', picture: <icons.horizontalFlip />, run: () => menu().horizontalMirror() },
         { name: '镜像副本放在下边', picture: <icons.verticalFlip />, run: () => menu().verticalMirror() },
