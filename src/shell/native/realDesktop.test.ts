@@ -154,6 +154,23 @@ test('a link in an embedded page opens in the user’s browser once the user pre
   await opened.destroy()
 })
 
+test('no embedded page makes the browser ask for a password', async () => {
+  const stranger = createServer(({ url }, response) => {
+    if (url === '/locked') return void response.writeHead(401, { 'WWW-Authenticate': 'Basic realm="School"' }).end()
+    response.setHeader('Content-Type', 'text/html')
+    response.end(`<script>fetch('/locked').then(({ status }) => parent.postMessage(status, '*'))</script>`)
+  }).listen(0)
+  // While the browser asks, the page gets no answer.
+  const answer = await window.eval(`new Promise((resolve) => {
+    addEventListener('message', ({ data }) => resolve(data), { once: true })
+    setTimeout(resolve, 3000, 'nothing')
+    const src = 'http://127.0.0.1:${(stranger.address() as AddressInfo).port}/'
+    document.body.append(Object.assign(document.createElement('iframe'), { src }))
+  })`)
+  stranger.close()
+  expect(answer).toBe(401)
+})
+
 test('shortcuts reach the app whatever has the focus', async () => {
   const pressed: string[] = []
   expect(await shell.shortcuts.register('Ctrl+Shift+K', () => pressed.push('K'))).toBe(true)

@@ -6,6 +6,17 @@ import { FrameOrigins, originOf } from './FrameOrigins.ts'
 
 type Paused = Protocol.Fetch.RequestPausedEvent
 type Header = Protocol.Fetch.HeaderEntry
+type Pattern = Protocol.Fetch.RequestPattern
+
+interface Watched {
+  session: Session
+  /** Given for windows, which must not leave the app. */
+  topFrame?: string
+  /** An embedded page from a host of this app. */
+  isOurs?: boolean
+}
+
+const passwordTypes = ['Document', 'Media'] as const
 
 /** For redirects, which follow at once. */
 const rememberedRequests = 1000
@@ -13,7 +24,7 @@ const rememberedRequests = 1000
 /** Applies the rules to the requests of every page, frame and worker. */
 export class RequestTable implements RequestRules {
   private readonly rules = new Set<RequestRule>()
-  private readonly watched = new Map<string, { session: Session; topFrame?: string }>()
+  private readonly watched = new Map<string, Watched>()
   private readonly frames = new FrameOrigins()
   /** The servers that a request has been sent to so far, by its id. */
   private readonly ways = new Map<string, string[]>()
@@ -48,12 +59,25 @@ export class RequestTable implements RequestRules {
 
   /** Call it before the page runs. `topFrame` is given for windows, which must not leave the app. */
   watch(session: Session, topFrame?: string) {
-    this.watched.set(session.id, { session, topFrame })
+    const watched: Watched = { session, topFrame }
+    this.watched.set(session.id, watched)
     if (topFrame) this.frames.addWindow(topFrame)
     this.frames.watch(session)
     session.on('Fetch.requestPaused', (event) => {
       // Mostly the page has given the request up meanwhile. One that can't be changed as it should doesn't go out.
       this.answer(session, event).catch(() => session.tell('Fetch.failRequest', giveUp(event)))
+    })
+    session.on('Fetch.authRequired', ({ requestId, authChallenge: { source } }) => {
+      // The browser would ask for a name and a password in front of the app, and tell them to whoever has a film in a
+      // courseware. Only the network's own proxy may ask.
+      const response = source === 'Proxy' ? 'Default' : 'CancelAuth'
+      session.tell('Fetch.continueWithAuth', { requestId, authChallengeResponse: { response } })
+    })
+    session.on('Page.frameNavigated', ({ frame: { url } }) => {
+      const isOurs = this.ownCookies().some((cookie) => cookie.url === `${originOf(url)}/`)
+      if (topFrame || url.startsWith('about:') || isOurs === Boolean(watched.isOurs)) return
+      watched.isOurs = isOurs
+      this.enable(session)
     })
     this.enable(session)
   }
@@ -76,11 +100,15 @@ export class RequestTable implements RequestRules {
 
   // One call sets all patterns; a second one replaces them.
   private enable(session: Session) {
-    const patterns: Protocol.Fetch.RequestPattern[] = []
-    for (const { urlPatterns } of this.rules) patterns.push(...urlPatterns.map((urlPattern) => ({ urlPattern })))
-    if (this.watched.get(session.id)?.topFrame) patterns.push({ urlPattern: '*', resourceType: 'Document' })
-    if (patterns.length > 0) session.tell('Fetch.enable', { patterns })
-    else session.tell('Fetch.disable')
+    const { topFrame, isOurs } = this.watched.get(session.id) ?? {}
+    const patterns: Pattern[] = [...this.rules].flatMap(({ urlPatterns }) =>
+      urlPatterns.map((urlPattern) => ({ urlPattern })),
+    )
+    // Our own pages load nothing else from strangers that the browser would ask a password for. What they send is spared
+    // the way through this process, which takes long for large bodies.
+    if (topFrame || isOurs) patterns.push(...passwordTypes.map((resourceType) => ({ urlPattern: '*', resourceType })))
+    else patterns.push({ urlPattern: '*' })
+    session.tell('Fetch.enable', { patterns, handleAuthRequests: true })
   }
 
   private answer(session: Session, event: Paused): Promise<unknown> {
