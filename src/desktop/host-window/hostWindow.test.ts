@@ -125,6 +125,7 @@ test('a held window follows the cursor and keeps its distance to the edges of th
   const window = openChild({ movable: true, safeMovePaddingBound: margins })
   await window.setBounds({ x: 100, y: 100, width: 400, height: 300 })
   const hold = (flag: boolean) => window.page.send('mix-window-settings-window-drag-open', flag)
+  onTestFinished(() => hold(false))
   const holdAt = async (x: number, y: number) => {
     shell.screen.cursorAt = { x, y }
     hold(true)
