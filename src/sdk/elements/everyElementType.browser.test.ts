@@ -38,6 +38,9 @@ const neverStored = [
   'Sketchpad',
 ]
 
+/** Their views give them the height of what they hold. */
+const fitted = ['EnglishWordCard', 'MathFunction', 'QuestionCard', 'Text', 'Topic']
+
 const picture = Uint8Array.from(atob('R0lGODlhAQABAAAAACwAAAAAAQABAAA='), (letter) => letter.charCodeAt(0))
 const resources = [
   { referenceId: 'picture', extension: '.gif', bytes: picture },
@@ -89,10 +92,12 @@ for (const { type } of Object.values(elementTypeRegistry).filter((component) => 
     const sample = storedElements.find((each) => type in each)
     if (!sample) throw new Error(`The table has no sample of ${type} yet.`)
     const { get, id, saved, drawn } = await open(sample, 'edit')
+    const heightOf = ([element]: StoredNode[]) => (element[type] as StoredNode).Height
+    const firstHeight = heightOf(saved())
     await expect.poll(drawn).toBe(1)
     expectNoError()
     expect(await renderSlideHtml(stage.kernel.slideIds[0])).not.toContain('orvu-element-error')
-    // Views have completed what the sample lacks: sizes that follow from the content, addresses of recordings.
+    if (fitted.includes(type)) await expect.poll(() => heightOf(saved())).not.toBe(firstHeight)
     const [file] = saved()
 
     const clipboard = get(IClipboardProvider)
