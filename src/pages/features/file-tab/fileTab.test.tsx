@@ -1,6 +1,7 @@
 import { MemoryRouter } from 'react-router'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { DeviceBindState, type DeviceBindInfo, type InClassInfo, type WorkspaceClass } from '@pages/classroom'
+import { enableCreateFolder, enableRename } from '@pages/features/cloud-files/operations/nameEditing'
 import { openTestFiles } from '@pages/features/cloud-files/testing/openTestFiles'
 import { cloudFilesStore } from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
@@ -50,6 +51,7 @@ test('the class that is taught comes first; it and the default class stay', () =
 
 async function openList() {
   await openTestFiles(await startStandIn(createCloud()))
+  cloudFilesStore.set({ resources: [] })
   let list!: ReturnType<typeof useMyFileList>
   function List() {
     list = useMyFileList()
@@ -72,6 +74,23 @@ test('a folder that gives no answer is not entered', async () => {
   expect(way()).toEqual(['我的文件', '教学素材'])
   await vi.waitFor(() => expect(way()).toEqual(['我的文件']))
   expect(names()).toEqual(rows)
+})
+
+test('names that are being typed outlive a refresh, and no other folder', async () => {
+  const { openMaterials } = await openList()
+  const edited = () => cloudFilesStore.get().resources.flatMap(({ name, edit }) => (edit ? [name] : []))
+  enableRename(cloudFilesStore.get().resources[0])
+  enableCreateFolder()
+  const typed = edited()
+  expect(typed).toHaveLength(2)
+
+  const shown = cloudFilesStore.get().resources
+  cloudFilesStore.get().refreshResources()
+  await vi.waitFor(() => expect(cloudFilesStore.get().resources).not.toBe(shown))
+  expect(edited()).toEqual(typed)
+
+  openMaterials()
+  await vi.waitFor(() => expect(edited()).toEqual([]))
 })
 
 test('a search covers all folders, and a late answer for a folder left before is dropped', async () => {

@@ -61,6 +61,16 @@ export function useMyFileList() {
   }
 }
 
+/** A name that is being typed outlives a refresh, such as at the end of an upload. */
+function keepNaming(loaded: CloudFileItem[]): CloudFileItem[] {
+  const edited = cloudFilesStore.get().resources.filter(({ edit }) => edit)
+  const isEdited = ({ uid }: CloudFileItem) => edited.some((row) => row.uid === uid)
+  return [
+    ...edited.filter(({ isAdd }) => isAdd),
+    ...loaded.map((row) => (isEdited(row) ? { ...row, edit: true } : row)),
+  ]
+}
+
 function createFileList(setLoading: (isLoading: boolean) => void, setFailed: (hasFailed: boolean) => void) {
   let lastRequest = 0
   /** The way to the folder whose rows are shown. */
@@ -81,10 +91,11 @@ function createFileList(setLoading: (isLoading: boolean) => void, setFailed: (ha
       })
       // The teacher may be in another folder by now.
       if (request !== lastRequest) return
+      const isRefresh = !searchOptions.searchKey && shownWay?.at(-1)?.key === breadcrumbs.at(-1)!.key
       shownWay = breadcrumbs
       setFailed(false)
-      const items = toCloudFileItems(records)
-      cloudFilesStore.set({ resources: items.filter(({ ext }) => ext !== FileKind.vxCloud) })
+      const items = toCloudFileItems(records).filter(({ ext }) => ext !== FileKind.vxCloud)
+      cloudFilesStore.set({ resources: isRefresh ? keepNaming(items) : items })
     } catch {
       // The client has told the teacher, who stays with the rows.
       if (request !== lastRequest) return
