@@ -13,6 +13,15 @@ const pageScripts = {
   bridge: 'src/bridge/main.ts',
 }
 
+/**
+ * Native packages, and large ones that few runs need. All others become part of the programs: read file by file, they
+ * take longer at the start than everything else.
+ */
+const unbundled = ['sharp', '@napi-rs/keyring', 'esbuild', 'axios', 'mammoth', 'zod', '@sentry/*']
+
+/** Older packages call it, and modules don't have it. */
+const requireForPackages = `import { createRequire as requireFrom } from 'node:module'; const require = requireFrom(import.meta.url);`
+
 /** Programs and worker threads that run in Node: `src/desktop/main.ts` becomes `build/desktop/main.js`. */
 const forNode = (folder: string, entryPoints: string[], outdir: string): BuildOptions => ({
   entryPoints,
@@ -21,9 +30,12 @@ const forNode = (folder: string, entryPoints: string[], outdir: string): BuildOp
   platform: 'node',
   format: 'esm',
   target: 'node20',
-  packages: 'external',
+  external: unbundled,
+  banner: { js: requireForPackages },
   splitting: true,
   sourcemap: true,
+  // Node reads the maps at the start, and the sources lie beside them.
+  sourcesContent: false,
   keepNames: true,
 })
 

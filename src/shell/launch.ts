@@ -151,15 +151,9 @@ class BrowserShell implements Shell {
     const { profile, binary = 'chromium', headless, extra } = this.options
     this.starts.push(Date.now())
     const folder = join(profile, 'browser')
-    await prepareProfile(folder)
-    return BrowserProcess.start(binary, {
-      folder,
-      port: this.port,
-      page: this.server.rootPage,
-      onXServer: this.hasXServer,
-      headless,
-      extra,
-    })
+    const { rootPage: page } = this.server
+    const start = { folder, port: this.port, page, onXServer: this.hasXServer, headless, extra }
+    return BrowserProcess.start(binary, start, prepareProfile(folder))
   }
 
   private async takeOver(browser: BrowserProcess, preparations: Promise<unknown>[] = []) {

@@ -74,7 +74,7 @@ export async function startStandIns(
   if (!settings.companionFolder) await writeLaunchers(companionFolder, mainOf)
 
   const addresses = new Map(await Promise.all(starting))
-  await connectStudents(addresses.get('classroom'), addresses.get('cloud'))
+  void connectStudents(addresses.get('classroom'), addresses.get('cloud'))
   for (const name of missing) {
     const { program, path = '' } = players[name]
     const address = addresses.get(program)
@@ -86,10 +86,13 @@ export async function startStandIns(
   return { ...settings, servers, storage, companionFolder, discoveryFolder }
 }
 
-/** The student devices answer exams in the cloud. */
+/** The student devices answer exams in the cloud, long after the start. */
 async function connectStudents(classroom?: string, cloudUrl?: string) {
   if (!classroom || !cloudUrl) return
-  await fetch(`${classroom}/control/set`, { method: 'POST', body: JSON.stringify({ cloudUrl }) })
+  const body = JSON.stringify({ cloudUrl })
+  await fetch(`${classroom}/control/set`, { method: 'POST', body }).catch((error: unknown) =>
+    console.error('The students of the demo school can hand in no exams:', error),
+  )
 }
 
 async function findProgram(school: string, program: string): Promise<string> {

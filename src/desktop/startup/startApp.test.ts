@@ -60,8 +60,17 @@ test('a second instance ends at once with code 0', async () => {
   expect(shell.windows.size).toBe(0)
 })
 
+/** The tray waits for it. */
+async function openFirstWindow() {
+  const window = shell.openChild(hostWindow(), 'index.html#/login', 'login')!
+  window.finishLoad()
+  await expect.poll(() => shell.tray.icon).toBeDefined()
+  await window.destroy()
+}
+
 test('the tray and a second start bring the app forward, also after its host window has closed', async () => {
   await start()
+  await openFirstWindow()
   shell.app.startAgain()
   expect(hostWindow().page.received.at(-1)).toEqual({
     name: 'mix-window-message-channel-listen-send',
@@ -82,6 +91,7 @@ for (const [what, isAsking, ended] of [
 ] as const)
   test(`the tray ${what}`, async () => {
     await start()
+    await openFirstWindow()
     const { page } = hostWindow()
     const asked = new Promise<void>((resolve) =>
       page.on('mix-window-message-channel-listen-invoke', (name: string, id: string) => {

@@ -1,21 +1,9 @@
 import { type ServiceClass, serviceRegistry } from '@shared/registry'
 import type { Settings } from '@shared/settings'
 import type { Shell } from '@shell/types'
-import { WsService } from '../classroom-link'
-import { HostWindowService } from '../host-window'
 import { LoggerService } from '../logging'
-import { regisBridge } from '../page-helpers/regisBridge'
-import { addPlatformRules } from '../request-rules/platformRequests'
-import { serveScreenFrames } from '../screen-frames/serveScreenFrames'
-import { captureFolder, SystemService } from '../system'
-import { appInfo } from './appInfo'
-import { relaunchAfterCrash } from './crashRelaunch'
-import { provideSettings } from './desktopSettings'
 import { provideShell } from './desktopShell'
-import { openApp } from './openApp'
-import { quitForUser } from './quitForUser'
-import { services as allServices } from './services'
-import { createTray } from './tray'
+import type { RunningApp } from './runApp'
 
 export interface StartOptions {
   /** Gives the settings of this run, once it is certain that this is the only instance. */
@@ -29,87 +17,27 @@ export interface StartOptions {
   services?: ServiceClass[]
 }
 
+/** The app itself. Starting the browser takes longest, so this is read meanwhile. */
+const readApp = () => import('./runApp')
+
 /** Starts the app and resolves when its host window is there. False: it runs already. */
 export async function startApp(shell: Shell, options: StartOptions) {
-  const { resources, args, registry = serviceRegistry, services = allServices } = options
+  const { registry = serviceRegistry } = options
   // The name under which the classroom service announces its port.
   process.env.NATIVE_WEBSOCKET_SERVICE = 'Quendal'
   provideShell(shell, registry)
   const logger = registry.getService(LoggerService)
 
-  const hostWindow = registry.getService(HostWindowService)
-  const open = () => void openApp(hostWindow, logger)
-  if (!(await shell.app.lock(open))) {
+  // Until it runs there is nothing to bring forward.
+  let app: RunningApp | undefined
+  if (!(await shell.app.lock(() => app?.open()))) {
     logger.info('gotTheLock fail')
     console.info('The client runs already and shows its window. Quit it first to start anew.')
     await shell.app.exit(0)
     return false
   }
 
-  const settings = await options.settings()
-  provideSettings(settings, registry)
-  await reportCrashes(settings, logger)
-  for (const service of services) registry.getService(service)
-  registry.getService(WsService).updateOptions({ reconnect: true })
-  const system = registry.getService(SystemService)
-  // The host page waits for the answer, which takes longer than anything else that it asks.
-  void system.getLinuxDistro()
-  logger.info('start bootstrap app')
-
-  await shell.app.ready
-  addPlatformRules(shell, settings)
-  regisBridge(shell, settings, logger)
-  serveScreenFrames(shell)
-  relaunchAfterCrash(shell)
-  shell.on('browser-gone', (restarting) => {
-    logger.error('browser-gone', restarting ? 'started again' : 'ended too often')
-    if (restarting) void hostWindow.getWindow()?.showOrCreate()
-    else void shell.app.exit(1)
-  })
-  const window = await hostWindow.initWindow({
-    url: hostPage(takeArgument(args, '--hidden') ? 'hidden' : 'none'),
-    loadMode: 'backend',
-    closeReCreate: true,
-    windowIcon: process.platform === 'linux' ? `${resources}/icon.png` : undefined,
-    onCreateNewChildWindow: (name, native) => {
-      if (name.includes('filePreview')) void native.styleFrames(hiddenToasts)
-    },
-  })
-  // After a crash it comes back for a user who is there and may be in the middle of a class.
-  window.url = hostPage('none')
-  // Neither is worth an app that doesn't start.
-  const logFailure = (error: unknown) => logger.error('start', error)
-  const quit = () => void quitForUser(hostWindow, shell.app)
-  await createTray(shell, `${resources}/tray.png`, open, quit).catch(logFailure)
-  await blockScrollLock(shell).catch(logFailure)
-  void logger.checkArchivelog()
-  system.clearTemp(captureFolder)
-  logger.info('app started')
+  const [settings, { runApp }] = await Promise.all([options.settings(), readApp()])
+  app = await runApp(shell, settings, options)
   return true
-}
-
-const hostPage = (loginArgv: 'hidden' | 'none') => `index.html#/mix-window?loginArgv=${loginArgv}`
-
-/** Says whether it was given. It is gone afterwards, so a restart of the app doesn't repeat it. */
-function takeArgument(args: string[], name: string) {
-  const index = args.indexOf(name)
-  if (index < 0) return false
-  args.splice(index, 1)
-  return true
-}
-
-/** While the app runs, the key does nothing in any program. */
-async function blockScrollLock({ shortcuts }: Shell) {
-  await shortcuts.register('ScrollLock', () => {})
-}
-
-/** Previewed web pages bring toasts of their own. */
-const hiddenToasts = '.component-toast { display: none !important; opacity: 0 !important }'
-
-async function reportCrashes({ crashReports }: Settings, logger: LoggerService) {
-  if (!crashReports) return
-  const { startCrashReports } = await import('../logging/crashReports')
-  const { version, versionCode } = appInfo
-  const release = `${version}.${versionCode}-${process.platform}`
-  logger.setCaptureException(startCrashReports({ endpoint: crashReports, release, environment: process.env.runmode }))
 }

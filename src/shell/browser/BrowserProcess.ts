@@ -30,12 +30,13 @@ export class BrowserProcess {
     return this.child.pid!
   }
 
-  /** Resolves when the process runs, which is long before it answers. */
-  static async start(binary: string, start: Start): Promise<BrowserProcess> {
+  /** Resolves when the process runs, which is long before it answers. `prepared` is what it needs on the disk. */
+  static async start(binary: string, start: Start, prepared: Promise<void>): Promise<BrowserProcess> {
+    const [locale] = await Promise.all([localeVariables(), prepared])
     const child = spawn(binary, switchesFor(start), {
       stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
       // Dates and the browser's own texts follow this variable, not the language switch.
-      env: { ...process.env, ...(await localeVariables()), LANGUAGE: 'zh_CN' },
+      env: { ...process.env, ...locale, LANGUAGE: 'zh_CN' },
     })
     await new Promise<void>((resolve, reject) => {
       child.once('spawn', resolve)
