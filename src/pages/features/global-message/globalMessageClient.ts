@@ -2,11 +2,21 @@ import { LoggerClient } from '../../channels'
 import { windowMessageChannel } from '../../window-system'
 import { GlobalMessageEvent, type GlobalMessageOptions } from './globalMessages'
 
-const ask = (name: string, ...args: unknown[]) =>
-  windowMessageChannel.invoke<string | undefined>(name, ...args).catch((error: unknown) => {
-    LoggerClient.error('[globalMessage]', name, error)
-    return undefined
-  })
+/** While the app starts, the message window opens behind the first one. */
+const opensWithinMs = 5000
+const askAgainMs = 100
+
+async function ask(name: string, ...args: unknown[]): Promise<string | undefined> {
+  for (let waitedMs = 0; ; waitedMs += askAgainMs) {
+    try {
+      return await windowMessageChannel.invoke<string | undefined>(name, ...args)
+    } catch (error) {
+      const isOpening = String(error).endsWith('no handler to handle') && waitedMs < opensWithinMs
+      if (!isOpening) return void LoggerClient.error('[globalMessage]', name, error)
+    }
+    await new Promise((resolve) => setTimeout(resolve, askAgainMs))
+  }
+}
 
 /** Tells the teacher something whatever window is in front. */
 export const globalMessageClient = {

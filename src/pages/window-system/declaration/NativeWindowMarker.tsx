@@ -1,5 +1,6 @@
 import { useContext, useEffect, useRef } from 'react'
 import type { ChildWindowProps } from '../types'
+import { afterFirstWindow } from './afterFirstWindow'
 import { WindowContext } from './WindowProvider'
 
 /** Stands in the host page for a native window, and opens, shows and hides it as its declaration says. */
@@ -16,13 +17,11 @@ export function NativeWindowMarker({ lazyRender, cKey, show }: Pick<ChildWindowP
     isDeclared.current = true
     if (lazyRender && show !== true) return
     if (show !== false) return currentWindow.render()
-    // Nobody waits for it: the first window that the user is to see goes first.
-    const timer = setTimeout(() => {
+    return afterFirstWindow(() => {
       if (currentWindow.isRunning()) return
       currentWindow.render()
       currentWindow.hide()
     })
-    return () => clearTimeout(timer)
   }, [currentWindow, lazyRender, show])
 
   return <div windowkey={cKey} />

@@ -3,6 +3,8 @@ import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nativeWindows } from '../child-window/nativeWindows'
 import { ChildWindowManager } from '../ChildWindowManager'
+import { crossWindowMessageRegistry } from '../messages/CrossWindowMessageRegistry'
+import { MixWindowEvent } from '../messages/MixWindowEvent'
 import { memoryWindows } from '../testing/memoryWindows'
 import type { ChildWindowProps } from '../types'
 import { ChildWindow } from './ChildWindow'
@@ -52,6 +54,8 @@ test('a native window opens with its declaration or when it is first shown', asy
   act(() => root.render(null))
   page.childWindowManager = new ChildWindowManager(undefined)
   declare({ lazyRender: false, show: false })
+  expect(opened).toHaveLength(1)
+  crossWindowMessageRegistry.send(MixWindowEvent.childWindowFinishRender, 'login')
   await vi.waitFor(() => expect([opened.length, commands]).toEqual([2, [['hide'], ['hide']]]))
 })
 

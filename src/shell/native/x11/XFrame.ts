@@ -29,6 +29,7 @@ const managedStates: Record<ManagedState, AtomName[]> = {
 // The window manager does what it is asked in its own time, or not at all. Moves follow the mouse, so they wait less.
 const settleWithinMs = 1000
 const moveWithinMs = 50
+const iconAfterMs = 1000
 
 /** Requests about a window fail when it closes; the shell hears of that by itself. */
 const goneMeanwhile = () => undefined
@@ -71,7 +72,7 @@ export class XFrame implements WindowFrame {
     this.writeFrame()
     if (plan.minWidth && plan.minHeight) await this.setMinimumSize({ width: plan.minWidth, height: plan.minHeight })
     if (plan.parent) this.server.setNumbers(this.handle, 'WM_TRANSIENT_FOR', windowType, [plan.parent.nativeHandle()])
-    if (plan.icon) this.server.setNumbers(this.handle, '_NET_WM_ICON', cardinalType, await readIcon(plan.icon))
+    if (plan.icon) void this.setIcon(plan.icon)
     this.rect = await this.readBounds()
     this.followManager((await this.server.ask('QueryTree', this.handle)).parent)
 
@@ -82,6 +83,16 @@ export class XFrame implements WindowFrame {
     if (plan.alwaysOnTop) this.demand(true, '_NET_WM_STATE_ABOVE')
     if (plan.skipTaskbar) this.demand(true, '_NET_WM_STATE_SKIP_TASKBAR')
     if (plan.fullscreen) this.demand(true, '_NET_WM_STATE_FULLSCREEN')
+  }
+
+  /** Later than the window: the library that reads pictures holds up this process, and so the page, while it loads. */
+  private async setIcon(path: string) {
+    await pause(iconAfterMs)
+    try {
+      this.server.setNumbers(this.handle, '_NET_WM_ICON', cardinalType, await readIcon(path))
+    } catch (error) {
+      console.error(`The window has no icon: ${path} can't be read.`, error)
+    }
   }
 
   is = (state: FrameState) => this.states.has(state)
