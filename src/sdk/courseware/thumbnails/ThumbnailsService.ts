@@ -183,7 +183,8 @@ export class ThumbnailsService extends Disposable implements IThumbnailsService 
   private async complete(slideId: string, { type = 'html', callback }: Pass) {
     const { url, html } = this.cache.get(slideId) ?? {}
     if (!url && !html) {
-      const [picture] = this.getThumbnails([slideId], type, { generateFromInit: true })
+      // The pass has waited for an idle moment already.
+      const [picture] = this.getThumbnails([slideId], type, { generateFromInit: true, isImmediately: true })
       await picture.catch((error: unknown) => this.logService.warn(`Slide ${slideId} has no thumbnail.`, error))
     }
     callback?.({ slideId, ...this.cache.get(slideId) })
