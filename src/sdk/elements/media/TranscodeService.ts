@@ -57,7 +57,9 @@ export class TranscodeService implements ITranscodeService {
   /** The service can only transcode what it has. */
   private requestToTranscode(hash: string) {
     const follow = () => void this.requestTranscodeProgress(hash)
-    if (this.checkFileUploaded(hash)) follow()
+    // A courseware of which only some slides were opened isn't saved from here.
+    const { usePartialSlides } = this.storageService.currentCourseware
+    if (this.checkFileUploaded(hash) || usePartialSlides) follow()
     else this.coursewareServices.sync({ isForceSync: true, cb: follow })
   }
 
