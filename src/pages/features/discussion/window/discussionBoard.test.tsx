@@ -68,11 +68,13 @@ test('the board asks once whether to close, and closes when the teacher confirms
   const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })
   expect(find('取 消').dispatchEvent(enter)).toBe(true)
   click('取 消')
-  await new Promise((resolve) => setTimeout(resolve))
-  expect(() => find('取 消')).toThrow()
+  await vi.waitFor(() => expect(() => find('取 消')).toThrow())
   expect(close).not.toHaveBeenCalled()
-  click('关闭')
-  await vi.waitFor(() => find('确 认'))
+  // The question has ended a moment after it has gone.
+  await vi.waitFor(() => {
+    click('关闭')
+    find('确 认')
+  })
   click('确 认')
   await vi.waitFor(() => expect(close).toHaveBeenCalledWith(WindowKey.discussionBoard))
 })

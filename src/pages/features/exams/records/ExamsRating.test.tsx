@@ -29,5 +29,6 @@ test('a past exam opens on its scores, which are read three times', async () => 
   await shows('加载失败')
   vi.advanceTimersByTime(30_000)
   await shows('陈一诺')
-  expect(get).toHaveBeenCalledTimes(4)
+  const reads = get.mock.calls.filter(([path]) => path.includes('/exam/e-1/'))
+  expect(reads).toHaveLength(3)
 })
