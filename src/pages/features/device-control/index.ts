@@ -1,1 +1,0 @@
-export { ControlView } from './controlViews'
