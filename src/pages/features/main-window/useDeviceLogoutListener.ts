@@ -8,7 +8,8 @@ export const useDeviceLogoutListener = () =>
   useEffect(
     () =>
       IotClient.onPull('thing.service.logoutDevice', () => {
-        if (GlobalStore.get().userInfo?.token) void logout({ msg: false, tokenInValid: false })
+        if (!GlobalStore.get().userInfo?.token) return
+        void logout({ msg: false, tokenInValid: false, reason: '账号已在其他设备登录，本机已退出登录' })
       }),
     [],
   )
