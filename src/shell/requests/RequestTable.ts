@@ -111,7 +111,7 @@ export class RequestTable implements RequestRules {
     session.tell('Fetch.enable', { patterns, handleAuthRequests: true })
   }
 
-  private answer(session: Session, event: Paused): Promise<unknown> {
+  private async answer(session: Session, event: Paused): Promise<unknown> {
     const { requestId, request } = event
     if (event.responseErrorReason) return session.send('Fetch.continueRequest', { requestId })
     if (event.responseStatusCode !== undefined) return session.send('Fetch.continueResponse', openedAnswer(event))

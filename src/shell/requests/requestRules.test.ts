@@ -149,6 +149,13 @@ for (const [way, script] of Object.entries(waysToTheLogin)) {
   })
 }
 
+test('an address that only the browser can read fails by itself', async () => {
+  const off = addCloudRule()
+  const ask = `${fetchText('http://xn--a/')}.then((text) => parent.postMessage(text, '*'))`
+  expect(await show(pageWith(strangersAddress, ask))).toBe('blocked')
+  off()
+})
+
 test('sites forget their user, and the app keeps what it stores', async () => {
   const visit = () =>
     show(
