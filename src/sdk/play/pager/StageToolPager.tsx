@@ -27,10 +27,15 @@ export function StageToolPager({ beforeClick }: { beforeClick?(): boolean }) {
     const handlePress = (event: Event) => {
       if (!event.composedPath().includes(box.current!)) close()
     }
+    const closeOnEscape = ({ key }: KeyboardEvent) => {
+      if (key === 'Escape') close()
+    }
+    document.addEventListener('keydown', closeOnEscape)
     document.addEventListener('mousedown', handlePress, true)
     document.addEventListener('touchstart', handlePress, true)
     const subscriptions = [stageService.onReset(close), stageService.onUpdateSelectedPage(redraw)]
     return () => {
+      document.removeEventListener('keydown', closeOnEscape)
       document.removeEventListener('mousedown', handlePress, true)
       document.removeEventListener('touchstart', handlePress, true)
       subscriptions.forEach((subscription) => subscription.dispose())

@@ -41,7 +41,7 @@ export function ToolWindow(props: ToolWindowProps) {
       width={autoResize ? '60vw' : 932}
       wrapClassName="tool-window"
       getContainer={() => holder}
-      keyboard={false}
+      onCancel={onClose}
       style={{ minWidth: 554 }}
       styles={{
         body: {
