@@ -3,7 +3,10 @@ import { addKeyBoardEvent } from '../core/stage/addKeyBoardEvent'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import { useService } from '../kernel/di/useService'
 import { IDrawLayerService } from '../kernel/ids/IDrawLayerService'
+import { isForStage } from '../kernel/utils/isForStage'
 import type { RunningPlay } from '../startup/initOrvuPlay'
+import type { TextElementController } from '../text-layer/TextElementController'
+import { textEditorManager } from '../text-layer/textEditorManager'
 import { host } from './host'
 import { slideTools } from './slideTools'
 
@@ -12,6 +15,15 @@ const isListOpen = () =>
   [...document.querySelectorAll('.ant-popover, .ant-dropdown, .ant-select-dropdown')].some((list) =>
     list.checkVisibility({ visibilityProperty: true }),
   )
+
+/** Shortcuts rest while a text is written, so this comes after them: the first Escape leaves the text, the next the box. */
+function leaveText(event: KeyboardEvent) {
+  // An input method takes Escape for itself.
+  if (event.key !== 'Escape' || event.isComposing || isListOpen()) return
+  if (!textEditorManager.isAnyTextEditing() || !isForStage(event)) return
+  for (const { ctrlElement } of serviceAccessor.selectionService.getSelectedElements())
+    (ctrlElement as Partial<TextElementController>).exitEdit?.()
+}
 
 /** The keys of this host, beside those that the player has. */
 export function useEditKeys(play: RunningPlay) {
@@ -32,6 +44,10 @@ export function useEditKeys(play: RunningPlay) {
     const bindings = Object.entries(keys).map(([key, eventHandler]) =>
       addKeyBoardEvent({ key: key.split(','), eventHandler, preventDefault: key !== 'esc' }),
     )
-    return () => bindings.forEach((binding) => binding.dispose())
+    window.addEventListener('keydown', leaveText)
+    return () => {
+      bindings.forEach((binding) => binding.dispose())
+      window.removeEventListener('keydown', leaveText)
+    }
   }, [play, drawLayer])
 }
