@@ -25,8 +25,8 @@ const playerPage = `<!doctype html><script>
 
 const hostPage = `
   const frame = document.createElement('iframe')
-  addEventListener('message', ({ source, data }) => {
-    if (source === frame.contentWindow) document.title = data
+  window.told = new Promise((resolve) => {
+    addEventListener('message', ({ source, data }) => source === frame.contentWindow && resolve(data))
   })
   window.proxyHelper.setProxy({ '/orvu': { target: window.GLOBAL_VARS.servers.courseware } }).then(() => {
     frame.src = window.loadPathHelper.getPath('VX_NOTE_IFRAME').loadPath
@@ -50,7 +50,7 @@ test('the courseware player reaches the courseware service from its own host', a
   addPlatformRules(pages.shell, pages.settings)
 
   const window = await pages.open('lesson')
-  await expect.poll(() => window.eval('document.title'), { timeout: 5000 }).toBe('认识分数✓')
+  expect(await window.eval('told')).toBe('认识分数✓')
 
   // Every user of the machine can find the port of the local server and write any header.
   const [{ command }] = await processesOf(pages.folder)
