@@ -33,6 +33,7 @@ export class WindowOpenChildWindow implements ChildWindowObject {
   /** Where a maximised window goes when the user drags it off the screen's edge. */
   private restorePosition: WindowPosition | undefined
   private stopFollowingMoves: (() => void) | undefined
+  private stopFollowingScreen: (() => void) | undefined
   private stopListeningToWindow: (() => void)[] = []
   /** From the command that ends the native window until its frame name is free. */
   private isEnding = false
@@ -177,8 +178,7 @@ export class WindowOpenChildWindow implements ChildWindowObject {
     if (this.isFrame()) return this.native.maximize()
 
     this.restorePosition = undefined
-    const { width, height } = this.windows.screenSize()
-    await this.setSize(width, height, this.options.position, false)
+    await this.fillScreen()
     this.events.emit('maximize')
     const place = await this.native.getPosition()
     this.stopFollowingMoves ??= this.native.on('move', (position, cursor) => {
@@ -190,6 +190,17 @@ export class WindowOpenChildWindow implements ChildWindowObject {
     })
   }
 
+  /** Also when the screen becomes smaller or larger, or the buttons at its edges could no longer be reached. */
+  private async fillScreen() {
+    const { width, height } = this.windows.screenSize()
+    this.stopFollowingScreen?.()
+    this.stopFollowingScreen = this.windows.onScreenChange(() => {
+      const { windowRect } = this
+      if (windowRect.width === width && windowRect.height === height) void this.fillScreen()
+    })
+    await this.setSize(width, height, this.options.position, false)
+  }
+
   async unmaximize(reason?: 'moving') {
     if (!this.isMaximize()) return
     if (this.isFrame() || this.isLinux) this.native.unmaximize()
@@ -198,6 +209,8 @@ export class WindowOpenChildWindow implements ChildWindowObject {
 
     this.stopFollowingMoves?.()
     this.stopFollowingMoves = undefined
+    this.stopFollowingScreen?.()
+    this.stopFollowingScreen = undefined
     this.events.emit('unmaximizing')
     await this.setSize(this.options.width, this.options.height, this.restorePosition)
     this.events.emit('unmaximize', reason)
@@ -337,9 +350,10 @@ export class WindowOpenChildWindow implements ChildWindowObject {
   }
 
   private handleClosed() {
-    for (const stop of [...this.stopListeningToWindow, this.stopFollowingMoves]) stop?.()
+    for (const stop of [...this.stopListeningToWindow, this.stopFollowingMoves, this.stopFollowingScreen]) stop?.()
     this.stopListeningToWindow = []
     this.stopFollowingMoves = undefined
+    this.stopFollowingScreen = undefined
     const page = this.handler
     this.handler = undefined
     this.hasFocus = false

@@ -82,6 +82,31 @@ test('a maximised window that is dragged gets its own size back under the cursor
   expect([window.isMaximize(), reasons]).toEqual([false, ['moving']])
 })
 
+test('a maximised window goes on filling the screen when another one is chosen', async () => {
+  const { windows, commands, changeScreen } = memoryWindows()
+  const window = new WindowOpenChildWindow(centred, windows)
+  window.show()
+  void window.maximize()
+  await vi.runAllTimersAsync()
+  for (const [width, height] of [
+    [1280, 720],
+    [1600, 900],
+  ] as const) {
+    changeScreen(width, height)
+    await vi.runAllTimersAsync()
+    expect(commands.slice(-2)).toEqual([
+      ['setSize', width, height],
+      ['setPosition', 0, 0],
+    ])
+    expect(window.isMaximize()).toBe(true)
+  }
+  void window.unmaximize()
+  await vi.runAllTimersAsync()
+  commands.length = 0
+  changeScreen(1280, 720)
+  expect(commands).toEqual([])
+})
+
 test('a size that the window has already is taken without a resize', async () => {
   const { windows } = memoryWindows({ reportsSizes: false })
   const window = new WindowOpenChildWindow(centred, windows)

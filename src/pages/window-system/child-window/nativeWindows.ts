@@ -11,6 +11,8 @@ export interface NativeWindows {
   get(frameName: string): WindowCommands
   /** The screen without system bars. */
   screenSize(): Size
+  /** Another screen, such as a projector, or another resolution. */
+  onScreenChange(listener: () => void): () => void
   platform(): string
 }
 
@@ -20,5 +22,11 @@ export const nativeWindows: NativeWindows = {
   // Where no bar takes a part of it, a window of the whole screen would be held for one in full screen, and stand above
   // those that are always on top: the toolbar of a broadcast, too. Sizes are even.
   screenSize: () => ({ width: screen.availWidth, height: Math.min(screen.availHeight, screen.height - 2) }),
+  onScreenChange(listener) {
+    // TypeScript doesn't know yet that screens have events.
+    const events = screen as Screen & EventTarget
+    events.addEventListener('change', listener)
+    return () => events.removeEventListener('change', listener)
+  },
   platform: () => window.mixWindow.systemApi.platform,
 }

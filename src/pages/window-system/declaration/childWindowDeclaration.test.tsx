@@ -41,7 +41,7 @@ const declare = (options: Partial<ChildWindowProps>) =>
 
 test('a native window opens with its declaration or when it is first shown', async () => {
   const { windows, opened, commands } = memoryWindows()
-  for (const name of ['open', 'get', 'platform', 'screenSize'] as const)
+  for (const name of ['open', 'get', 'platform', 'screenSize', 'onScreenChange'] as const)
     vi.spyOn(nativeWindows, name).mockImplementation(windows[name] as never)
 
   declare({ lazyRender: true, show: false })

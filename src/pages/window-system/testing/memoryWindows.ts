@@ -45,6 +45,8 @@ export function memoryWindows({ reportsSizes = true } = {}) {
       }
     },
   })
+  let screen = { width: 1920, height: 1040 }
+  const screenListeners = new Set<() => void>()
   const windows: NativeWindows = {
     open(address, name, features) {
       const page = new FakePage()
@@ -52,8 +54,16 @@ export function memoryWindows({ reportsSizes = true } = {}) {
       return page as unknown as PageHandle
     },
     get: () => native,
-    screenSize: () => ({ width: 1920, height: 1040 }),
+    screenSize: () => screen,
+    onScreenChange(listener) {
+      screenListeners.add(listener)
+      return () => screenListeners.delete(listener)
+    },
     platform: () => 'linux',
   }
-  return { windows, opened, commands, emit }
+  const changeScreen = (width: number, height: number) => {
+    screen = { width, height }
+    for (const listener of Array.from(screenListeners)) listener()
+  }
+  return { windows, opened, commands, emit, changeScreen }
 }
