@@ -6,6 +6,7 @@ import { CoursewareErrorCode } from '../package/coursewareErrors'
 const problems: Record<number, string> = {
   [CoursewareErrorCode.offline]: '网络已断开',
   [CoursewareErrorCode.timeout]: '课件服务太久没有回应',
+  [CoursewareErrorCode.unknown]: '课件服务没有正常回应',
   [CoursewareErrorCode.missingBytes]: '有文件在这台电脑上找不到了',
   401: '登录已失效',
   403: '没有修改这个课件的权限',
@@ -17,9 +18,8 @@ const problems: Record<number, string> = {
 export function saveProblem({ error }: Pick<SyncResult, 'error'>): string {
   const { category, error_code = 0, error: cause } = (error ?? {}) as Partial<CoursewareError>
   const code = (cause as { status?: number } | undefined)?.status ?? error_code
-  if (problems[code]) return problems[code]
   if (category?.startsWith('Build')) return '课件里有内容无法写入'
   const isUnanswered = cause instanceof TypeError && category !== 'PushUnknownError'
-  const isUnreachable = isUnanswered || (code >= 500 && code < 600)
-  return isUnreachable ? '连不上课件服务' : `课件服务没有接受修改（${code}）`
+  if (isUnanswered || (code >= 500 && code < 600)) return '连不上课件服务'
+  return problems[code] ?? `课件服务没有接受修改（${code}）`
 }

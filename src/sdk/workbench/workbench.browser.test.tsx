@@ -56,7 +56,7 @@ test('the title tells what there is to save and what became of it', async () => 
   await press('新增页')
   await expect.poll(() => tools.querySelectorAll('.workbench-slide').length).toBe(2)
   await press('保存')
-  await expect.poll(status).toBe('保存失败：课件服务没有接受修改（10001）。稍后自动再试')
+  await expect.poll(status).toBe('保存失败：课件服务没有正常回应。稍后自动再试')
   const leaving = new Event('beforeunload', { cancelable: true })
   window.dispatchEvent(leaving)
   expect(leaving.defaultPrevented).toBe(true)

@@ -1,6 +1,7 @@
 import { pick } from 'lodash-es'
 import type { Animation } from '../../animation/records/AnimationSaveInfoParser'
 import { recordStep } from '../../editing/history/recordStep'
+import { AnimationTrigger } from '../../kernel/constants/animationEnums'
 import paper from '../../kernel/base/paper'
 import { host } from '../host'
 
@@ -25,11 +26,15 @@ const ends: Record<string, number> = { RotationEmphasis: 90, Transparency: 0.5 }
 
 export const needsPath = (type: string) => type === 'Curve' || type === 'Line'
 
-const write = (elementIds: string[], animationType: string, propertyOf: (elementId: string) => Property | undefined) =>
+const write = (
+  elementIds: string[],
+  animationType: string,
+  propertyOf: (elementId: string, index: number) => Property | undefined,
+) =>
   recordStep(() =>
-    elementIds.flatMap((elementId) => {
+    elementIds.flatMap((elementId, index) => {
       const { stage, editor } = host()
-      const property = propertyOf(elementId)
+      const property = propertyOf(elementId, index)
       if (!property) return []
       const slideId = stage.getCurrentSlideId()
       return editor.animation.updateElementAnimation({ slideId, elementId, animationType, property }).id ?? []
@@ -41,12 +46,16 @@ export const animationOf = (elementId: string, category: string): Animation | un
     .animation.getElementAnimations(elementId)
     .find((animation) => animation.category === category)
 
-/** An element has one animation of each category. What both effects know stays as it was set. */
+/**
+ * An element has one animation of each category. What both effects know stays as it was set. Elements that are animated
+ * together play together.
+ */
 export function chooseEffect(elementIds: string[], category: string, type: string, path?: string) {
-  const chosen = write(elementIds, type, (elementId) => {
+  const chosen = write(elementIds, type, (elementId, index) => {
     const present = animationOf(elementId, category)
     const kept = pick(present, 'id', 'duration', 'delay', 'repeatBehavior', 'orientation', 'animationAudio')
-    return { ...defaults, ...kept, ...(type in ends && { end: ends[type] }), ...(path && { path }) }
+    const trigger = !present && index > 0 && { trigger: AnimationTrigger.Before }
+    return { ...defaults, ...trigger, ...kept, ...(type in ends && { end: ends[type] }), ...(path && { path }) }
   })
   host().animation.setActAnimations(chosen)
   if (chosen[0]) host().animation.previewElementAnimation(chosen[0])
@@ -79,8 +88,11 @@ export function removeEffect(elementIds: string[], category: string) {
 }
 
 export function changeAnimation(elementIds: string[], { category, type }: Animation, change: Property) {
-  write(elementIds, type, (elementId) => {
+  write(elementIds, type, (elementId, index) => {
     const present = animationOf(elementId, category!)
-    return present?.type === type ? { ...change, id: present.id } : undefined
+    if (present?.type !== type) return undefined
+    // The first one leads, and the others start with it.
+    const trigger = change.trigger && index > 0 && { trigger: AnimationTrigger.Before }
+    return { ...change, ...trigger, id: present.id }
   })
 }
