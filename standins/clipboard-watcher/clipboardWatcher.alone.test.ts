@@ -1,4 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { createRequire } from 'node:module'
 import { setTimeout as wait } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
@@ -36,9 +37,8 @@ test('every copy prints one line, also by the program that already holds the cli
   // The watcher says nothing when it is ready, so the first copies may pass unseen.
   while (output === '') {
     copy()
-    await wait(50)
+    await Promise.race([once(watcher.stdout, 'data'), wait(1000)])
   }
-  await wait(100)
   output = ''
   copy()
   await expect.poll(() => output).toBe('CLIPBOARD_CHANGE\n')
