@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useState, useSyncExternalStore } from 'react'
 import { TeachingActivityType } from '@pages/classroom'
 import { buildDeviceMenu, getShownTeachingType } from '@pages/features/teaching/devices'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
@@ -16,12 +16,13 @@ import styles from './ThumbnailScreensView.module.css'
 export function ThumbnailScreensView() {
   const screens = GlobalStore((state) => state.thumbnailScreens)
   const isOpen = screens.length > 0
+  const display = useDisplay()
   useEscape()
   useCloseRequest(isOpen ? pressEscape : undefined)
   if (!isOpen) return null
 
   const hasSeveral = screens.length > 1
-  const size = cellSize(screens.length, { width: window.screen.width, height: window.screen.height })
+  const size = cellSize(screens.length, display)
   return (
     <div className={styles.view}>
       <div className={styles.screens} style={{ padding: hasSeveral ? gridMarginPx : 0 }}>
@@ -38,6 +39,17 @@ export function ThumbnailScreensView() {
     </div>
   )
 }
+
+function onResize(listener: () => void) {
+  window.addEventListener('resize', listener)
+  return () => window.removeEventListener('resize', listener)
+}
+
+/** The window goes along when the screen's size changes. */
+const useDisplay = () => ({
+  width: useSyncExternalStore(onResize, () => window.screen.width),
+  height: useSyncExternalStore(onResize, () => window.screen.height),
+})
 
 /** Listens from the start, and so before the view of a remote-controlled student, who would get every key. */
 function useEscape() {
