@@ -56,6 +56,9 @@ function ToolButton({ icon, text, title, isActive, onClick }: ToolButtonProps) {
 
 /** Closes an open menu first. */
 function useEscape(leave: () => void) {
+  const { currentWindow } = useCurrentWindow()
+  // The window below keeps the keys otherwise, until the teacher has drawn the first line.
+  useEffect(() => currentWindow?.focus(), [currentWindow])
   useEffect(() => {
     const listen = (event: KeyboardEvent) => {
       if (event.key !== 'Escape') return
