@@ -33,7 +33,6 @@ const script = `
 let pages: Awaited<ReturnType<typeof startPages>>
 let host: ShellWindow
 const lesson = () => [...pages.shell.windows.values()].find(({ name }) => name === 'mix-window-lesson')
-const tellToShow = (state: object) => host.eval(`void childWindowManager.show('lesson', ${JSON.stringify(state)})`)
 const title = () =>
   expect.poll(
     () =>
@@ -42,10 +41,13 @@ const title = () =>
         .catch(() => undefined),
     { timeout: 5000 },
   )
-/** Resolves when a page of the window has taken its state. */
+/** Opens the window. Resolves when its page has rendered. */
 async function show(state: object) {
-  await tellToShow(state)
-  await title().toBe(JSON.stringify(state))
+  await host.eval(`new Promise((resolve) => {
+    childWindowManager.on('render', () => resolve())
+    childWindowManager.show('lesson', ${JSON.stringify(state)})
+  })`)
+  expect(await lesson()!.eval('document.title')).toBe(JSON.stringify(state))
 }
 
 beforeAll(async () => {
@@ -93,6 +95,6 @@ test('a reloaded page takes the place of the one before, with its handlers and l
   await expect.poll(() => host.eval('ask()').catch(() => before), { timeout: 5000 }).not.toBe(before)
   const now = await host.eval('ask()')
   await host.eval('void (heard.length = 0)')
-  await tellToShow({ page: 3 })
+  await host.eval(`void childWindowManager.show('lesson', { page: 3 })`)
   expect(await host.eval('heard')).toEqual([now, now])
 })
