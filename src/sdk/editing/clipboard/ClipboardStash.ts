@@ -1,4 +1,5 @@
 import type { ClipboardRecords } from './clipboardRecords'
+import { keepCopiedFiles } from './copiedFiles'
 
 /** The last copy, kept in memory for pages that may not read the system's clipboard. */
 export class ClipboardStash {
@@ -10,5 +11,6 @@ export class ClipboardStash {
 
   update(change: { stashData?: ClipboardRecords }) {
     Object.assign(this, change)
+    keepCopiedFiles(this.stashData)
   }
 }

@@ -9,6 +9,7 @@ import { ILogService } from '../../kernel/ids/ILogService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
+import { uriAdapter } from '../../model/uriAdapter'
 import { testStage } from '../../testing/testStage'
 import { richTextSaveInfoCreator } from '../../text-layer/richTextSaveInfoCreator'
 
@@ -75,6 +76,26 @@ test('each paste lands a step further, and can be undone by itself', async () =>
   get(IStageService).nextSlide()
   await userEvent.keyboard('{Control>}v{/Control}')
   await expect.poll(places).toEqual([[100, 100]])
+})
+
+test('a new picture can still be pasted after its page was closed', async () => {
+  const picture = await pictureFile()
+  const source = await uriAdapter.createUriByFile(picture)
+  select({ _type: 'Picture', source })
+  const copied = new Promise<string>((resolve) =>
+    addEventListener('copy', ({ clipboardData }) => resolve(clipboardData!.getData('text/html')), { once: true }),
+  )
+  await userEvent.keyboard('{Control>}c{/Control}')
+  const html = await copied
+  clipboard.dispose()
+  stage.close()
+  URL.revokeObjectURL(source.url)
+
+  stage = testStage({ editMode: 'edit' })
+  clipboard = get(IClipboardProvider)
+  await clipboard.pastSlides(pasteEvent({ 'text/html': html }))
+  const pasted = await fetch(shown()[0].source.url)
+  expect((await pasted.blob()).size).toBe(picture.size)
 })
 
 test('what is cut in a field or a dialog of the page stays on the slide', async () => {

@@ -1,7 +1,9 @@
+import { message } from 'antd'
 import { isElementType } from '../../../core/registry/isElementType'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { uuid } from '../../../kernel/utils/uuid'
 import { uriAdapter } from '../../../model/uriAdapter'
+import { takeCopiedFiles } from '../copiedFiles'
 import { INNER_FORMAT, isRecord, isRecordList, parseClipboardJson } from '../clipboardFormat'
 import { isSlideData, textSelectionRecord, type SlideCopyRecord } from '../clipboardRecords'
 import type { ClipboardServices } from '../clipboardServices'
@@ -41,7 +43,8 @@ export class InnerDataProcessor implements PasteProcessor<SaveRecord[]> {
     return isSlideData(records)
   }
 
-  transform(records: SaveRecord[]): Promise<SaveRecord[]> {
+  async transform(records: SaveRecord[]): Promise<SaveRecord[]> {
+    await takeCopiedFiles(records)
     return isSlideData(records) ? this.transformPasteSlideData(records) : this.transformPasteElementData(records)
   }
 
@@ -55,6 +58,7 @@ export class InnerDataProcessor implements PasteProcessor<SaveRecord[]> {
         ready.push(await this.transformPasteData(record, options))
       } catch (error) {
         this.services.log.error('paste element error: ', error)
+        void message.warning({ key: 'left out', content: '有内容无法粘贴' })
       }
     }
     return ready
