@@ -43,6 +43,8 @@ import { updateFilesInfo } from './sync/updateFilesInfo'
 import { WorkLine } from './sync/WorkLine'
 
 const SYNC_LIMIT_MS = 600_000
+/** A copy takes time too, so only saves that last get one while they run. */
+const SLOW_PUSH_MS = 1000
 
 interface SyncTask extends SyncOptions {
   taskId: string
@@ -387,20 +389,26 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       this.changes.resumeActionInfo()
       return { error: handleSyncError(error, 'PushUnknownError') }
     }
+    // It carries the edits to a later push, also when the page ends before this one.
+    const keepCopy = () => {
+      if (isLocalChanged)
+        this.cache.cacheUnsaved({ document: this.courseware, model: this.storageService.currentStorageModel })
+    }
+    const slowPush = setTimeout(keepCopy, SLOW_PUSH_MS)
     try {
       const { blobManager, logger } = this
       const { name } = this.courseware
       const { pushed, ...outcome } = await requestToPushCourseware(this.courseware, { blobManager, logger, signal })
+      clearTimeout(slowPush)
       this.isRenamed = this.courseware.name !== name
       this.updateCourseware(pushed)
       this.debugLog()
       return { ...outcome, incompleteSlides: built ? this.storageService.incompleteSlides : [] }
     } catch (error) {
-      // The copy carries the edits to a later push, also after the page was closed.
-      if (isLocalChanged)
-        this.cache.cacheUnsaved({ document: this.courseware, model: this.storageService.currentStorageModel })
+      keepCopy()
       return { error: handleSyncError(error, 'PushUnknownError') }
     } finally {
+      clearTimeout(slowPush)
       const diffSlide = built?.diffModel.slides.map(({ saveInfo }) => saveInfo.id) ?? []
       fpsIndicator.fpsEnd('push_courseware_fps', { diffSlide })
     }

@@ -127,6 +127,24 @@ test('edits of a lost connection wait on the machine, whatever is looked at mean
   expect(editor.courseware.isNeedToPush()).toBe(false)
 })
 
+test('edits outlive a page that ends while it saves, also beside a picture without bytes', async () => {
+  const cid = await publish({ slides: slides(1) })
+  const disk = testDisk()
+  const first = page({ disk })
+  await first.open({ vxpakId: cid })
+  const source = { _type: 'BlobUri', url: 'blob:gone', hash: 'e'.repeat(32), _extraInfo: { size: 1 } }
+  recordStep(() => first.slideAt(0).data.set('background', { _type: 'ImageBrush', source }))
+  rename(first.slideAt(0), 'mine')
+  await service.set({ answers: { [UPDATE]: { delayMs: 4000, drop: true } } })
+  void first.sync()
+  await vi.waitFor(() => expect([...disk.entries.keys()]).toContain(`COURSEWARE/${cid}`), 3000)
+
+  const next = page({ disk })
+  await next.open({ vxpakId: cid })
+  expect(next.slideAt(0).data.get('slideName')).toBe('mine')
+  expect(await next.sync()).toMatchObject({ isSuccess: true, unsendableFiles: 1 })
+})
+
 test('a courseware opens a second time without its parts being read', async () => {
   const cid = await publish({ slides: slides(2) })
   const disk = testDisk()
@@ -272,7 +290,10 @@ test('slides in files with wrong numbers survive a copy on this machine and an e
 
   const disk = testDisk()
   await page({ disk, editMode: 'play' }).open({ vxpakId: 'swapped' })
-  await new Promise((resolve) => setTimeout(resolve, 20))
+  // A copy of it would be there before that of a courseware that is opened later.
+  const next = await publish({ slides: slides(1) })
+  await page({ disk, editMode: 'play' }).open({ vxpakId: next })
+  await vi.waitFor(() => expect(disk.entries.has(`MODEL_JSON/${next}`)).toBe(true))
   const { open, sync, slideAt } = page({ disk })
   await open({ vxpakId: 'swapped' })
   rename(slideAt(0), 'new')

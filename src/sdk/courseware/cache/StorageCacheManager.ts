@@ -137,15 +137,18 @@ export class StorageCacheManager {
     }
   }
 
-  /** Gives local files an address in this page. False when any is missing, or when there are none. */
+  /** Gives local files an address in this page. False when a part is missing, or when there are none. */
   async loadBlobFile(document: CompoundDocument): Promise<boolean> {
     const files = document.files.filter(({ url }) => isBlobUrl(url))
     const blobs = await Promise.all(
       files.map(({ hash }) => this.dbManager.get<Blob>(FILE, fileKey(document.cid, hash))),
     )
-    if (files.length === 0 || blobs.some((blob) => !blob)) return false
-    for (const [index, file] of files.entries())
-      file.url = (await this.blobManager.addBlob(blobs[index]!, file.hash)).url
+    // A picture whose bytes are gone doesn't keep the other edits away.
+    if (files.length === 0 || files.some(({ path }, index) => !blobs[index] && path.endsWith('.xml'))) return false
+    for (const [index, file] of files.entries()) {
+      const blob = blobs[index]
+      if (blob) file.url = (await this.blobManager.addBlob(blob, file.hash)).url
+    }
     return true
   }
 }

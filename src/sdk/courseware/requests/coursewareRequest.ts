@@ -1,5 +1,6 @@
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IConfigService } from '../../kernel/ids/IConfigService'
+import { isKeyedNode } from '../../save-info/unknownFields'
 
 export interface CoursewareServiceReply<Data = any> {
   /** Missing or 0 after a success. */
@@ -55,7 +56,10 @@ export async function coursewareRequest<Data = any>(call: CoursewareCall): Promi
     signal,
   })
   if (!response.ok) throw new HttpStatusError(response.status, response.statusText)
-  const { error_code, code, message, ...content } = await response.json()
+  const reply: unknown = await response.json()
+  // What stands in the place of the service may answer anything, and none of it is a success.
+  if (!isKeyedNode(reply)) throw new Error('This is no answer of the courseware service.')
+  const { error_code, code, message, ...content } = reply as Record<string, any>
   return { error_code: error_code || code, message, data: content.data || content }
 }
 

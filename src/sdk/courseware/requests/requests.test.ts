@@ -61,6 +61,13 @@ for (const [options, expected] of [
     }
   })
 
+test('what no courseware service would answer is no success', async () => {
+  testKernel()
+  answer([])
+  const finished = finishUpload({ cid: 'c', version: 1, language: 'zh-cn' })
+  await expect(finished).rejects.toMatchObject({ category: 'FinishUpload' })
+})
+
 test('a conflict and an update that isn’t there are no failures', async () => {
   testKernel()
   answer({ code: 4102 })

@@ -36,8 +36,11 @@ export async function sendFiles(
     )
     const isLeftOut = (index: number) => Boolean(results[index].isRefused) && mayLeaveOut(entries[index])
     const failures = results.filter(({ error_code }, index) => error_code !== 0 && !isLeftOut(index))
-    if (failures.length > 0)
-      throw Object.assign(new Error(failures[0].message || 'upload files error'), { detail: failures })
+    if (failures.length > 0) {
+      const [{ cause, message }] = failures
+      const error = cause instanceof Error ? cause : new Error(message || 'upload files error')
+      throw Object.assign(error, { detail: failures })
+    }
     return {
       files: results.flatMap(({ data }) => {
         if (!data) return []

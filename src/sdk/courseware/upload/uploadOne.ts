@@ -28,6 +28,8 @@ export interface UploadedFile {
 export interface UploadResult extends CoursewareServiceReply<UploadedFile> {
   /** The storage answered that it doesn't take this file, so trying again won't help. */
   isRefused?: boolean
+  /** What was thrown instead of an answer. */
+  cause?: unknown
 }
 
 const ATTEMPTS = 4
@@ -57,7 +59,12 @@ export async function uploadOne(
       failure.isRefused = globalThis.navigator?.onLine !== false
     } catch (error) {
       const isRefused = error instanceof HttpStatusError && error.status >= 400 && error.status < 500
-      failure = { error_code: 10000, message: error instanceof Error ? error.message : String(error), isRefused }
+      failure = {
+        error_code: 10000,
+        message: error instanceof Error ? error.message : String(error),
+        isRefused,
+        cause: error,
+      }
     }
   }
   return failure
