@@ -1,8 +1,8 @@
 import { crossWindowMessageRegistry } from '../messages/CrossWindowMessageRegistry'
 import { MixWindowEvent } from '../messages/MixWindowEvent'
 
-/** From the report that a page is rendered until the browser has drawn it. */
-const drawingMs = 50
+/** From the report that a page is rendered until a busy machine has drawn it. */
+const drawingMs = 500
 /** For a start that opens no window. */
 const latestMs = 2000
 
