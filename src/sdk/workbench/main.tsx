@@ -9,7 +9,7 @@ import { initOrvuPlay } from '../startup/initOrvuPlay'
 import { SdkThemeProvider } from '../ui/SdkThemeProvider'
 import { prepareHost } from './prepareHost'
 import { blankBoard, samplePictures } from './samplePictures'
-import { PlayTitleBar } from './TitleBar'
+import { PlayTitleBar } from './title/TitleBar'
 import { Workbench } from './Workbench'
 
 /** A slide's small picture is drawn once nobody has edited it for so long. */

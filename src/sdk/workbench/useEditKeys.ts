@@ -8,7 +8,7 @@ import type { RunningPlay } from '../startup/initOrvuPlay'
 import type { TextElementController } from '../text-layer/TextElementController'
 import { textEditorManager } from '../text-layer/textEditorManager'
 import { host } from './host'
-import { slideTools } from './slideTools'
+import { slideTools } from './slides/slideTools'
 
 /** Escape closes a list or a colour picker, and leaves what they are for selected. */
 const isListOpen = () =>

@@ -2,10 +2,10 @@ import { sdkIcons } from '../../icons/sdkIcons'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { PropertyPanelRefresh } from '../../kernel/ids/IPropertyPanelProvider'
 import type { EffectType } from '../../model/elementEffects'
-import { alignedPlaces, arrange, distributedPlaces } from '../arrange'
-import { moveLayer } from '../elementMenu'
+import { alignedPlaces, arrange, distributedPlaces } from '../arranging/arrange'
+import { moveLayer } from '../menu/elementMenu'
 import { host } from '../host'
-import { showOnEveryPage } from '../showOnEveryPage'
+import { showOnEveryPage } from '../arranging/showOnEveryPage'
 import {
   actions,
   color,

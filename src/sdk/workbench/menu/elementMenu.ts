@@ -1,11 +1,11 @@
-import type { ContextMenuItem } from '../editing/context-menu/ContextMenu'
-import { editMenuItems } from '../editing/context-menu/editMenuItems'
-import { recordStep } from '../editing/history/recordStep'
-import { rotateOriginElementTypes } from '../kernel/constants/elementDefaults'
-import { serviceAccessor } from '../kernel/di/serviceAccessor'
-import type { CommandName } from '../kernel/ids/ICommandService'
-import { commandOrCtrlKey } from '../kernel/utils/commandOrCtrlKey'
-import type { ElementModel } from '../model/ElementModel'
+import type { ContextMenuItem } from '../../editing/context-menu/ContextMenu'
+import { editMenuItems } from '../../editing/context-menu/editMenuItems'
+import { recordStep } from '../../editing/history/recordStep'
+import { rotateOriginElementTypes } from '../../kernel/constants/elementDefaults'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
+import type { CommandName } from '../../kernel/ids/ICommandService'
+import { commandOrCtrlKey } from '../../kernel/utils/commandOrCtrlKey'
+import type { ElementModel } from '../../model/ElementModel'
 
 export const moveLayer = (ids: string[], step: number) => () =>
   recordStep(() => serviceAccessor.slideService.changeElementOrder(ids, step))

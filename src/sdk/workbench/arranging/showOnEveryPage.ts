@@ -1,5 +1,5 @@
-import { recordStep } from '../editing/history/recordStep'
-import { serviceAccessor } from '../kernel/di/serviceAccessor'
+import { recordStep } from '../../editing/history/recordStep'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 
 /** Such as a logo or the name of the school. The elements change places between the slide and the board. */
 export async function showOnEveryPage(ids: string[], isEverywhere: boolean) {

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
-import { useService } from '../kernel/di/useService'
-import { ICoursewareService, type SyncResult } from '../kernel/ids/ICoursewareService'
+import { useService } from '../../kernel/di/useService'
+import { ICoursewareService, type SyncResult } from '../../kernel/ids/ICoursewareService'
 
 export type SaveState = 'idle' | 'saving' | SyncResult
 

@@ -5,7 +5,7 @@ import {
   type ContextMenuConfiguration,
   type ContextMenuItem,
   type SpecialContextMenuConfiguration,
-} from '../editing/context-menu/ContextMenu'
+} from '../../editing/context-menu/ContextMenu'
 
 interface MenuSources {
   /** Of every element. */

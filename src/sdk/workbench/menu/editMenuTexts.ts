@@ -1,4 +1,4 @@
-import type { Locale } from '../kernel/ids/ComponentDescriptor'
+import type { Locale } from '../../kernel/ids/ComponentDescriptor'
 
 /** Texts of the entries that element types share. */
 export const editMenuTexts: Locale = {

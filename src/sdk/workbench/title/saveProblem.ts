@@ -1,6 +1,6 @@
-import type { SyncResult } from '../kernel/ids/ICoursewareService'
-import type { CoursewareError } from '../kernel/ids/IStorageService'
-import { CoursewareErrorCode } from '../package/coursewareErrors'
+import type { SyncResult } from '../../kernel/ids/ICoursewareService'
+import type { CoursewareError } from '../../kernel/ids/IStorageService'
+import { CoursewareErrorCode } from '../../package/coursewareErrors'
 
 /** By the status or the code of the courseware service. */
 const problems: Record<number, string> = {

@@ -1,10 +1,10 @@
 import { App, Button, Input } from 'antd'
 import { useState } from 'react'
-import { useService } from '../kernel/di/useService'
-import { ICoursewareService } from '../kernel/ids/ICoursewareService'
-import type { RunningPlay } from '../startup/initOrvuPlay'
+import { useService } from '../../kernel/di/useService'
+import { ICoursewareService } from '../../kernel/ids/ICoursewareService'
+import type { RunningPlay } from '../../startup/initOrvuPlay'
 import { saveProblem } from './saveProblem'
-import { useShown } from './useRedrawOn'
+import { useShown } from '../useRedrawOn'
 import { useSaving, type SaveState } from './useSaving'
 
 const placesOf = (indexes: number[]) => indexes.map((index) => index + 1).join('、')

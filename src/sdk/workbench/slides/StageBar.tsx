@@ -1,10 +1,10 @@
 import { Button, Input } from 'antd'
 import { useState } from 'react'
-import { recordStep } from '../editing/history/recordStep'
-import { useService } from '../kernel/di/useService'
-import { ISlideService, SlideZoomRatio } from '../kernel/ids/ISlideService'
-import type { RunningPlay } from '../startup/initOrvuPlay'
-import { useShown } from './useRedrawOn'
+import { recordStep } from '../../editing/history/recordStep'
+import { useService } from '../../kernel/di/useService'
+import { ISlideService, SlideZoomRatio } from '../../kernel/ids/ISlideService'
+import type { RunningPlay } from '../../startup/initOrvuPlay'
+import { useShown } from '../useRedrawOn'
 
 const ZOOM_STEP = 0.25
 
