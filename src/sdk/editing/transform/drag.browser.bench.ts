@@ -1,58 +1,62 @@
 import { expect, test } from 'vitest'
 import { medianMs, report } from '../../../../tools/benchmark'
+import { ShapeComponent } from '../../elements/shape/ShapeComponent'
 import { IAlignService } from '../../kernel/ids/IAlignService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
+import { costUntilFrame } from '../../testing/frameCost'
 import { pointerStage } from '../../testing/pointerStage'
+import { richTextSaveInfoCreator } from '../../text-layer/richTextSaveInfoCreator'
 
-const FRAME_MS = 1000 / 60
-const nextFrame = () => new Promise<number>((resolve) => requestAnimationFrame(resolve))
-
-/** 300 shapes in 30 columns. */
+/** 300 rectangles with text in 30 columns. */
 const shapes = Array.from({ length: 300 }, (_, index) => ({
   x: (index % 30) * 42,
   y: Math.floor(index / 30) * 70,
   width: 30,
   height: 40,
+  path: 'M0 0L30 0L30 40L0 40Z',
+  inlineText: richTextSaveInfoCreator({ text: `${index}`, fontSize: 12 }),
 }))
+const MOVED = 50
 
-test('dragging 50 of 300 elements keeps up with the screen', { timeout: 60_000 }, async (context) => {
-  const { get, at, close } = await pointerStage('edit', shapes)
-  get(ISelectionService).setSelectedElementIds(shapes.slice(0, 50).map((_, index) => `element-${index + 1}`))
+/** What the browser alone needs to move as many boxes. */
+async function moveBareBoxes() {
+  const page = document.body.appendChild(document.createElement('div'))
+  const boxes = shapes.map(({ x, y, width, height }, index) => {
+    const box = page.appendChild(document.createElement('div'))
+    box.textContent = `${index}`
+    const style = { position: 'absolute', left: `${x}px`, top: `${y}px`, width: `${width}px`, height: `${height}px` }
+    Object.assign(box.style, style, { border: '1px solid', font: '12px sans-serif' })
+    return box
+  })
+  let step = 0
+  const cost = await costUntilFrame(40, () => {
+    step++
+    boxes.slice(0, MOVED).forEach((box, index) => (box.style.left = `${shapes[index].x + step}px`))
+  })
+  page.remove()
+  return cost
+}
+
+test('dragging 50 of 300 shapes with text', { timeout: 60_000 }, async (context) => {
+  const floor = await moveBareBoxes()
+  const { get, at, close, elements } = await pointerStage('edit', shapes, [ShapeComponent])
+  await expect.poll(() => document.querySelectorAll('.orvu-element-position').length).toBe(shapes.length)
+  get(ISelectionService).setSelectedElementIds(elements.slice(0, MOVED).map(({ id }) => id))
   const target = document.querySelector('.orvu-slide')!
   const send = (type: string, x: number, y: number) => {
     const { x: clientX, y: clientY } = at(x, y)
     const buttons = type === 'mouseup' ? 0 : 1
     target.dispatchEvent(new MouseEvent(type, { clientX, clientY, buttons, bubbles: true }))
   }
+  const placeOfFirst = () => document.querySelector('.orvu-element-position')!.getBoundingClientRect().x
+  const before = placeOfFirst()
   send('mousedown', 10, 10)
-
-  const scripts: number[] = []
-  const frames: number[] = []
-  let before = await nextFrame()
-  for (let move = 1; move <= 200; move++) {
-    const start = performance.now()
-    send('mousemove', 10 + move, 10 + (move % 90))
-    scripts.push(performance.now() - start)
-    const now = await nextFrame()
-    frames.push(now - before)
-    before = now
-  }
-  send('mouseup', 210, 30)
-
-  const boxes = [...document.querySelectorAll<HTMLElement>('.orvu-element-position')].slice(0, 50)
-  const floor = await medianMs(200, () => {
-    for (const { style } of boxes) {
-      style.left = `${Math.random()}px`
-      style.top = `${Math.random()}px`
-    }
-  })
+  let moved = 0
+  const figure = await costUntilFrame(40, () => send('mousemove', 10 + ++moved * 2, 10 + moved))
+  send('mouseup', 10 + moved * 2, 10 + moved)
+  expect(placeOfFirst()).not.toBe(before)
   close()
-  const script = scripts.toSorted((a, b) => a - b)[scripts.length >> 1]
-  report(context, { name: 'one move of 50 of 300 elements', figure: script, floor, unit: 'ms' })
-  expect(script).toBeLessThan(6)
-  // Other programs on the machine cost frames too, so this is only told.
-  const dropped = frames.filter((ms) => ms > 1.5 * FRAME_MS).length
-  report(context, { name: 'dropped frames in 200 moves', figure: dropped, floor: 0, unit: 'frames' })
+  report(context, { name: 'one move of 50 of 300 shapes, until it is drawn', figure, floor, unit: 'ms' })
 })
 
 test('the element under a point is found among 300', async (context) => {

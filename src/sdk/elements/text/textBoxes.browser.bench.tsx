@@ -7,7 +7,7 @@ import { containerHOC as ElementContainer } from '../../kernel/container/contain
 import { testKernel } from '../../testing/testKernel'
 import { editPlainText, textOf } from '../../text-engine/testing/benchmarkTexts'
 import { press } from '../../text-engine/testing/editorFixture'
-import { costUntilFrame } from '../../text-engine/testing/frameCost'
+import { costUntilFrame } from '../../testing/frameCost'
 import { SizeToContentForText } from '../../text-layer/richTextSaveInfoCreator'
 import { textEditorManager } from '../../text-layer/textEditorManager'
 import { TextComponent } from './TextComponent'

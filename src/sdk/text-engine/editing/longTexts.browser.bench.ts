@@ -2,7 +2,7 @@ import { afterEach, test, type TestContext } from 'vitest'
 import { report } from '../../../../tools/benchmark'
 import { editPlainText, textOf } from '../testing/benchmarkTexts'
 import { closeEditors, editText, press } from '../testing/editorFixture'
-import { costUntilFrame } from '../testing/frameCost'
+import { costUntilFrame } from '../../testing/frameCost'
 
 /** What one waits for in a text: until the frame is drawn, beside the same in an editable element of the browser itself. */
 const actions: Record<
