@@ -37,6 +37,20 @@ test('the end of a class reaches the devices, the cloud, every part of the page 
   expect(happened.find((entry) => entry.startsWith('regist'))).toContain('"teaching":false')
 })
 
+test('devices that the end could not reach are released once the classroom service is back', async () => {
+  const { session, ws } = inClass()
+  const calls = () => ws.calls.filter(({ method }) => method === 'classroom.management.finishTeaching').length
+  ws.answers['classroom.management.finishTeaching'] = new Error('not connected')
+  await session.endTeaching()
+  expect(calls()).toBe(1)
+  delete ws.answers['classroom.management.finishTeaching']
+  ws.emit('Open')
+  expect(calls()).toBe(2)
+  await vi.waitFor(() => expect(session.isTeachingEnding()).toBe(false))
+  ws.emit('Open')
+  expect(calls()).toBe(2)
+})
+
 for (const [name, mode, localOnly] of [
   ['ended by the cloud', AppUserMode.login, true],
   ['held without login', AppUserMode.noLogin, false],

@@ -20,15 +20,28 @@ export function createClassEnd(tools: SessionTools, { status, dance, teachingWin
   const { store, settings, ws, accWs, mervik, logger, services } = tools
   /** The classroom service is still busy with the end of the last class. */
   let teachingEnding = false
-  const setEnded = () => void (teachingEnding = false)
-  ws.on('Open', setEnded)
+  /** The link was lost before the classroom service could take its devices out of the class. */
+  let isUnheard = false
+  ws.on('Open', () => {
+    if (isUnheard && !store.get().isTeaching()) void releaseDevices()
+    else teachingEnding = false
+  })
+
+  async function releaseDevices() {
+    teachingEnding = true
+    isUnheard = false
+    try {
+      await ws.call('classroom.management.finishTeaching', null)
+    } catch {
+      isUnheard = true
+    }
+    teachingEnding = false
+  }
 
   /** Tells those outside that the class has ended. A program that doesn't answer keeps nobody waiting. */
   async function sayFarewell(teachingUid: string, localOnly: boolean) {
-    teachingEnding = true
-    const released = ws.call('classroom.management.finishTeaching', null).then(setEnded, setEnded)
     const isForCloud = !localOnly && !store.get().isNoLoginMode()
-    const said = Promise.all([released, isForCloud && endInCloud(teachingUid)])
+    const said = Promise.all([releaseDevices(), isForCloud && endInCloud(teachingUid)])
     await withinTime(said, farewellMs).catch(() => {})
   }
 
