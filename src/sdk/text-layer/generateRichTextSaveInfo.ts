@@ -13,16 +13,16 @@ import type { RichText, TextLine, TextMarker, TextRun } from './RichText'
 import { textBrushes } from './textBrushes'
 import { toEngineEffect } from './textEffectRecords'
 
-/** The engine breaks lines at plain spaces only. */
-export function fixText(text?: string | null): string {
-  return (text ?? '').replaceAll('\u00a0', ' ')
+/** The engine breaks lines at plain spaces only. Hosts also hand in numbers. */
+export function fixText(text?: string | number | null): string {
+  return String(text ?? '').replaceAll('\u00a0', ' ')
 }
 
 /** Newer programs may store values that this engine doesn't know. */
 const isOneOf = <Name extends string>(names: Record<Name, Name>, value?: string): value is Name =>
   value !== undefined && Object.hasOwn(names, value)
 
-/** The form in which the engine loads a stored text. */
+/** The form in which the engine loads a stored text. Records of hosts may have null in place of any part. */
 export function generateRichTextSaveInfo(richText: RichText): RichTextSaveInfo {
   const record = new RichTextSaveInfo()
   const { arrangingType, sizeToContent, verticalTextAlignment } = richText
@@ -30,7 +30,7 @@ export function generateRichTextSaveInfo(richText: RichText): RichTextSaveInfo {
   record.sizeToContent = isOneOf(SizeToContent, sizeToContent) ? sizeToContent : 'WidthAndHeight'
   record.textVerticalAlignment = isOneOf(VerticalAlignment, verticalTextAlignment) ? verticalTextAlignment : 'Top'
   record.text = richText.text ?? ''
-  record.textLines = richText.textLines.map(toParagraph)
+  record.textLines = (richText.textLines ?? []).map(toParagraph)
   return record
 }
 
@@ -55,8 +55,8 @@ function toParagraph(line: TextLine): ParagraphSaveInfo {
     textAlignment,
     textMarker,
     textMarkerStyle: line.textMarkerStyle && toMarker(line.textMarkerStyle),
-    lines: line.lines.map(({ startOffset, length }) => ({ startOffset, length })),
-    textRuns: line.textRuns.map(generateTextRunSaveInfo),
+    lines: line.lines?.map(({ startOffset, length }) => ({ startOffset, length })),
+    textRuns: line.textRuns?.map(generateTextRunSaveInfo),
   })
 }
 
@@ -72,7 +72,8 @@ function toMarker({ char, fontFamily, fontSize, autoNumber }: TextMarker): Marke
 }
 
 /** A missing run looks as the engine's new text does. */
-export function generateTextRunSaveInfo(run: Partial<TextRun> = {}): RunSaveInfo {
+export function generateTextRunSaveInfo(given?: Partial<TextRun> | null): RunSaveInfo {
+  const run = given ?? {}
   const { fontSize, fontStyle, fontWeight, fontVariants, opacity, isHyperlinkHit, dashStyle } = run
   const record = fill(new RunSaveInfo(), {
     text: fixText(run.text),

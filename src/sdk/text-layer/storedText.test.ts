@@ -83,6 +83,8 @@ describe('a run reaches the engine', () => {
       { foreground: color('#ff000080') },
       { foreground: { Color: 'rgba(255, 0, 0, 0.50)' } },
     ],
+    ['whose text is a number', { text: 5 as never }, { text: '5' }],
+    ['that is null', null as never, { text: '' }],
     ['without a variant that is not drawn', { fontVariants: 'Ruby' as never }, { fontVariants: 'Normal' }],
     ['underlined the old way', { underline: 'Underline' } as Partial<TextRun>, { underline: 'Underline' }],
     [
