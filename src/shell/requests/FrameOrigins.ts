@@ -54,6 +54,11 @@ export class FrameOrigins {
     this.frames.clear()
   }
 
+  /** Whether a page of one of the sites is open. */
+  show(sites: Set<string>): boolean {
+    return [...this.frames.values()].some(({ origin }) => origin !== undefined && sites.has(origin))
+  }
+
   /** Nothing for a frame that nobody has announced. */
   find(id: string | undefined): FramedPage | undefined {
     const frame = id === undefined ? undefined : this.frames.get(id)

@@ -1,4 +1,5 @@
 import type { Protocol } from 'devtools-protocol'
+import { setTimeout as wait } from 'node:timers/promises'
 import type { Session } from '../control/ControlLink.ts'
 import { appOrigin, isAppAddress } from '../origin/AppServer.ts'
 import type { Headers, Off, RequestRule, RequestRules } from '../types.ts'
@@ -17,6 +18,8 @@ interface Watched {
 }
 
 const passwordTypes = ['Document', 'Media'] as const
+
+const closedWithinMs = 5000
 
 /** For redirects, which follow at once. */
 const rememberedRequests = 1000
@@ -44,13 +47,24 @@ export class RequestTable implements RequestRules {
   }
 
   async forgetUser(sites: string[]) {
+    const all = new Set([...sites, ...this.frames.sites])
+    const areOpen = this.frames.show(all)
+    await this.clearSites(all)
+    if (!areOpen) return
+    // Pages go on storing until the app has closed their windows, and what they have sent arrives a little later.
+    const end = Date.now() + closedWithinMs
+    do await wait(100)
+    while (this.frames.show(all) && Date.now() < end)
+    await this.clearSites(all)
+  }
+
+  private async clearSites(sites: Iterable<string>) {
     await this.page().send('Network.clearBrowserCookies')
     await this.setOwnCookies()
     // What a site stores in a frame, the browser keeps apart from what it stores in a window.
-    const stores = [...new Set([...sites, ...this.frames.sites])].map((site) => `${site}/^0${appOrigin}`)
-    const clear = (storageKey: string) =>
-      this.page().send('Storage.clearDataForStorageKey', { storageKey, storageTypes: 'all' })
-    await Promise.all(stores.map(clear))
+    const clear = (site: string) =>
+      this.page().send('Storage.clearDataForStorageKey', { storageKey: `${site}/^0${appOrigin}`, storageTypes: 'all' })
+    await Promise.all([...sites].map(clear))
   }
 
   async setOwnCookies() {

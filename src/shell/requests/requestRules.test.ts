@@ -162,12 +162,14 @@ test('sites forget their user, and the app keeps what it stores', async () => {
       pageWith(
         cloudAddress,
         `parent.postMessage(String(localStorage.login), '*')
-        localStorage.login = 7`,
+        setInterval(() => (localStorage.login = 7), 5)`,
       ),
     )
   await window.eval(`void (localStorage.login = 'own')`)
   expect([await visit(), await visit()]).toEqual(['undefined', '7'])
-  await shell.requests.forgetUser([])
+  const forgotten = shell.requests.forgetUser([])
+  await window.eval(`new Promise((resolve) => setTimeout(resolve, 300)).then(() => document.body.replaceChildren())`)
+  await forgotten
   expect(await visit()).toBe('undefined')
   expect(await window.eval('localStorage.login')).toBe('own')
 })
