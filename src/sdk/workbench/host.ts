@@ -2,6 +2,7 @@ import { IOrvuV2SDK, type OrvuV2SdkAdapter } from '../host-interface/OrvuV2SdkAd
 import type { IDisposable } from '../kernel/base/Disposable'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { IElementService } from '../kernel/ids/IElementService'
+import { ISlideService } from '../kernel/ids/ISlideService'
 
 /** Each start has a container of its own. */
 const hosts = new WeakMap<object, OrvuV2SdkAdapter>()
@@ -35,4 +36,6 @@ export const lookEvents: ((listener: () => void) => IDisposable)[] = [
   ...hostEvents,
   // Formulas get their size and place when they are first drawn, which is no edit.
   (listener) => orvuDepsContainer.get(IElementService).onElementResize(listener),
+  // A text that was just pasted tells its formats once it is drawn.
+  (listener) => orvuDepsContainer.get(ISlideService).onSlideElementsRendered(listener),
 ]

@@ -70,6 +70,22 @@ test('the menu of the right mouse button stays on the page', async () => {
   expect(menu()!.bottom).toBeLessThanOrEqual(innerHeight)
 })
 
+test('keys in the dialog for a slide’s name leave the slide alone', async () => {
+  await press('新增页')
+  const slides = () => tools.querySelectorAll('.workbench-slide')
+  await expect.poll(() => slides().length).toBe(2)
+  await userEvent.click(slides()[1], { button: 'right' })
+  const naming = () =>
+    [...document.querySelectorAll<HTMLElement>('[role="menuitem"]')].find(({ textContent }) => textContent === '命名')
+  await expect.poll(naming).toBeTruthy()
+  naming()!.click()
+  const name = () => document.querySelector<HTMLInputElement>('input[aria-label="页面名称"]')!
+  await expect.poll(name).toBeTruthy()
+  await userEvent.fill(name(), '分数')
+  await userEvent.keyboard('{Home}{Delete}')
+  expect([name().value, slides().length]).toEqual(['数', 2])
+})
+
 test('formats go to the chosen letters, and the panel follows them through undo', async () => {
   const { stage, editor } = host()
   const id = editor.element.common.transformXmlId2ModelId('title')!

@@ -1,3 +1,4 @@
+import { isForArea } from '@shared/isForArea'
 import { Button, Dropdown, Input, Modal, type MenuProps } from 'antd'
 import { useEffect, useRef, useState, type DragEvent, type KeyboardEvent } from 'react'
 import { useService } from '../../kernel/di/useService'
@@ -77,8 +78,8 @@ export function SlideList({ play }: { play: RunningPlay }) {
   }
   const useKey = (event: KeyboardEvent) => {
     const name = keys[(event.ctrlKey || event.metaKey ? 'ctrl+' : '') + event.key.toLowerCase()]
-    // A click on the stage may leave the focus here.
-    if (!name || host().stage.getActElements().length > 0) return
+    // A click on the stage may leave the focus here. Keys typed in the dialog for the name arrive here too.
+    if (!name || host().stage.getActElements().length > 0 || !isForArea(event.nativeEvent, event.currentTarget)) return
     event.preventDefault()
     event.stopPropagation()
     use(name)

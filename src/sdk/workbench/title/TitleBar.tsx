@@ -47,9 +47,11 @@ export function TitleBar({ play: { history, stage } }: { play: RunningPlay }) {
     if (!courseware.isNeedToPush()) return open()
     const result = await save()
     if (result.isSuccess) return open()
+    // What was ready to be sent is kept on this machine.
+    const isKept = !courseware.isLocalChanged()
     modal.confirm({
       title: '修改还没有保存',
-      content: `${saveProblem(result)}。现在播放的是上次保存的版本，没有保存的修改可能会丢失。`,
+      content: `${saveProblem(result)}。现在播放的是上次保存的版本，${isKept ? '修改留在这台电脑上，回到编辑后可以再保存' : '没有保存的修改会丢失'}。`,
       okText: '仍然播放',
       okButtonProps: { danger: true },
       onOk: open,
