@@ -256,7 +256,7 @@ export class PackageReader {
 const noSlides = () => createOpenError('Parse', codedError(CoursewareErrorCode.empty, '课件为空'))
 
 /** Takes the place of a slide whose file is missing or damaged. The file stays as it is until something is put here. */
-function unreadSlide(id: string, { slideWidth, slideHeight }: BoardRecord): SaveRecord {
+export function unreadSlide(id: string, { slideWidth, slideHeight }: BoardRecord): SaveRecord {
   const size = { width: slideWidth || 1280, height: slideHeight || 720 }
   return { _type: 'Slide', id, ...size, elements: [], extensions: [], animationOrders: [], _isUnread: true }
 }

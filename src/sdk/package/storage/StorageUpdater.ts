@@ -6,6 +6,7 @@ import {
   type BoardRecord,
   type ChangedRecord,
   type CompoundDocument,
+  type CoursewareError,
   type CoursewareDelta,
   type CoursewareFile,
   type StorageModel,
@@ -15,12 +16,14 @@ import { BoardSaveInfoParser } from '../../save-info/document/BoardSaveInfoParse
 import { DocumentSaveInfoParser } from '../../save-info/document/DocumentSaveInfoParser'
 import { ReferenceSaveInfoParser } from '../../save-info/document/referenceParsers'
 import { SlideSaveInfoParser } from '../../save-info/document/SlideSaveInfoParser'
+import { isDamaged } from '../coursewareErrors'
 import { classifyCoursewareFiles, normaliseResourcePath, normaliseSlidePath, slideNumberOf } from '../coursewareFiles'
 import { noReferences, type ReferenceProvider } from '../resources/ReferenceProvider'
 import { ReferenceManager } from '../resources/ReferenceManager'
 import { noteLinks } from '../resources/noteLinks'
 import { BOARD_LINKS, DOCUMENT_LINKS, REFERENCE_PART, SlideLinks } from '../resources/slideReferenceManagers'
 import type { FileParser } from '../xml/FileParser'
+import { unreadSlide } from './PackageReader'
 import { parseWithErrorHandler } from './parseWithErrorHandler'
 
 type OpenedParts = NonNullable<StorageModel['opened']>
@@ -67,7 +70,7 @@ export class StorageUpdater {
     const { documentFile, boardFile, referenceFile, slideFiles } = classifyCoursewareFiles(files)
     const opened = { ...model.opened }
     const [document, rawReference] = await Promise.all([
-      isPresent(documentFile) ? this.readDocument(documentFile, opened) : undefined,
+      isPresent(documentFile) ? this.readDocument(documentFile, opened).catch(unlessDamaged) : undefined,
       isPresent(referenceFile) ? this.readReferenceRecord(referenceFile, opened) : undefined,
     ])
     const isReferenceDeleted = referenceFile?.optType === FileOptType.Deleted
@@ -138,10 +141,16 @@ export class StorageUpdater {
     update.deletedSlideIds = deleted.map(({ id }) => id!)
 
     const read = await Promise.all(
-      slideFiles.filter(isPresent).map(async ({ url = '', hash }): Promise<ChangedRecord[]> => {
+      slideFiles.filter(isPresent).map(async ({ url = '', hash, path }): Promise<ChangedRecord[]> => {
         const oldFile = current.files.find((file) => file.hash === hash)
         if (oldFile && model.slides[slideNumberOf(oldFile.path)]) return []
-        const saveInfo = await this.getUpdatedSlideFileParseTask(url, referenceManager, update)
+        const saveInfo = await this.getUpdatedSlideFileParseTask(url, referenceManager, update).catch((error) => {
+          unlessDamaged(error)
+          const id = board.slides[slideNumberOf(path)]
+          if (!id) throw error
+          delete update.model.opened![id]
+          return unreadSlide(id, board)
+        })
         const index = board.slides.indexOf(saveInfo.id!)
         if (index >= 0) slides[index] = saveInfo
         return [{ saveInfo, operateType: oldSlides.has(saveInfo.id) ? FileOptType.Modify : FileOptType.Added }]
@@ -181,6 +190,11 @@ export class StorageUpdater {
     links.set(owner, slideReferenceManager)
     return { saveInfo: this.saveInfoService, referenceManager, slideReferenceManager }
   }
+}
+
+/** What is damaged doesn't keep the rest of the version away. */
+function unlessDamaged(error: CoursewareError): undefined {
+  if (!isDamaged(error)) throw error
 }
 
 interface SlideUpdate {

@@ -59,6 +59,15 @@ test('changed, moved and new slides arrive in their places', async () => {
   expect(storage.currentCourseware).toMatchObject({ version: 2, files: { length: document.files.length + 1 } })
 })
 
+test('a damaged slide of a newer version doesn’t keep the others away', async () => {
+  const { storage, document } = await openCourseware({ slides: [slide('a'), slide('b')] })
+  const newer = pull(document, courseware({ slides: [slide('a', 'r1'), slide('b', 'r2')] }))
+  newer.files.find(({ path }) => path.endsWith('_0.xml'))!.url = 'data:text/xml,<Slide>'
+  await storage.update(newer)
+  const { slides } = storage.currentStorageModel
+  expect(slides.map((record) => record?._isUnread ?? record?.elements.length)).toEqual([true, 1])
+})
+
 test('an update that can’t be read changes nothing', async () => {
   const { storage, document, get } = await openCourseware({ slides: [slide('a', 'r1')] })
   const newer = pull(document, courseware({ slides: [slide('a'), slide('b')], resources: [] }))
