@@ -161,8 +161,11 @@ test('sites forget their user, and the app keeps what it stores', async () => {
     show(
       pageWith(
         cloudAddress,
-        `parent.postMessage(String(localStorage.login), '*')
-        setInterval(() => (localStorage.login = 7), 5)`,
+        `const known = String(localStorage.login)
+        const store = () => (localStorage.login = 7)
+        store()
+        setInterval(store, 5)
+        parent.postMessage(known, '*')`,
       ),
     )
   await window.eval(`void (localStorage.login = 'own')`)
