@@ -27,3 +27,25 @@ for (const hasFocus of [true, false]) {
     ])
   })
 }
+
+test('what is typed into a question above the picture stays on this computer', () => {
+  const call = vi.spyOn(WsClient, 'call').mockResolvedValue({})
+  onTestFinished(() => void vi.restoreAllMocks())
+  provideTestClass()
+  const content = (isAsked: boolean) => (
+    <>
+      <View />
+      {isAsked && <div aria-modal="true" />}
+    </>
+  )
+  const { host, redraw } = draw(content(false))
+  host.firstChild!.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, clientX: 50, clientY: 20 }))
+  const press = () => {
+    call.mockClear()
+    const isLeftToPage = window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', cancelable: true }))
+    return [isLeftToPage, call.mock.calls.length]
+  }
+  expect(press()).toEqual([false, 1])
+  redraw(content(true))
+  expect(press()).toEqual([true, 0])
+})

@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
 import { WsClient } from '@pages/channels'
 import { runningClass } from '@pages/features/teaching/devices'
 import type { Rect } from '@pages/features/teaching/seating'
+import { isCovered } from '@shared/isForArea'
 import { RemoteInput, type RemoteInputMessage } from './RemoteInput'
 
 function sendMessage(message: RemoteInputMessage) {
@@ -33,10 +34,11 @@ export function useRemoteInput(view: RefObject<HTMLElement | null>, picture: Rec
       (event: Input) => {
         if (view.current?.contains(event.target as Node)) handle(event)
       }
-    const keepFromPage = (handle: (event: KeyboardEvent) => void) => (event: KeyboardEvent) => {
+    /** A question above the picture has the keys for itself. */
+    const isAsked = () => view.current !== null && isCovered(view.current)
+    function keepFromPage(event: KeyboardEvent) {
       event.preventDefault()
       event.stopPropagation()
-      handle(event)
     }
 
     const listening = new AbortController()
@@ -59,14 +61,16 @@ export function useRemoteInput(view: RefObject<HTMLElement | null>, picture: Rec
       'wheel',
       inView((event) => input.turn(event)),
     )
-    listen(
-      'keydown',
-      keepFromPage((event) => input.keyDown(event)),
-    )
-    listen(
-      'keyup',
-      keepFromPage((event) => input.keyUp(event)),
-    )
+    listen('keydown', (event) => {
+      if (isAsked()) return
+      keepFromPage(event)
+      input.keyDown(event)
+    })
+    listen('keyup', (event) => {
+      if (!isAsked()) keepFromPage(event)
+      // Otherwise a key held since before the question would stay down over there.
+      input.keyUp(event)
+    })
     input.reset()
     // The view opens in a window that mostly has the focus already.
     if (document.hasFocus()) activate()
