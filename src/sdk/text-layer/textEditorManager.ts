@@ -89,6 +89,9 @@ class TextEditorManager {
   /** Editing began or ended. */
   onTextIsEditableChanged = this.events.textIsEditableChanged.event
   onTextFocusWithinChanged = this.events.textFocusWithinChanged.event
+  private readonly textAdded = new Emitter<{ id: string }>()
+  /** A text is shown now and can be asked for its formats. */
+  onTextAdded = this.textAdded.event
 
   /** The editor that has the id keeps it: remove it first. */
   add(textEditor: BusinessTextEditor, id: string) {
@@ -100,6 +103,7 @@ class TextEditorManager {
     }
     this.textEditorMap.set(id, entry)
     this.runIntegrations(() => (entry.integrations = this.createIntegrations(id, textEditor)))
+    this.textAdded.fire({ id })
   }
 
   /** Ends the editor. */

@@ -2,7 +2,7 @@ import { IOrvuV2SDK, type OrvuV2SdkAdapter } from '../host-interface/OrvuV2SdkAd
 import type { IDisposable } from '../kernel/base/Disposable'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { IElementService } from '../kernel/ids/IElementService'
-import { ISlideService } from '../kernel/ids/ISlideService'
+import { textEditorManager } from '../text-layer/textEditorManager'
 
 /** Each start has a container of its own. */
 const hosts = new WeakMap<object, OrvuV2SdkAdapter>()
@@ -37,5 +37,5 @@ export const lookEvents: ((listener: () => void) => IDisposable)[] = [
   // Formulas get their size and place when they are first drawn, which is no edit.
   (listener) => orvuDepsContainer.get(IElementService).onElementResize(listener),
   // A text that was just pasted tells its formats once it is drawn.
-  (listener) => orvuDepsContainer.get(ISlideService).onSlideElementsRendered(listener),
+  (listener) => textEditorManager.onTextAdded(listener),
 ]
