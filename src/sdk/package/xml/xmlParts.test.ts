@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { deparseUnknownReferences, type StoredNode } from '../../save-info/unknownFields'
 import { testParsers } from '../../testing/testParsers'
+import { decodeXml } from './decodeXml'
 import { toJsonx } from './toJsonx'
 import { toXml } from './toXml'
 
@@ -26,6 +27,18 @@ test('lists keep the order of their children, other elements their names', () =>
   for (const broken of ['<A><B></A>', '<A>&unknown;</A>', 'text', '<!DOCTYPE A [<!ENTITY b "c">]><A>&b;</A>'])
     expect(() => toJsonx(broken), broken).toThrow()
 })
+
+for (const [encoding, start, letters] of [
+  ['UTF-16 with its mark', [0xff, 0xfe], [...Buffer.from('<A>中</A>', 'utf16le')]],
+  ['GB2312 by its declaration', [...Buffer.from('<?xml version="1.0" encoding="gb2312"?><A>')], [0xd6, 0xd0]],
+  [
+    'UTF-8 that calls itself UTF-16',
+    [...Buffer.from('<?xml version="1.0" encoding="utf-16"?>')],
+    [...Buffer.from('中')],
+  ],
+] as const)
+  test(`a part is read in its own encoding: ${encoding}`, () =>
+    expect(decodeXml(new Uint8Array([...start, ...letters]).buffer)).toContain('中'))
 
 test('a part is written one element a line', () => {
   const part = {
