@@ -5,6 +5,7 @@ import { toXml } from '../xml/toXml'
 import { applyChanges } from './applyChanges'
 
 const element = (Id: string, fields: StoredNode = {}) => ({ Shape: { Id, ...fields } })
+const branch = (NodeId: string, fields: StoredNode = {}) => ({ Node: { NodeId, ...fields } })
 const hologram = { Hologram: { Depth: '3' } }
 const red = { ColorBrush: '#ffff0000' }
 const unknownFill = { PatternBrush: { Source: 'id://r1' } }
@@ -52,6 +53,13 @@ const cases: [what: string, stored: StoredNode, before: StoredNode, after: Store
     { Elements: [element('a'), element('b')] },
     { Elements: [{ Group: { Id: 'g', Elements: [element('a', { X: 1 }), element('b')] } }] },
     { Elements: [{ Group: { Id: 'g', Elements: [element('a', { New: '1', X: '1' }), element('b')] } }] },
+  ],
+  [
+    'branches that our models sort in another way stay themselves',
+    { Children: [branch('a', { New: '1' }), branch('b')] },
+    { Children: [branch('b', { Width: 1 }), branch('a', { Width: 1 })] },
+    { Children: [branch('b', { Width: 2 }), branch('a', { Width: 1 })] },
+    { Children: [branch('a', { New: '1' }), branch('b', { Width: '2' })] },
   ],
   [
     'items without ids are told apart by their order',

@@ -10,7 +10,10 @@ const kindOf = (item: unknown) => (isKeyedNode(item) ? (Object.keys(item)[0] ?? 
 export function identityOf(item: unknown): string | undefined {
   const kind = kindOf(item)
   const content = kind && (item as Record<string, unknown>)[kind]
-  return isKeyedNode(content) && content.Id && typeof content.Id !== 'object' ? `${kind} ${content.Id}` : undefined
+  if (!isKeyedNode(content)) return undefined
+  // Our models sort the branches of a mind map by side, so their order doesn't tell which is which.
+  const id = content.Id || content.NodeId
+  return id && typeof id !== 'object' ? `${kind} ${id}` : undefined
 }
 
 /** Items that share an id are told apart by their order. */
