@@ -1,6 +1,7 @@
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { pagePackages } from './tools/page-packages.ts'
+import { preloadStart } from './tools/preloadStart.ts'
 
 /** Settings that the built pages and the tests have in common. */
 export const pageSettings = {
@@ -16,7 +17,7 @@ export const pageSettings = {
 export default defineConfig({
   ...pageSettings,
   base: './',
-  plugins: [react()],
+  plugins: [react(), preloadStart()],
   // For the galleries and the workbench: packages found only halfway would reload the page again and again.
   optimizeDeps: { noDiscovery: true, include: pagePackages },
   build: {
