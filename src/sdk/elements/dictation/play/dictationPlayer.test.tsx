@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { sdkAssets } from '../../../assets/sdkAssets'
 import { testKernel } from '../../../testing/testKernel'
 import { DictationCardModel, DictationStatus } from '../DictationCardModel'
@@ -23,6 +23,7 @@ function dictationOf(readingEffect: ReadingEffect, readingFrequency: number) {
   const initData = { _type: 'DictationCard', count: 2, settingInfo, unitsInfos: [{ wordsInfos }] }
   const shortcuts = { enableShortcuts: vi.fn(), disableShortcuts: vi.fn() }
   player = new DictationPlayer(new DictationCardModel({ id: 'm1', initData }), shortcuts)
+  onTestFinished(() => player.dispose())
   return { player, shortcuts }
 }
 
@@ -40,7 +41,6 @@ beforeEach(() => {
   })
 })
 afterEach(() => {
-  player.dispose()
   heard.length = 0
   vi.useRealTimers()
   vi.restoreAllMocks()
