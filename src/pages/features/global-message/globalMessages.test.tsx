@@ -2,6 +2,7 @@ import { WindowKey } from '@shared/window-keys'
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { click, draw } from '../../ui-kit/testing/draw'
+import { windowMessageChannel } from '../../window-system'
 import { openTestWindow } from '../../window-system/testing/openTestWindow'
 import { globalMessageClient } from '.'
 import GlobalMessagePage from './GlobalMessagePage'
@@ -26,6 +27,15 @@ afterEach(async () => {
   vi.useRealTimers()
   page.IS_REACT_ACT_ENVIRONMENT = undefined
   window.close()
+})
+
+test('a message from before its window is there is shown once it is', async () => {
+  vi.spyOn(windowMessageChannel, 'invoke').mockRejectedValueOnce('invoke message: no handler to handle')
+  globalMessageClient.message('无法连接服务器')
+  await settle()
+  expect(screen()).toBe('')
+  await settle(100)
+  expect(screen()).toBe('无法连接服务器')
 })
 
 test('messages are shown one after another, and the window goes with the last', async () => {
