@@ -24,7 +24,8 @@ export function DictationTitleEditor({ title = '', model }: { title?: string; mo
           value={draft}
           onChange={({ target }) => setDraft(target.value)}
           onBlur={commit}
-          onKeyDown={({ key }) => key === 'Enter' && commit()}
+          // An input method takes Enter for itself.
+          onKeyDown={({ key, nativeEvent }) => key === 'Enter' && !nativeEvent.isComposing && commit()}
         />
       ) : (
         <h3 className="dictation-card-title">{title}</h3>
