@@ -195,6 +195,7 @@ test('a large photo keeps its pixels when the tool is cancelled, and gets them b
   await open()
   await pointer.click(middleOf('.prompt-cancel'))
   await expect.poll(mattingTool).toBeNull()
+  await expect.poll(isHidden).toBe(false)
   expect(image()).toEqual(before)
 
   await open()
