@@ -119,6 +119,11 @@ test('one element is heard at a time, and new data start nothing', async () => {
   expect([audio.getIsPlaying(), film.getIsPlaying()]).toEqual([false, true])
 })
 
+test('a film whose file is missing says so at once', async () => {
+  show('play', { _type: 'Video', width: 640, height: 360, source: sourceOf('') })
+  await expect.element(page.getByText('此视频暂无法播放')).toBeVisible()
+})
+
 test('a sound that can not be played says so while its player is small, and may be tried again', async () => {
   const load = vi.spyOn(HTMLMediaElement.prototype, 'load')
   show('play', { _type: 'Audio', width: 111, height: 64, source: sourceOf('data:audio/mp3,broken') })

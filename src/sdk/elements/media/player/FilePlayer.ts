@@ -33,8 +33,9 @@ export class FilePlayer implements MediaPlayer {
     return this.playing && this.media.readyState < HTMLMediaElement.HAVE_FUTURE_DATA
   }
 
+  /** Without an address the browser neither plays nor reports an error: the file is missing in the courseware. */
   get failed() {
-    return this.media.error !== null
+    return this.media.error !== null || !this.media.src
   }
 
   get duration() {
@@ -54,6 +55,7 @@ export class FilePlayer implements MediaPlayer {
   }
 
   async play() {
+    if (!this.media.src) return
     if (this.failed) this.media.load()
     try {
       await this.media.play()
