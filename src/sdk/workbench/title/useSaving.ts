@@ -6,6 +6,9 @@ export type SaveState = 'idle' | 'saving' | SyncResult
 
 const RETRY_MS = 20_000
 
+const isUneventful = ({ isSuccess, isLocalChanged, isRemoteChanged }: SyncResult) =>
+  isSuccess && !isLocalChanged && !isRemoteChanged
+
 /** Saves the courseware when asked to, and again by itself for as long as it fails. */
 export function useSaving() {
   const courseware = useService(ICoursewareService)
@@ -18,7 +21,10 @@ export function useSaving() {
   }, [courseware])
 
   useEffect(() => {
-    const subscription = courseware.onSyncEnd(setState)
+    const subscription = courseware.onSyncEnd((result) =>
+      // That nothing was to be done is news only for who asked.
+      setState((state) => (state === 'idle' && isUneventful(result) ? state : result)),
+    )
     return () => subscription.dispose()
   }, [courseware])
 
