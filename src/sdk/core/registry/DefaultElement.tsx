@@ -11,7 +11,7 @@ export class DefaultElementModel extends ElementModel {
 }
 
 export function DefaultElementRenderer({ model }: { model: ElementModel }) {
-  return <div>元素暂不支持: {model.data.get('_type')}</div>
+  return <div style={{ whiteSpace: 'nowrap' }}>元素暂不支持: {model.data.get('_type')}</div>
 }
 
 export const Default: ComponentDescriptor = {
