@@ -86,6 +86,7 @@ function startPlayer(container: HTMLElement, target: PackageRequest, onShown: ()
     container,
     dataProvider: { type: 'fetch', options: { accessType: 'normal', ...packageOf(target) } },
     options: {
+      opensAtFirstSlide: true,
       // Only a signed-in teacher gets to see this page, and its requests carry the teacher's login.
       isAuth: true,
       lifeCycle: { afterStageMount: onShown, errorCaptured: onShown },

@@ -73,6 +73,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
   private detailsAdapter = new CoursewareDetailsAdapter()
   private logger: Logger
   private firstSlide?: IDisposable
+  private shown?: Promise<void>
 
   private syncBegin = new Emitter()
   private syncingTruly = new Emitter()
@@ -103,7 +104,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     this.logger = logService.getLogger(LoggerName.STORAGE)
     this.changes = new StorageModelManager(modelService, historyService, this.logger)
     this.cache = new StorageCacheManager(dbManager, blobManager)
-    this._register(storageService.onParsedFinished((isComplete) => isComplete && this.cacheWhenShown()))
+    this._register(storageService.onParsedFinished((isComplete) => isComplete && void this.cacheWhenShown()))
     this._register(this.changes.onLocalChanged(() => this.localChanged.fire()))
     const handleOffline = () => void (this._isSyncing = false)
     globalThis.addEventListener?.('offline', handleOffline)
@@ -120,8 +121,10 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       this.isRenamed = false
       this.cache.forget()
       this.firstSlide?.dispose()
+      this.shown = undefined
       try {
         await this.openInner(this.rememberProvider(dataProvider))
+        void this.whenShown().then(() => this.storageService.readOtherSlides())
         this.reportNewestVersion()
         return { isSuccess: true }
       } catch (exception) {
@@ -180,13 +183,19 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     feMonitor.initArgs({ version_value: this.courseware.version })
   }
 
-  /** The first slide is what the user waits for; the copy for the next time comes after it. */
-  private cacheWhenShown() {
-    this.firstSlide?.dispose()
-    this.firstSlide = orvuDepsContainer.get(ISlideService).registerSlideMount(() => {
-      this.firstSlide?.dispose()
-      void this.updateSyncedCache()
-    })
+  /** The first slide is what the user waits for. The others, and the copy for the next time, come after it. */
+  private whenShown(): Promise<void> {
+    return (this.shown ??= new Promise((resolve) => {
+      this.firstSlide = orvuDepsContainer.get(ISlideService).registerSlideMount(() => {
+        this.firstSlide?.dispose()
+        resolve()
+      })
+    }))
+  }
+
+  private async cacheWhenShown() {
+    await this.whenShown()
+    await this.updateSyncedCache()
   }
 
   private async updateSyncedCache() {
@@ -295,7 +304,9 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     if (this._isOpenFailed) return { isSuccess: false }
     this.fireSyncBegin()
     this.isSyncWaiting = true
-    return this.work.run((signal) => {
+    return this.work.run(async (signal) => {
+      // A newer version, or a save, needs to know what all slides are now.
+      await this.storageService.readOtherSlides(signal)
       this.isSyncWaiting = false
       const reasons = {
         isLocalChanged: Boolean(this.awaitedEdits) || this.isLocalChanged(),

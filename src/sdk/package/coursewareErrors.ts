@@ -43,7 +43,9 @@ const unreachable = [502, 504]
 /** Nobody answered, which trying again may mend. */
 export function isConnectionFailure({ category, error_code = 0, error }: Partial<CoursewareError>): boolean {
   if (category !== 'DownloadFile' && category !== 'FetchDetail') return false
-  return unreachable.includes(error_code) || (error_code === CoursewareErrorCode.unknown && error instanceof TypeError)
+  if (unreachable.includes(error_code)) return true
+  const isUnanswered = error instanceof TypeError || (error as Error | undefined)?.name === 'TimeoutError'
+  return error_code === CoursewareErrorCode.unknown && isUnanswered
 }
 
 /** What came can't be read, however often one tries. */

@@ -3,6 +3,7 @@ import type { AnimationPlayDirection, AnimationPlayStatus } from '../../kernel/c
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { ticksToSeconds } from '../../kernel/effects/ticks'
 import { IConfigService } from '../../kernel/ids/IConfigService'
+import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { IStageService, type BeforeSwitchEvent } from '../../kernel/ids/IStageService'
 import { transitionOf, type SlideTransition } from './slideTransition'
 
@@ -75,7 +76,9 @@ export class SlideTransitionPlayer {
     const direction = leftIndex < enteredIndex ? 'next' : 'prev'
     // Going back takes back the transition by which the slide that leaves had come.
     const animationData = transitionOf(slideIds[direction === 'next' ? enteredIndex : leftIndex])
-    const lastSlideId = slideIds[leftIndex] ?? ''
+    const leftId = slideIds[leftIndex] ?? ''
+    // The courseware may have opened on a later slide, before the one ahead of it was read.
+    const lastSlideId = orvuDepsContainer.get(IInitDataService).isStandIn(leftId) ? '' : leftId
     this.play({ animationData, lastSlideId, status: 'playing', direction }, () => this.announceEnd())
   }
 

@@ -1,3 +1,4 @@
+import { elementRecord } from '../group/elementRecord'
 import type { SlideModel } from '../slide/SlideModel'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { Emitter } from '../../kernel/base/Emitter'
@@ -68,7 +69,7 @@ export class InitDataProvider implements IInitDataProvider {
 
     // One subscription at a time: that of an earlier courseware would fill slides which are gone.
     this.slideParsing?.dispose()
-    this.slideParsing = this.storageService.onSlideParsed((slide) => this.buildKnownSlide(slide))
+    this.slideParsing = this.storageService.onSlideParsed((slide) => this.takeInLateSlide(slide))
   }
 
   async buildWithSaveInfoData(dataProvider: DataProvider) {
@@ -172,7 +173,35 @@ export class InitDataProvider implements IInitDataProvider {
     if (modelId) this.buildSlide(modelId, slide)
   }
 
+  private takeInLateSlide(slide: SaveRecord | undefined) {
+    const standIn = slide && this.slideModelIds.get(slide.id!)
+    if (!standIn) return
+    if (standIn === this.stageService.getCurrSlideId() && this.modelService.isModelExist(standIn)) {
+      this.replaceShownStandIn(standIn, slide)
+      return
+    }
+    // Somebody may have asked for the slide's size or id, and got a model of what stood in.
+    this.modelService.deleteModel(standIn)
+    this.buildSlide(standIn, slide)
+  }
+
+  /** It shows since somebody turned to a slide that couldn't be had. What was put or written there stays. */
+  private replaceShownStandIn(standIn: string, slide: SaveRecord) {
+    const modelId = uuid()
+    const added: string[] = this.modelService.getModelSync(standIn)!.data.get('elements')
+    this.buildSlide(modelId, { ...slide, elements: [...slide.elements, ...added.map(elementRecord)] })
+    this.slideModelIds.set(slide.id!, modelId)
+    const ink = sketchpadId(standIn)
+    if (this.modelService.isModelExist(ink))
+      this.initDataService.set(sketchpadId(modelId), this.modelService.getModelSync(ink)!.data.getData())
+    this.stageService.replaceSlide(standIn, modelId)
+  }
+
   private buildSlide(modelId: string, slide: SaveRecord) {
+    if (slide._isUnread && this.storageService.isSlideLate(slide.id!)) {
+      this.initDataService.setStandIn(modelId, slide, () => this.storageService.readSlide(slide.id!))
+      return
+    }
     const elements = this.buildElements(slide.elements, modelId)
     const extensions = ((slide.extensions ?? []) as SaveRecord[]).map((extension) =>
       this.put({ ...extension, slideId: modelId }),
@@ -191,6 +220,7 @@ export class InitDataProvider implements IInitDataProvider {
   }
 
   private buildOrUpdateSlide(modelId: string, slide: SaveRecord) {
+    if (this.initDataService.isStandIn(modelId)) this.modelService.deleteModel(modelId)
     if (!this.modelService.isModelExist(modelId)) {
       this.buildSlide(modelId, slide)
       return

@@ -11,8 +11,11 @@ type Callback = (data: SaveRecord) => void
 export class InitDataService implements IInitDataService {
   private dataPool = new Map<string, SaveRecord>()
   private callbacks = new Map<string, Set<Callback>>()
+  /** What brings the real data, by id. */
+  private standIns = new Map<string, () => Promise<void>>()
 
   set(id: string, data: SaveRecord) {
+    this.standIns.delete(id)
     this.dataPool.set(id, data)
     for (const callback of this.callbacks.get(id) ?? []) callback(data)
   }
@@ -21,7 +24,25 @@ export class InitDataService implements IInitDataService {
     return this.dataPool.get(id)
   }
 
+  setStandIn(id: string, data: SaveRecord, read: () => Promise<void>) {
+    this.dataPool.set(id, data)
+    this.standIns.set(id, read)
+  }
+
+  isStandIn(id: string) {
+    return this.standIns.has(id)
+  }
+
+  async readStandIn(id: string) {
+    await this.standIns.get(id)?.()
+  }
+
+  async whenReal(id: string) {
+    if (this.isStandIn(id)) await new Promise((resolve) => this.onDataUpdate(id, resolve))
+  }
+
   clear() {
+    this.standIns.clear()
     const stageId = ModelIdUtil.getStageId()
     const stage = this.dataPool.get(stageId)
     this.dataPool.clear()

@@ -1,6 +1,7 @@
 import { getDomOffset } from '../../kernel/base/getDomOffset'
 import { Emitter, type Listener } from '../../kernel/base/Emitter'
 import { orvuDepsContainer } from '../../kernel/di/container'
+import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { IRefContainer } from '../../kernel/ids/IRefContainer'
 import type { BaseModel } from '../../model/BaseModel'
@@ -40,6 +41,8 @@ export class CtrlStage {
   private utilSlot: UtilSlotManager
   private slot: SlotManager
   private lastSlideId = ''
+  /** Set when the slide that was asked for last had to be read first. False when another one was asked for meanwhile. */
+  turn?: Promise<boolean>
   private events: { [Name in keyof StageEvents]: Emitter<StageEvents[Name]> } = {
     BEFORE_SWITCH: new Emitter(),
     SLIDE_SWITCH: new Emitter(),
@@ -105,9 +108,47 @@ export class CtrlStage {
   changeSlide(index: number) {
     const currIdx = this.getCurrSlideIndex()
     const nextIdx = index < 0 ? 0 : Math.min(index, this.slideIds.length - 1)
+    this.awaitSlide(undefined)
+    this.turn = undefined
     if (nextIdx === currIdx) return
+    const nextId = this.slideIds[nextIdx]
+    if (orvuDepsContainer.get(IInitDataService).isStandIn(nextId)) this.turn = this.changeWhenRead(nextId)
+    else this.showSlide(currIdx, nextIdx)
+  }
+
+  private showSlide(currIdx: number, nextIdx: number) {
     this.events.BEFORE_SWITCH.fire({ currIdx, nextIdx })
     this.data.set('currSlideIndex', nextIdx)
+  }
+
+  /** Everybody who follows the stage finds the slide complete. One that can't be had shows why. */
+  private async changeWhenRead(slideId: string): Promise<boolean> {
+    this.awaitSlide(slideId)
+    await orvuDepsContainer.get(IInitDataService).readStandIn(slideId)
+    const index = this.slideIds.indexOf(slideId)
+    if (this.awaitedSlideId !== slideId || index < 0) return false
+    this.awaitSlide(undefined)
+    this.showSlide(this.getCurrSlideIndex(), index)
+    return true
+  }
+
+  private awaitSlide(slideId: string | undefined) {
+    if (slideId !== this.awaitedSlideId) this.data.set('awaitedSlideId', slideId, { UNSAFE_STATE_REVERSIBLE: false })
+  }
+
+  private get awaitedSlideId(): string | undefined {
+    return this.data.getIn('awaitedSlideId')
+  }
+
+  /** The page that the stage is about to turn to, counted from 1. */
+  getAwaitedPage(): number | undefined {
+    const { awaitedSlideId } = this
+    return awaitedSlideId === undefined ? undefined : this.slideIds.indexOf(awaitedSlideId) + 1
+  }
+
+  replaceSlide(slideId: string, newId: string) {
+    const slides = this.slideIds.map((id) => (id === slideId ? newId : id))
+    this.data.set('slides', slides, { UNSAFE_STATE_REVERSIBLE: false })
   }
 
   /** Slides that aren't given leave the stage. */
@@ -245,7 +286,7 @@ export class CtrlStage {
     // An empty board leaves -1 behind, with which the next one would show no slide.
     const currSlideIndex = slideCount === 0 ? -1 : Math.min(Math.max(this.getCurrSlideIndex(), 0), slideCount - 1)
     // A board without these must not take over what the one before had.
-    const ownOfBoard = { themeForBoard: undefined, _unknownFields: undefined }
+    const ownOfBoard = { themeForBoard: undefined, _unknownFields: undefined, awaitedSlideId: undefined }
     this.data.update({ currSlideIndex, ...ownOfBoard, ...boardData }, true)
   }
 

@@ -17,6 +17,8 @@ const { saveInfo, session } = EFieldType
 
 class StageState {
   @fieldType(session) static currSlideIndex = 0
+  /** The stage turns to this slide as soon as it has been read. */
+  @fieldType(session) static awaitedSlideId: string | undefined
   /** Model ids in the order of the show. */
   @fieldType(saveInfo) static slides: string[] = []
   @fieldType(saveInfo) static slideWidth = 1280

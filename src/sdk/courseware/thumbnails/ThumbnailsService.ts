@@ -6,6 +6,7 @@ import { IConfigService } from '../../kernel/ids/IConfigService'
 import { ICoursewareService, type SyncResult } from '../../kernel/ids/ICoursewareService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { IInitDataProvider, InitDataUpdateType } from '../../kernel/ids/IInitDataProvider'
+import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { ILogService } from '../../kernel/ids/ILogService'
 import { IScreenshotService, type RasterizeOptions, type ThumbnailOutput } from '../../kernel/ids/IScreenshotService'
 import { IStageService } from '../../kernel/ids/IStageService'
@@ -77,6 +78,7 @@ export class ThumbnailsService extends Disposable implements IThumbnailsService 
     @inject(IStorageService) private storageService: IStorageService,
     @inject(ILogService) private logService: ILogService,
     @inject(IScreenshotService) private screenshotService: IScreenshotService,
+    @inject(IInitDataService) private initDataService: IInitDataService,
   ) {
     super()
     this.stored = new StoredThumbnails(configService)
@@ -191,7 +193,9 @@ export class ThumbnailsService extends Disposable implements IThumbnailsService 
   }
 
   getThumbnails(slideIds: string[], type: Output, options: ThumbnailOptions = {}): Promise<unknown>[] {
-    return slideIds.map((slideId) => {
+    return slideIds.map(async (slideId) => {
+      // Nothing else waits in line behind a slide that is still being read.
+      if (this.initDataService.isStandIn(slideId)) await this.initDataService.whenReal(slideId)
       const actionId = this.versionOf(slideId)
       const timeRemaining = options.isImmediately ? AT_ONCE : thumbnailIdleBudget[type]
       const task = this.generateTask(slideId, actionId, type, options)

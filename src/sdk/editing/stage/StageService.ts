@@ -206,6 +206,7 @@ export class StageService implements IStageService {
   async next(emit = true) {
     const index = this.getCurrSlideIndex()
     const hasStayed = await orvuDepsContainer.get(IAnimationService).playNext()
+    if ((await this.ctrlStage.turn) === false) return hasStayed
     if (emit) this.announceSlide(hasStayed ? index : index + 1, hasStayed ? 'next' : undefined)
     return hasStayed
   }
@@ -213,6 +214,7 @@ export class StageService implements IStageService {
   async prev(emit = true) {
     const index = this.getCurrSlideIndex()
     const hasStayed = await orvuDepsContainer.get(IAnimationService).playPrev()
+    if ((await this.ctrlStage.turn) === false) return hasStayed
     if (emit) this.announceSlide(hasStayed ? index : index - 1, hasStayed ? 'prev' : undefined)
     return hasStayed
   }
@@ -290,6 +292,13 @@ export class StageService implements IStageService {
   /** The current index stays, even past the end: callers jump to the slide that they want to show. */
   deleteSlides(slideIds: string[]) {
     recordStep(() => this.ctrlStage.deleteSlides(slideIds))
+  }
+
+  /** By another model of the same slide. */
+  replaceSlide(slideId: string, newId: string) {
+    this.ctrlStage.replaceSlide(slideId, newId)
+    // They would lead to the old one.
+    this.historyService.forgetSteps()
   }
 
   /** Slides that aren't listed leave the board. */

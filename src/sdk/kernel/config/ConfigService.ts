@@ -68,6 +68,10 @@ export class ConfigService implements IConfigService {
     return Boolean(this.options.isLite)
   }
 
+  opensAtFirstSlide() {
+    return Boolean(this.options.opensAtFirstSlide) && !this.isEditMode() && !this.isLite()
+  }
+
   isReadOnlyMode() {
     return Boolean(this.options.readonlyMode)
   }

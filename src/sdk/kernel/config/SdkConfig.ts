@@ -100,6 +100,11 @@ export interface SdkOptions {
   lifeCycle?: LifeCycle
   /** A player without the editing layer. */
   isLite?: boolean
+  /**
+   * The host asks for a slide only while it shows, so the stage comes with the first one and the others are read after it.
+   * While editing, and in a lite start, all slides are read first.
+   */
+  opensAtFirstSlide?: boolean
   /** Every element reports itself locked. */
   readonlyMode?: boolean
   injectFunctions?: InjectedFunctions

@@ -35,6 +35,8 @@ export interface IConfigService {
   getEditMode(): `${EditMode}` | undefined
   isEditMode(): boolean
   isLite(): boolean
+  /** The other slides are read once the first one shows. */
+  opensAtFirstSlide(): boolean
   isReadOnlyMode(): boolean
   /** Whether the slide may be larger than the stage and scroll in it. */
   isOverflowMode(): boolean

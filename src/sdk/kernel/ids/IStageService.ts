@@ -104,6 +104,7 @@ export interface IStageService {
   addSlideAndGoto(options?: NewSlideOptions): Promise<string | undefined>
   insertSlides(slideInfos: SaveRecord[], index?: number): string[]
   deleteSlides(slideIds: string[]): void
+  replaceSlide(slideId: string, newId: string): void
   adjustSlideOrder(slideIds: string[]): void
   applyTheme(theme?: SlideTheme): Promise<void>
   reset(stageData: SaveRecord): void

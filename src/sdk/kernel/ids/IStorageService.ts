@@ -156,9 +156,15 @@ export interface IStorageService {
   openByModel(model: StorageModel): void
   resetCurrentStorageModel(model: StorageModel): void
   resetCurrentCoursewareDetail(document: CompoundDocument): void
-  /** Nothing when the slide's parsing failed. */
+  /** After the opening. An empty slide when it can't be read. */
   onSlideParsed: Event<SaveRecord | undefined>
   onParsedFinished: Event<boolean>
+  /** An empty slide stands in for it until it has been read. */
+  isSlideLate(slideId: string): boolean
+  /** For somebody who looks at the slide now. Settles when it is there, or can't be had. */
+  readSlide(slideId: string): Promise<void>
+  /** Settles when all slides are there, but for those that can't be had. The signal gives them up. */
+  readOtherSlides(signal?: AbortSignal): Promise<void>
   getSlideParsedState(slideId: string): SlideParseState | undefined
   getParseService(slideId?: string): ParseService
   getSlideHash(slideIndex: number): CoursewareFile | undefined

@@ -18,7 +18,7 @@ import { noteLinks } from '../resources/noteLinks'
 import { noReferences, referencesByHash, type ReferenceProvider } from '../resources/ReferenceProvider'
 import { BOARD_LINKS, DOCUMENT_LINKS, REFERENCE_PART } from '../resources/slideReferenceManagers'
 import { storageTimingRecorder } from '../resources/storageTimingRecorder'
-import type { FileParser } from '../xml/FileParser'
+import type { FileParser, LatePart } from '../xml/FileParser'
 import { parseWithErrorHandler } from './parseWithErrorHandler'
 import { chooseSlides, type ChosenSlides } from './slideRange'
 
@@ -39,7 +39,11 @@ export class PackageReader {
   rawReference: SaveRecord = noReferences()
   /** The place that each file's slide has on the board, whatever number the file has. */
   private trueFileMap = new Map<CoursewareFile, number>()
-  private unreadFiles: CoursewareFile[] = []
+  private unreadFiles = new Set<CoursewareFile>()
+  /** Those of the slides that the opening doesn't wait for, in the order in which they are wanted. */
+  readonly lateFiles = new Set<CoursewareFile>()
+  /** All slides of the board, also those that the host doesn't want. Files are numbered after them. */
+  private numberedIds: string[] = []
   private readParts = new Map<SaveRecord, OpenedPart>()
 
   constructor(
@@ -76,8 +80,10 @@ export class PackageReader {
     const chosen = isNumbered ? this.slideFilterFromUserConfig(slideFiles, ids) : allSlides(slideFiles, ids)
     this.takeOver(chosen, slideFiles)
     if (chosen.slideFilesFromFilter.length === 0) throw noSlides()
-    if (isNumbered) await this.parseSlidesSync(chosen.slideFilesFromFilter, ids)
-    else await this.parseUnnumberedSlides(slideFiles)
+    this.numberedIds = ids
+    if (!isNumbered) await this.parseUnnumberedSlides(slideFiles)
+    else if (this.tools.configService.opensAtFirstSlide()) await this.parseSlidesAsync(chosen.slideFilesFromFilter)
+    else await this.parseSlidesSync(chosen.slideFilesFromFilter)
     this.showUnreadSlides()
   }
 
@@ -158,30 +164,71 @@ export class PackageReader {
     if (files.length > 0) this.courseware.files = this.courseware.files.filter((file) => !files.includes(file))
   }
 
-  /** `ids` are all slides of the board, in order. Some programs count the files from 1, so that the last has no id here. */
-  private async parseSlidesSync(files: CoursewareFile[], ids: string[]) {
-    await this.readAll(files.map((file) => this.parseSlide(ids[slideNumberOf(file.path)], file)))
+  private async parseSlidesSync(files: CoursewareFile[]) {
+    await this.readAll(files.map((file) => this.parseSlide(file)))
   }
 
-  async parseSlidesAsync(files: CoursewareFile[], onParsed: (slide: SaveRecord | undefined) => void) {
-    const ids = this.model.board.slides
-    for (const id of ids) this.parseStates.set(id, SlideParseState.Loading)
-    const [first, ...others] = files
-    await this.parseSlide(ids[0], first)
-    others.forEach((file, index) => this.parseSlide(ids[index + 1], file).then(onParsed, () => onParsed(undefined)))
+  /** Waits for the slide that shows first. When that can't be read, one of the others has to do, so it waits for all. */
+  private async parseSlidesAsync(files: CoursewareFile[]) {
+    const { slides } = this.model.board
+    const wantedId = this.tools.configService.getDataProvider()?.options?.slideId
+    const shownId = slides.find((id) => id === wantedId) ?? slides[0]
+    const index = files.findIndex((file) => this.numberedIdOf(file) === shownId)
+    if (index < 0) return this.parseSlidesSync(files)
+    const shown = this.parseSlide(files[index])
+    const others = [...files.slice(index + 1), ...files.slice(0, index)]
+    const slide = await shown.catch(() => undefined)
+    if (slide?.id === shownId) for (const file of others) this.lateFiles.add(file)
+    else await this.readAll([shown, ...others.map((file) => this.parseSlide(file))])
   }
 
-  private async parseSlide(boardId: string | undefined, file: CoursewareFile) {
+  /** Some programs count the files from 1, so that the last stands for none. */
+  private numberedIdOf(file: CoursewareFile): string | undefined {
+    return this.numberedIds[slideNumberOf(file.path)]
+  }
+
+  lateFileOf(slideId: string): CoursewareFile | undefined {
+    return [...this.lateFiles].find((file) => this.numberedIdOf(file) === slideId)
+  }
+
+  /**
+   * Gives what stands for the slide from now on, which for a damaged file is its empty place. Rejects when the file can't
+   * be had; then it may be asked for again.
+   */
+  async parseLateSlide(file: CoursewareFile, late: LatePart): Promise<SaveRecord | undefined> {
+    let slide: SaveRecord | undefined
     try {
-      const slide = await this.readSlide(file, boardId)
+      slide = await this.parseSlide(file, late)
+    } catch (error) {
+      if (!isDamaged(error as CoursewareError)) throw error
+      slide = this.model.slides.find((one) => one?._isUnread && one.id === this.numberedIdOf(file))
+    }
+    this.lateFiles.delete(file)
+    return slide
+  }
+
+  /** The empty places of slides that none of the files has brought. */
+  missingSlides(): SaveRecord[] {
+    const isMissing = (slide?: SaveRecord) => this.parseStates.get(slide?.id ?? '') === SlideParseState.Loading
+    const missing = this.model.slides.filter((slide) => slide !== undefined && isMissing(slide)) as SaveRecord[]
+    for (const { id } of missing) this.parseStates.set(id!, SlideParseState.Failed)
+    return missing
+  }
+
+  private async parseSlide(file: CoursewareFile, late?: LatePart) {
+    const boardId = this.numberedIdOf(file)
+    try {
+      const slide = await this.readSlide(file, boardId, late)
       const index = this.model.board.slides.indexOf(slide.id!)
-      if (index < 0 || this.model.slides[index]) throw createOpenError('Parse', new Error(`课件页数据出错: ${index}`))
+      const isTaken = this.model.slides[index] && !this.model.slides[index]._isUnread
+      if (index < 0 || isTaken) throw createOpenError('Parse', new Error(`课件页数据出错: ${index}`))
       this.place(slide, index, file)
       return slide
     } catch (error) {
-      this.tools.logger.error('parse slide error: ', error)
+      // A late one is tried again and again, and given up when its courseware is left.
+      if (!late?.signal.aborted && !this.unreadFiles.has(file)) this.tools.logger.error('parse slide error: ', error)
       if (boardId) this.parseStates.set(boardId, SlideParseState.Failed)
-      this.unreadFiles.push(file)
+      this.unreadFiles.add(file)
       throw error
     }
   }
@@ -192,7 +239,7 @@ export class PackageReader {
     await this.readAll(slides)
     for (const [number, result] of (await Promise.allSettled(slides)).entries()) {
       const index = result.status === 'fulfilled' ? this.model.board.slides.indexOf(result.value.id!) : -1
-      if (result.status === 'rejected') this.unreadFiles.push(files[number])
+      if (result.status === 'rejected') this.unreadFiles.add(files[number])
       else if (index < 0 || this.model.slides[index]) surplus.add(files[number])
       else this.place(result.value, index, files[number])
     }
@@ -207,8 +254,8 @@ export class PackageReader {
     if (failure) throw failure
   }
 
-  private async readSlide(file: CoursewareFile, boardId?: string): Promise<SaveRecord> {
-    const { xml, node } = await this.tools.fileParser.fetchPart(file.url!)
+  private async readSlide(file: CoursewareFile, boardId?: string, late?: LatePart): Promise<SaveRecord> {
+    const { xml, node } = await this.tools.fileParser.fetchPart(file.url!, late)
     const { Slide: fields } = node as { Slide?: StoredNode }
     // Its place on the board tells which slide it is.
     if (fields && !fields.Id) fields.Id = boardId
@@ -223,13 +270,15 @@ export class PackageReader {
     this.model.slides[index] = slide
     this.opened[slide.id!] = this.readParts.get(slide)!
     this.trueFileMap.set(file, index)
+    this.unreadFiles.delete(file)
     this.parseStates.set(slide.id!, SlideParseState.Success)
   }
 
   private showUnreadSlides() {
     const { board, slides } = this.model
+    const missing = this.lateFiles.size > 0 ? SlideParseState.Loading : SlideParseState.Failed
     board.slides.forEach((id, index) => {
-      this.parseStates.set(id, slides[index] ? SlideParseState.Success : SlideParseState.Failed)
+      this.parseStates.set(id, slides[index] ? SlideParseState.Success : missing)
       slides[index] ??= unreadSlide(id, board)
     })
   }
@@ -255,7 +304,10 @@ export class PackageReader {
 
 const noSlides = () => createOpenError('Parse', codedError(CoursewareErrorCode.empty, '课件为空'))
 
-/** Takes the place of a slide whose file is missing or damaged. The file stays as it is until something is put here. */
+/**
+ * Takes the place of a slide whose file is missing, damaged or not read yet. The file stays as it is until something is
+ * put here.
+ */
 export function unreadSlide(id: string, { slideWidth, slideHeight }: BoardRecord): SaveRecord {
   const size = { width: slideWidth || 1280, height: slideHeight || 720 }
   return { _type: 'Slide', id, ...size, elements: [], extensions: [], animationOrders: [], _isUnread: true }

@@ -16,6 +16,17 @@ export interface ReadPart {
   node: StoredNode
 }
 
+/** A part that no opening waits for. */
+export interface LatePart {
+  /** Somebody looks at its place already. The others give way to whatever else the page does. */
+  isAsked: boolean
+  /** Breaks the download off. */
+  signal: AbortSignal
+}
+
+/** Who hears nothing for this long had better ask again. A long answer may take longer. */
+const LATE_PATIENCE_MS = 20_000
+
 export interface SavedPart {
   size: number
   hash: string
@@ -31,10 +42,10 @@ export class FileParser {
   ) {}
 
   /** Nothing for an empty part. */
-  async fetch(url: string): Promise<string | undefined> {
+  async fetch(url: string, late?: LatePart): Promise<string | undefined> {
     let response: Response
     try {
-      response = await fetch(url, { credentials: 'omit', signal: this.signal })
+      response = await (late ? fetchLate(url, late) : fetch(url, { credentials: 'omit', signal: this.signal }))
       if (response.ok) return decodeXml(await response.arrayBuffer()) || undefined
     } catch (error) {
       throw createOpenError('DownloadFile', error)
@@ -43,10 +54,11 @@ export class FileParser {
   }
 
   /** Downloads may overlap; each part is read in a task of its own, together with what the caller does at once. */
-  async fetchPart(url: string): Promise<ReadPart> {
+  async fetchPart(url: string, late?: LatePart): Promise<ReadPart> {
     const startOfDownload = Date.now()
-    const xml = (await this.fetch(url)) ?? ''
-    await ownTask()
+    const xml = (await this.fetch(url, late)) ?? ''
+    await ownTask(late?.isAsked === false ? 'background' : 'user-visible')
+    late?.signal.throwIfAborted()
     const startOfReading = Date.now()
     try {
       const node = this.toJsonx(xml)
@@ -96,5 +108,16 @@ export class FileParser {
 
   reportSaveError(detail: unknown) {
     feMonitor.pushError({ module: 'jsonx2xml_failed', detail })
+  }
+}
+
+async function fetchLate(url: string, { isAsked, signal }: LatePart): Promise<Response> {
+  const silence = new AbortController()
+  const timer = setTimeout(() => silence.abort(new DOMException('Nobody answers.', 'TimeoutError')), LATE_PATIENCE_MS)
+  const wish: RequestInit = { priority: isAsked ? 'high' : 'low', signal: AbortSignal.any([signal, silence.signal]) }
+  try {
+    return await fetch(url, { credentials: 'omit', ...wish })
+  } finally {
+    clearTimeout(timer)
   }
 }

@@ -18,13 +18,21 @@ const DEFAULT_SIZE: Size = { width: 1280, height: 720 }
 
 type SlideApi = Pick<StageToolServiceApi, 'getSlideIds' | 'getSlideSize'>
 
+const emptyEntry = (id: string, slideSize = DEFAULT_SIZE): ThumbnailEntry => ({
+  id,
+  htmlString: '',
+  url: '',
+  slideSize,
+})
+
 const emptyEntries = (api: SlideApi): ThumbnailEntry[] =>
-  api.getSlideIds().map((id) => ({ id, htmlString: '', url: '', slideSize: api.getSlideSize(id) ?? DEFAULT_SIZE }))
+  api.getSlideIds().map((id) => emptyEntry(id, api.getSlideSize(id)))
 
 /** Thumbnails drawn in this page, in the order of the slides. They are made only while somebody sees them. */
 export function useHtmlThumbnails(api: SlideApi, isShown: boolean): ThumbnailEntry[] {
   const thumbnails = useService(IThumbnailsService)
-  const [entries, setEntries] = useState(() => emptyEntries(api))
+  // Asking for sizes makes a model of every slide, which the first one on the stage would wait for.
+  const [entries, setEntries] = useState(() => api.getSlideIds().map((id) => emptyEntry(id)))
   const latestApi = useRef(api)
   useEffect(() => {
     latestApi.current = api
@@ -34,7 +42,10 @@ export function useHtmlThumbnails(api: SlideApi, isShown: boolean): ThumbnailEnt
     if (!isShown) return undefined
     let isCurrent = true
     const put = (slideId: string, picture: Partial<ThumbnailEntry>) => {
-      if (isCurrent) setEntries((all) => all.map((entry) => (entry.id === slideId ? { ...entry, ...picture } : entry)))
+      if (!isCurrent) return
+      // It may have been read since.
+      const slideSize = latestApi.current.getSlideSize(slideId) ?? DEFAULT_SIZE
+      setEntries((all) => all.map((entry) => (entry.id === slideId ? { ...entry, ...picture, slideSize } : entry)))
     }
 
     const known = emptyEntries(latestApi.current)

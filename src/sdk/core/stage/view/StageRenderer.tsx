@@ -112,9 +112,19 @@ function Stage({ model }: { model: StageModel }) {
         </PartErrorBoundary>
       </div>
       <PartErrorBoundary>
+        <AwaitedPage page={ctrlStage.getAwaitedPage()} />
         {isShown && fixedSlots.map((slot) => <UtilSlotView key={slot.key} data={slot} />)}
         <HyperlinkDialog />
       </PartErrorBoundary>
+    </div>
+  )
+}
+
+/** Says why the page doesn't turn yet. Most slides are there before it shows. */
+function AwaitedPage({ page }: { page?: number }) {
+  return page === undefined ? null : (
+    <div className="orvu-awaited-page" role="status">
+      正在打开第 {page} 页…
     </div>
   )
 }
