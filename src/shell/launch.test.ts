@@ -1,3 +1,4 @@
+import { setTimeout as pause } from 'node:timers/promises'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startShell } from './testing/startShell.ts'
 import type { Shell, ShellWindow, ShellWindowEvents } from './types.ts'
@@ -39,4 +40,15 @@ test('the desktop process opens a window, hears it load and talks with its page'
 
   window.send('greeting', '你好')
   await expect.poll(() => window.eval('document.title')).toBe('你好')
+})
+
+test('a window can be closed at any moment, also while its page arrives', async () => {
+  const opened = new Set<ShellWindow>()
+  for (let wait = 10; wait < 50; wait += 2) {
+    const window = await shell.open({ url: 'index.html' })
+    opened.add(window)
+    await pause(wait)
+    void window.destroy().then(() => opened.delete(window))
+  }
+  await expect.poll(() => opened.size).toBe(0)
 })

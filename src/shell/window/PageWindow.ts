@@ -32,6 +32,8 @@ const stateEvents = {
   fullScreen: ['enter-full-screen', 'leave-full-screen'],
 } as const satisfies Record<FrameState, readonly (keyof ShellWindowEvents)[]>
 
+const closeAgainMs = 100
+
 /** What a window needs of the shell around it. */
 export interface Surroundings {
   browser: Session
@@ -169,8 +171,12 @@ export class PageWindow implements ShellWindow {
   async destroy() {
     if (this.isGone) return
     const closed = new Promise<void>((resolve) => this.on('closed', resolve))
-    this.around.browser.tell('Target.closeTarget', { targetId: this.id })
+    const close = () => this.around.browser.tell('Target.closeTarget', { targetId: this.id })
+    close()
+    // The browser forgets to close a window in which a page arrives at that moment.
+    const timer = setInterval(close, closeAgainMs)
     await closed
+    clearInterval(timer)
   }
 
   async load(url: string) {
