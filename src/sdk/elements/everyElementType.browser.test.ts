@@ -12,14 +12,18 @@ import { IReferenceManager } from '../kernel/ids/IReferenceManager'
 import { ISaveInfoService } from '../kernel/ids/ISaveInfoService'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
 import { ISlideService } from '../kernel/ids/ISlideService'
+import { IWidgetService } from '../kernel/ids/IWidgetService'
 import { toJsonx } from '../package/xml/toJsonx'
 import { toXml } from '../package/xml/toXml'
 import { ElementsSaveInfoParser } from '../save-info/elements/ElementsSaveInfoParser'
 import type { StoredNode } from '../save-info/unknownFields'
 import { elementTypeRegistry } from '../startup/elementTypeRegistry'
 import { registerSaveInfoParsers } from '../startup/registerSaveInfoParsers'
+import { pointer } from '../testing/pointer'
 import { pointerStage } from '../testing/pointerStage'
 import { storedElements } from '../../../standins/courseware/storedElements'
+
+const handle = () => document.querySelector('[data-pos=TOP_LEFT]')
 
 /** Tools, marks of other elements and names that shapes take while they are shown. */
 const neverStored = [
@@ -88,7 +92,7 @@ async function open(stored: StoredNode, editMode: 'play' | 'edit') {
 const expectNoError = () => expect(document.querySelector('.orvu-element-error')).toBe(null)
 
 for (const { type } of Object.values(elementTypeRegistry).filter((component) => !neverStored.includes(component.type)))
-  test(`${type} can be copied, deleted, brought back and played, and is saved as it was opened`, async () => {
+  test(`${type} can be copied, resized, deleted, brought back and played, and is saved as it was opened`, async () => {
     const sample = storedElements.find((each) => type in each)
     if (!sample) throw new Error(`The table has no sample of ${type} yet.`)
     const { get, id, saved, drawn } = await open(sample, 'edit')
@@ -120,6 +124,19 @@ for (const { type } of Object.values(elementTypeRegistry).filter((component) => 
       get(IHistoryService).undo()
     }
     expect(saved()).toEqual([file])
+
+    get(IWidgetService).init()
+    get(ISelectionService).setSelectedElementIds([id])
+    await new Promise((resolve) => setTimeout(resolve, 50))
+    if (handle()) {
+      const { x, y } = handle()!.getBoundingClientRect()
+      await pointer.click({ x: x + 3, y: y + 3 })
+      expect(saved()).toEqual([file])
+      await pointer.dragAlong([0, 20, 50].map((way) => ({ x: x + 3 + way, y: y + 3 + way })))
+      expect(saved()).not.toEqual([file])
+      get(IHistoryService).undo()
+      await expect.poll(saved).toEqual([file])
+    }
 
     const isLocked = get(IElementService).getIsLocked(id)
     recordStep(() => void get(ISlideService).deleteElements([id]))

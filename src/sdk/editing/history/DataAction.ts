@@ -26,6 +26,8 @@ export class DataAction implements IDataAction {
   private actionId = ''
   private series?: string
   private forbidRecord = false
+  /** Changes of the running preview. */
+  private previewed?: AtomPatch[]
   private skipRecord = false
   private undoStackChange = new Emitter<StackChange>()
   private redoStackChange = new Emitter<StackChange>()
@@ -109,7 +111,25 @@ export class DataAction implements IDataAction {
     this.actionId = ''
   }
 
+  preview(change: () => void) {
+    const previewed: AtomPatch[] = []
+    this.previewed = previewed
+    try {
+      change()
+    } finally {
+      this.previewed = undefined
+    }
+    return () => {
+      for (const { id, inversePatches } of previewed.toReversed())
+        findModel(this.modelService, id)?.data.applyPatches(inversePatches)
+    }
+  }
+
   recordAction(patch: AtomPatch, getData: () => unknown) {
+    if (this.previewed) {
+      this.previewed.push(patch)
+      return
+    }
     if (patch.patches.length === 0 || this.forbidRecord || !this.getIsRecording()) return
     this.stashPatch(patch)
     this.devTool.sendPatch(patch, getData, { historyRecordId: this.actionId })

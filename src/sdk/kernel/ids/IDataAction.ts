@@ -37,6 +37,7 @@ export interface IDataAction {
   resetActionId(): void
   /** `getData` gives the model's fields after the change. It is a function because most changes need no copy of them. */
   recordAction(patch: AtomPatch, getData: () => unknown): void
+  preview(change: () => void): () => void
   onUndoStackChange(listener: (change: StackChange) => void): void
   onRedoStackChange(listener: (change: StackChange) => void): void
   clear(stackId?: string): void

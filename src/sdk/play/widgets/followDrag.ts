@@ -1,12 +1,14 @@
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IDOMEventListener } from '../../kernel/ids/IDOMEventListener'
+import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { fpsIndicator } from '../../kernel/monitor/fpsIndicator'
 import { bindEvents } from '../../kernel/utils/bindEvents'
 
 interface DragSteps {
   onMove(event: MouseEvent | TouchEvent): void
-  onEnd(): void
+  /** An undo during the drag gives it up. */
+  onEnd(isGivenUp: boolean): void
 }
 
 /** Follows the pointer from a press on a handle to its release. The handle's cursor stays. */
@@ -18,19 +20,19 @@ export function followDrag(frameRateEvent: string, { onMove, onEnd }: DragSteps)
     mousemove: { handler: onMove },
     touchmove: { handler: onMove, options: { passive: true } },
   })
-  const release = orvuDepsContainer.get(IDOMEventListener).addEvent(
-    window,
-    'DragMouseUpCapture',
-    () => {
-      release.dispose()
-      stopFollowing()
-      try {
-        onEnd()
-      } finally {
-        fpsIndicator.fpsEnd(frameRateEvent)
-        cursorManager.unLockCursor()
-      }
-    },
-    { capture: true },
-  )
+  const end = (isGivenUp: boolean) => {
+    release.dispose()
+    undoing.dispose()
+    stopFollowing()
+    try {
+      onEnd(isGivenUp)
+    } finally {
+      fpsIndicator.fpsEnd(frameRateEvent)
+      cursorManager.unLockCursor()
+    }
+  }
+  const undoing = orvuDepsContainer.get(IHistoryService).giveUpByUndo(() => end(true))
+  const release = orvuDepsContainer
+    .get(IDOMEventListener)
+    .addEvent(window, 'DragMouseUpCapture', () => end(false), { capture: true })
 }

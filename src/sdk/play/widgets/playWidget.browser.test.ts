@@ -6,6 +6,7 @@ import { IElementService } from '../../kernel/ids/IElementService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { IWidgetService } from '../../kernel/ids/IWidgetService'
+import { recordStep } from '../../editing/history/recordStep'
 import { pointer } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
 
@@ -82,6 +83,22 @@ test('a press on a handle without a move changes nothing, and tells elements tha
     ['before', 'after'],
   ])
   expect(history.getUndoStackLength()).toBe(0)
+})
+
+test('an undo during a drag on a handle gives it up, and leaves the step before it', async () => {
+  const { at, history, elements } = await select({ x: 100, y: 100 })
+  recordStep(() => elements[0].ctrlElement.offset(50, 0))
+  await expect.poll(() => boxPlace()[0]).toBe(at(150, 100).x - 1)
+  for (const pos of ['BOTTOM_RIGHT', 'ROTATE']) {
+    await pointer.press(handle(pos))
+    await pointer.drag(at(280, 220))
+    await pointer.drag(at(300, 300))
+    history.undo()
+    await pointer.drag(at(400, 300))
+    await pointer.release(at(400, 300))
+    expect(boxOf('element-1')).toEqual([150, 100, 100, 100, 0])
+  }
+  expect(history.getUndoStackLength()).toBe(1)
 })
 
 test('elements that are turned together keep their places in the figure', async () => {

@@ -12,12 +12,17 @@ export function startRotation(controller: MultiElementRotateController, onEnd: (
   const elementService = orvuDepsContainer.get(IElementService)
   const slideService = orvuDepsContainer.get(ISlideService)
   const ids = orvuDepsContainer.get(ISelectionService).getSelectedElementIds()
+  const start: ElementRect[] = ids.map((id) => ({ ...elementService.getPositionInfo(id), id }))
   let latest: ElementRect[] = []
+  const show = (places: ElementRect[]) => {
+    const elements = elementService.getElementsByIds(places.map(({ id }) => id))
+    elements.forEach(({ ctrlElement }, index) => {
+      const { x, y, rotation, id } = places[index]
+      ctrlElement.rotatingElement({ x, y, rotation, id })
+    })
+  }
 
-  controller.rotateStart(
-    ids.map((id) => ({ ...elementService.getPositionInfo(id), id })),
-    ids.length === 1 ? ids[0] : undefined,
-  )
+  controller.rotateStart(start, ids.length === 1 ? ids[0] : undefined)
   followDrag('rotate_fps', {
     onMove(event) {
       const page = getEventPointPage(event)
@@ -26,13 +31,13 @@ export function startRotation(controller: MultiElementRotateController, onEnd: (
         x: page.x - corner.x,
         y: page.y - corner.y,
       })
-      const elements = elementService.getElementsByIds(latest.map(({ id }) => id))
-      elements.forEach(({ ctrlElement }, index) => {
-        const { x, y, rotation, id } = latest[index]
-        ctrlElement.rotatingElement({ x, y, rotation, id })
-      })
+      show(latest)
     },
-    onEnd() {
+    onEnd(isGivenUp) {
+      if (isGivenUp) {
+        show(start)
+        latest = []
+      }
       recordStep(() => {
         for (const { id, x, y, rotation } of latest) {
           elementService.updatePosition(id, { x, y })

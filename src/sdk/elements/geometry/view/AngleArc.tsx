@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react'
+import { type PressWatch, watchPress } from '../../../kernel/utils/watchPress'
 import { geometryFillState } from '../fill/geometryFillState'
 import { type Angle, type GeometryType } from '../records/geometryRecords'
 import { angleArcShape } from './angleArcShape'
-import { useCapturedPress } from './useCapturedPress'
 
 export interface AngleArcProps {
   angle: Angle
@@ -18,12 +18,14 @@ interface AngleDrawingProps extends AngleArcProps {
   isHovered?: boolean
 }
 
+/** That a circle is whole is plain to see, so its angle is never told. */
+const isWhole = ({ angle }: Angle) => angle === 360
+
 /** The arc of an angle and its value. */
 export function AngleArc({ angle, type, color, isShown, isAngleHighlight, isHovered = false }: AngleDrawingProps) {
   const { outline, sector, label } = angleArcShape(angle, type)
   const isLit = isHovered || isAngleHighlight
-  // That a circle is whole is plain to see. The ring around its centre only helps to hit it.
-  const isTold = isShown && angle.angle !== 360
+  const isTold = isShown && !isWhole(angle)
   const atRest = isTold ? color : 'transparent'
   return (
     <>
@@ -38,20 +40,19 @@ export function AngleArc({ angle, type, color, isShown, isAngleHighlight, isHove
   )
 }
 
-/** A click shows the value or hides it. */
+/** A click shows the value or hides it. In small figures angles take up most of the room, so a drag moves the figure. */
 export function AngleToggle({ onToggle, ...props }: AngleArcProps & { onToggle(): void }) {
   const [isHovered, setHovered] = useState(false)
-  const group = useRef<SVGGElement>(null)
-  useCapturedPress(group, () => {
-    if (geometryFillState.isGeoFillingMode) return false
-    onToggle()
-    return true
-  })
+  const press = useRef<PressWatch>()
+  if (isWhole(props.angle)) return <AngleArc {...props} />
   return (
     <g
-      ref={group}
       className="orvu-geometry-angle"
       data-orvu-cursor="pointer"
+      onMouseDown={({ nativeEvent }) => (press.current = watchPress(nativeEvent))}
+      onClick={() => {
+        if (press.current?.isClick() && !geometryFillState.isGeoFillingMode) onToggle()
+      }}
       onPointerEnter={() => setHovered(!geometryFillState.isGeoFillingMode)}
       onPointerLeave={() => setHovered(false)}
     >

@@ -110,6 +110,7 @@ function ShapeTextEditor({ model: { data }, model, width, ...text }: ShapeTextEd
   useLayoutEffect(() => {
     const { current } = editor
     if (!current || current.Width === width) return
+    current.rememberText()
     current.Width = width
     // It holds where the lines break.
     if (data.getIn('inlineText')) data.set('inlineText', current.GetBusinessRichText())
