@@ -28,8 +28,10 @@ function refreshLink(link: SaveRecord, references: IReferenceManager, registry: 
   const id = link._type === IdUriType ? link.id : link._originRefId
   const item = id ? references.getReferenceById(id) : references.getReferenceByHash(link.hash ?? '')
   const fresh = item ? exchangeUrl(link, item) : link
+  const key = id || link.hash
   if (fresh._type === IdUriType) registry.recordUnknown(fresh.id ?? '', fresh)
-  else registry.add(id || (link.hash ?? ''), fresh as ResourceLink)
+  // What lies elsewhere on the web is no file of the courseware.
+  else if (key) registry.add(key, fresh as ResourceLink)
   return fresh
 }
 
