@@ -156,7 +156,7 @@ export interface IStorageService {
   openByModel(model: StorageModel): void
   resetCurrentStorageModel(model: StorageModel): void
   resetCurrentCoursewareDetail(document: CompoundDocument): void
-  /** After the opening. An empty slide when it can't be read. */
+  /** After the opening. An empty slide when there is no file for it. */
   onSlideParsed: Event<SaveRecord | undefined>
   onParsedFinished: Event<boolean>
   /** An empty slide stands in for it until it has been read. */

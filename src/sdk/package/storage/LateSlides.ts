@@ -9,7 +9,7 @@ const BREADTH = 4
 const PAUSE_MS = 5000
 
 interface Listeners {
-  /** A slide is there now, or can't be read. */
+  /** A slide is there now. One that no file has brought stays empty for good. */
   onRead(slide: SaveRecord): void
   /** Every slide has been tried. Comes again after each that somebody asked for since. */
   onEnd(): void
@@ -95,7 +95,7 @@ export class LateSlides {
     if (this.isTried) this.listeners.onEnd()
   }
 
-  private tell(slide: SaveRecord | undefined) {
-    if (slide && !this.ending.signal.aborted) this.listeners.onRead(slide)
+  private tell(slide: SaveRecord) {
+    if (!this.ending.signal.aborted) this.listeners.onRead(slide)
   }
 }

@@ -191,18 +191,9 @@ export class PackageReader {
     return [...this.lateFiles].find((file) => this.numberedIdOf(file) === slideId)
   }
 
-  /**
-   * Gives what stands for the slide from now on, which for a damaged file is its empty place. Rejects when the file can't
-   * be had; then it may be asked for again.
-   */
-  async parseLateSlide(file: CoursewareFile, late: LatePart): Promise<SaveRecord | undefined> {
-    let slide: SaveRecord | undefined
-    try {
-      slide = await this.parseSlide(file, late)
-    } catch (error) {
-      if (!isDamaged(error as CoursewareError)) throw error
-      slide = this.model.slides.find((one) => one?._isUnread && one.id === this.numberedIdOf(file))
-    }
+  /** After a failure the file may be asked for again, whatever came in its place. */
+  async parseLateSlide(file: CoursewareFile, late: LatePart): Promise<SaveRecord> {
+    const slide = await this.parseSlide(file, late)
     this.lateFiles.delete(file)
     return slide
   }

@@ -102,6 +102,11 @@ for (const [what, change, expected] of [
     (document) => (document.files[1].url = 'http://localhost:1/'),
     { category: 'DownloadFile', error_code: 10001 },
   ],
+  [
+    'the sign-in page of a network comes in the place of a part',
+    (document) => (document.files[1].url = 'data:text/html,<!doctype html><p>'),
+    { category: 'DownloadFile', error_code: 10001 },
+  ],
 ] as [string, (document: CompoundDocument) => unknown, object][])
   test(`a courseware does not open when ${what}`, async () => {
     const document = filesOf({ slides: slides('a') })

@@ -24,6 +24,8 @@ export interface LatePart {
   signal: AbortSignal
 }
 
+const webPage = /^\s*(<!doctype html|<html)/i
+
 /** Who hears nothing for this long had better ask again. A long answer may take longer. */
 const LATE_PATIENCE_MS = 20_000
 
@@ -46,7 +48,11 @@ export class FileParser {
     let response: Response
     try {
       response = await (late ? fetchLate(url, late) : fetch(url, { credentials: 'omit', signal: this.signal }))
-      if (response.ok) return decodeXml(await response.arrayBuffer()) || undefined
+      if (response.ok) {
+        const text = decodeXml(await response.arrayBuffer())
+        if (webPage.test(text)) throw new TypeError('Somebody else has answered, such as the sign-in of a network.')
+        return text || undefined
+      }
     } catch (error) {
       throw createOpenError('DownloadFile', error)
     }

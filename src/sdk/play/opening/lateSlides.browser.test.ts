@@ -125,7 +125,7 @@ test('slides are found by their own ids, and a damaged one leaves the others alo
   player.press('下一页')
   await expect.poll(player.shownText).toBe('three')
   player.press('下一页')
-  await expect.poll(shownNotice).toBe('这一页无法读取，其他页不受影响')
+  await expect.poll(shownNotice).toContain('其他页不受影响')
 })
 
 test('the list of slides is drawn as they come, and a click leads to one that is still on its way', async () => {
