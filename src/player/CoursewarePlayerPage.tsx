@@ -97,7 +97,7 @@ function startPlayer(container: HTMLElement, target: PackageRequest, onShown: ()
         },
       },
       activityPageHost: activity,
-      extensionPagesUrl: tools,
+      toolServers: { production: tools },
       // Without an address nothing is reported.
       analyticsReport: {},
     },

@@ -94,8 +94,22 @@ export interface AnalyticsReport {
   signature?: AnalyticsSignature
 }
 
+/** Base addresses of the maker's tool pages; by default that of the SDK's page. */
+export interface ToolServers {
+  production?: string
+  /** In the environment "test". Those left out are tried out on the server of production. */
+  test?: {
+    /** Experiments and dictations. */
+    experiments?: string
+    /** Videos and the drawing board. */
+    videos?: string
+    /** The question bank and the editor for physics diagrams, also in the environment "development". */
+    extensions?: string
+  }
+}
+
 export interface SdkOptions {
-  initialization?: { language?: string; environment?: 'development' | 'production' }
+  initialization?: { language?: string; environment?: 'development' | 'test' | 'production' }
   userInterface?: UserInterface
   lifeCycle?: LifeCycle
   /** A player without the editing layer. */
@@ -112,8 +126,7 @@ export interface SdkOptions {
   remoteComponentUrl?: string
   /** Host, with its port, of the pages that play some kinds of activities; by default that of the SDK's page. */
   activityPageHost?: string
-  /** Base address of the question bank and of the editor for physics diagrams; by default that of the SDK's page. */
-  extensionPagesUrl?: string
+  toolServers?: ToolServers
   /** Where the desktop application's resources are on the web. */
   staticResourceUrl?: string
   /** Address of an online encyclopaedia's articles, to which their titles are appended. */
