@@ -102,6 +102,17 @@ test('a drag does not begin to edit, nor does a letter while several elements ar
   expect(textEditorManager.isAnyTextEditing()).toBe(false)
 })
 
+test('a text keeps the keyboard while its element is pressed beside it', async () => {
+  const { first, at, textOf } = await editStage()
+  textEditorManager.getTextEditor(first.id)!.IsEditable = true
+  const padding = at(first.data.get('x') + 5, first.data.get('y') + 5)
+  await pointer.doubleClick(padding)
+  await press('x')
+  await pointer.click(padding, { button: 'right' })
+  await press('y')
+  expect(textOf(first)).toBe('xyfirst')
+})
+
 test('keys reach the selected text alone, and each edit is one step of the history', async () => {
   const { first, second, get, textOf, shownText, history } = await editStage()
   get(ISelectionService).setSelectedElementIds([second.id])

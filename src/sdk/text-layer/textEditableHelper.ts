@@ -3,6 +3,7 @@ import { orvuDepsContainer } from '../kernel/di/container'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import type { SelectedElementChange } from '../kernel/ids/ISelectionService'
 import { IStageEventService } from '../kernel/ids/IStageEventService'
+import { bindEvents } from '../kernel/utils/bindEvents'
 import { isForStage } from '../kernel/utils/isForStage'
 import { keydownToEnterEdit } from '../kernel/utils/keydownToEnterEdit'
 import type { BusinessTextEditor } from './BusinessTextEditor'
@@ -29,6 +30,8 @@ class TextEditableHelper {
     const disposables = new DisposableStore()
     disposables.add(serviceAccessor.selectionService.onSelectedElementChange(this.handleSelectionChange))
     disposables.add(orvuDepsContainer.get(IStageEventService).onCaptureKeydown(this.handleKeydown))
+    const stopListening = bindEvents(document, { mouseup: { handler: this.takeBackFocus, options: true } })
+    disposables.add({ dispose: stopListening })
     return disposables
   }
 
@@ -36,6 +39,16 @@ class TextEditableHelper {
     if (!isForStage(event)) return
     const [id, ...others] = serviceAccessor.selectionService.getSelectedElementIds()
     if (others.length === 0) keydownToEnterEdit(this.textEditorMap.get(id), event)
+  }
+
+  /** A press beside an edited text, in the same element, has given the keyboard to the stage. */
+  private readonly takeBackFocus = () => {
+    // Others may end the editing with this event.
+    setTimeout(() => {
+      const { activeElement } = document
+      for (const { IsEditable, TextArea } of this.textEditorMap.values())
+        if (IsEditable && !TextArea.HasFocus && activeElement?.contains(TextArea.Container)) TextArea.Focus()
+    })
   }
 
   private readonly handleSelectionChange = (change: SelectedElementChange) => {
