@@ -37,3 +37,18 @@ test('Enter ends the typing, but not when it only ends a composition', () => {
   press('Enter')
   expect(onEnter).toHaveBeenCalledOnce()
 })
+
+test('what is composed shows at once, and is told when it is finished', () => {
+  const onChange = vi.fn(({ target }: { target: HTMLInputElement }) => target.value)
+  const { host } = draw(<TextInput value="第" onChange={onChange} />)
+  const input = host.querySelector('input')!
+  const write = (text: string, event: Event) => {
+    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!.set!.call(input, text)
+    flushSync(() => input.dispatchEvent(event))
+  }
+  write("第y'z", new InputEvent('input', { bubbles: true, isComposing: true }))
+  expect(input.value).toBe("第y'z")
+  expect(onChange).not.toHaveBeenCalled()
+  write('第一组', new CompositionEvent('compositionend', { bubbles: true }))
+  expect(onChange.mock.results).toEqual([{ type: 'return', value: '第一组' }])
+})

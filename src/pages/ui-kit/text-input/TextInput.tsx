@@ -4,7 +4,6 @@ import {
   useImperativeHandle,
   useRef,
   useState,
-  type ChangeEvent,
   type CSSProperties,
   type FocusEvent,
   type KeyboardEvent,
@@ -17,8 +16,8 @@ export interface TextInputProps {
   /** Absent: the input keeps its own text, beginning with `initialValue`. */
   value?: string
   initialValue?: string
-  /** Only the event's `target` is there when the text was cleared by its icon. */
-  onChange?: (event: Pick<ChangeEvent<HTMLInputElement>, 'target'>) => void
+  /** What an input method composes counts once it is finished. */
+  onChange?: (event: { target: HTMLInputElement }) => void
   onBlur?: (event: FocusEvent<HTMLInputElement>) => void
   onFocus?: (event: FocusEvent<HTMLInputElement>) => void
   /** Not for the Enter that ends a composition. */
@@ -60,8 +59,10 @@ export const TextInput = forwardRef<TextInputHandle, TextInputProps>(function Te
   const { allowError, errorText } = props
   const input = useRef<HTMLInputElement>(null)
   const [ownText, setOwnText] = useState(value ?? initialValue ?? '')
+  /** The text while an input method is composing. */
+  const [composed, setComposed] = useState<string>()
   const [isPlain, setPlain] = useState(false)
-  const text = value ?? ownText
+  const text = composed ?? value ?? ownText
   // The error line below the field has a height of its own.
   const { height, ...style } = props.style ?? {}
 
@@ -75,6 +76,7 @@ export const TextInput = forwardRef<TextInputHandle, TextInputProps>(function Te
 
   function setValue(next: string) {
     if (input.current) input.current.value = next
+    setComposed(undefined)
     setOwnText(next)
   }
   useImperativeHandle(ref, () => ({
@@ -83,6 +85,12 @@ export const TextInput = forwardRef<TextInputHandle, TextInputProps>(function Te
     clear: () => setValue(''),
     blur: () => input.current?.blur(),
   }))
+
+  function change(target: HTMLInputElement) {
+    setComposed(undefined)
+    setOwnText(target.value)
+    props.onChange?.({ target })
+  }
 
   function pressKey(event: KeyboardEvent<HTMLInputElement>) {
     if (event.key !== 'Enter' || event.nativeEvent.isComposing || event.repeat || !props.onEnter) return
@@ -119,10 +127,10 @@ export const TextInput = forwardRef<TextInputHandle, TextInputProps>(function Te
           disabled={disabled}
           spellCheck={false}
           aria-invalid={Boolean(allowError && errorText)}
-          onChange={(event) => {
-            setOwnText(event.target.value)
-            props.onChange?.(event)
-          }}
+          onChange={({ target, nativeEvent }) =>
+            (nativeEvent as InputEvent).isComposing ? setComposed(target.value) : change(target)
+          }
+          onCompositionEnd={({ currentTarget }) => change(currentTarget)}
           onFocus={(event) => {
             if (autoSelect) event.target.select()
             props.onFocus?.(event)
