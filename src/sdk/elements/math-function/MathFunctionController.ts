@@ -22,9 +22,7 @@ export class MathFunctionController extends CtrlElement<MathFunctionData> {
 
   /** Looking at another part of the plane is no step of the history. */
   updateFuncViewer(view: StoredPlotView) {
-    const { visualBounds, funcMeshSaveInfo } = view
-    this.data.setIn(['funcViewerSaveInfo', 'visualBounds'], visualBounds, notUndoable)
-    this.data.setIn(['funcViewerSaveInfo', 'funcMeshSaveInfo'], funcMeshSaveInfo, notUndoable)
+    this.data.set('funcViewerSaveInfo', { ...this.data.getIn('funcViewerSaveInfo'), ...view }, notUndoable)
     serviceAccessor.historyService.markSlideChanged(this.getSlideId())
   }
 

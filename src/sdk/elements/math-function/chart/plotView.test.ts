@@ -26,16 +26,18 @@ test('a new plot has its axes in the middle', () =>
 test('views open again as they were left, however they were zoomed and moved', () => {
   let view = toChartViewSettings(createFuncViewerSaveInfo([]))
   const spans = new Set<number>()
+  let lowestTop = 0
   for (const direction of [...Array(12).fill('out'), ...Array(12).fill('in')] as ('in' | 'out')[]) {
-    view = movePlotView(zoomPlotView(view, direction, { x: 0.3, y: 0.8 }), view.x.end / 7, -view.x.end / 3)
+    view = movePlotView(zoomPlotView(view, direction, { x: 0.3, y: 0.8 }), view.x.end / 7, -view.x.end / 2)
     const span = view.x.end - view.x.start
     spans.add(Number(span.toPrecision(6)))
-    expect(view.y.end).toBeGreaterThanOrEqual(0)
+    lowestTop = Math.min(lowestTop, view.y.end)
     const reopened = toChartViewSettings(toStoredPlotView(view))
     for (const axis of ['x', 'y'] as const)
       for (const edge of ['start', 'end'] as const)
         expect(Math.abs(reopened[axis][edge] - view[axis][edge]) / span).toBeLessThan(1e-6)
   }
+  expect(lowestTop).toBeLessThan(-100)
   expect([...spans].toSorted((a, b) => a - b)).toEqual([1, 2, 5, 10, 20, 50, 100, 200, 500, 1000, 2000, 5000, 10_000])
 })
 

@@ -15,6 +15,8 @@ export interface PlotView {
 export interface StoredPlotView {
   /** Right edge and top edge, counted in stored units from where the axes are in the middle, and the size of the view. */
   visualBounds?: string
+  /** Top edge of a view that lies wholly below the x axis. */
+  visualTop?: string
   funcMeshSaveInfo: FuncMeshSaveInfo
 }
 
@@ -23,7 +25,7 @@ export const defaultPlotView: PlotView = { x: { start: -50, end: 50 }, y: { star
 /** Stored units: how wide the plot is, how far its middle is from an edge, and where the edges are of a centred view. */
 const stored = { size: 614, half: 307, centred: 693 }
 
-/** Files hold no view that lies wholly below the x axis: this is the last one they can tell from others. */
+/** The bounds hold no view that lies wholly below the x axis: other programs show this one, which ends at the axis. */
 const lowestTop = 999
 
 export function toStoredPlotView({ x, y }: PlotView): StoredPlotView {
@@ -35,6 +37,7 @@ export function toStoredPlotView({ x, y }: PlotView): StoredPlotView {
   const top = -((stored.half * (((y.end / 20) * cell) / unit - 15)) / 15 - stored.centred)
   return {
     visualBounds: [right, Math.min(top, lowestTop), stored.size, stored.size].join(),
+    visualTop: y.end < 0 ? String(y.end) : undefined,
     funcMeshSaveInfo: {
       basicSize: `${cell},${cell}`,
       graduationTagScale: '1',
@@ -62,14 +65,18 @@ function spanOf(cell: number, step: number): number {
 }
 
 /** Gives the view that a plot wrote. */
-export function toChartViewSettings({ visualBounds = '', funcMeshSaveInfo }: StoredPlotView): PlotView {
+export function toChartViewSettings({
+  visualBounds = '',
+  visualTop = '0',
+  funcMeshSaveInfo,
+}: StoredPlotView): PlotView {
   const cell = parseFloat(funcMeshSaveInfo.basicSize)
   const step = parseFloat(funcMeshSaveInfo.graduationTagValueStep)
   const [right, top] = visualBounds.split(',').map(parseFloat)
   const span = spanOf(cell, step)
   if (!(span > 0 && Number.isFinite(span + right + top))) return defaultPlotView
   const offset = (bound: number) => ((bound - stored.centred) / stored.half) * (span / 2)
-  return viewOf(span, span / 2 + offset(right), top === lowestTop ? 0 : span / 2 - offset(top))
+  return viewOf(span, span / 2 + offset(right), top === lowestTop ? parseFloat(visualTop) || 0 : span / 2 - offset(top))
 }
 
 function viewOf(span: number, right: number, top: number): PlotView {
@@ -77,7 +84,7 @@ function viewOf(span: number, right: number, top: number): PlotView {
 }
 
 export function movePlotView({ x, y }: PlotView, dx: number, dy: number): PlotView {
-  return viewOf(x.end - x.start, x.end + dx, Math.max(y.end + dy, 0))
+  return viewOf(x.end - x.start, x.end + dx, y.end + dy)
 }
 
 const leastSpan = 1
@@ -97,5 +104,5 @@ function nextSpan(span: number, direction: 'in' | 'out'): number {
 export function zoomPlotView(view: PlotView, direction: 'in' | 'out', centre = { x: 0.5, y: 0.5 }): PlotView {
   const span = view.x.end - view.x.start
   const grown = nextSpan(span, direction) - span
-  return viewOf(span + grown, view.x.end + grown * (1 - centre.x), Math.max(view.y.end + grown * centre.y, 0))
+  return viewOf(span + grown, view.x.end + grown * (1 - centre.x), view.y.end + grown * centre.y)
 }

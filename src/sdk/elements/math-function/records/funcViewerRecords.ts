@@ -26,8 +26,9 @@ export interface NormalFuncSaveInfo extends SaveRecord {
 export interface FuncViewerSaveInfo extends SaveRecord {
   funcMeshSaveInfo: FuncMeshSaveInfo
   functionCollection: NormalFuncSaveInfo[]
-  /** Four numbers: see `plotView`. Files may lack it. */
+  /** Four numbers, and a fifth for some views: see `plotView`. Files may lack them. */
   visualBounds?: string
+  visualTop?: string
 }
 
 /** The formula of the function with the same id, for display. */

@@ -37,6 +37,7 @@ export class FuncViewerSaveInfoParser extends FieldsParser {
     funcMeshSaveInfo: required(FuncMeshSaveInfoParser),
     functionCollection: listOf(NormalFuncSaveInfoParser),
     visualBounds: text,
+    visualTop: text,
   }
 }
 
