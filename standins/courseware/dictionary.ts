@@ -121,20 +121,23 @@ function entryOf({ word, pronounce, meanings, phrases = [], sentences = [], syno
   }
 }
 
-/** A morning sky over two hills. */
-const drawBackground = () =>
-  makePng(640, 360, (x, y): Rgb => {
+/** A sky over two hills, in a colour for each key. */
+function drawBackground(key: string) {
+  const hue = parseInt(key.slice('vellorax5_public/'.length).slice(0, 3), 16)
+  const tint = (turn: number) => 236 + 16 * Math.cos(((hue - turn) * Math.PI) / 180)
+  return makePng(640, 360, (x, y): Rgb => {
     const near = 318 + 18 * Math.sin(x / 90)
     const far = 296 + 22 * Math.cos(x / 130)
     if (y > near) return [176, 222, 186]
     if (y > far) return [203, 235, 208]
-    const light = y / 360
-    return [226 + 24 * light, 240 + 10 * light, 252]
+    const paler = (colour: number) => colour + ((255 - colour) * y) / 720
+    return [paler(tint(0)), paler(tint(120)), paler(tint(240))]
   })
+}
 
 /** The files behind the keys that words and their pages name. */
 export function dictionaryFile(key: string): Uint8Array | undefined {
-  if (key.startsWith('vellorax5_public/')) return drawBackground()
+  if (key.startsWith('vellorax5_public/')) return drawBackground(key)
   const found = words.find(({ word }) => readingKey(word) === key)
   return found && wordReading(found.word, 'female')
 }

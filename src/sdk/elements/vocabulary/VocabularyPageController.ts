@@ -6,7 +6,9 @@ import type { ElementEditableProperty } from '../../model/CtrlElement'
 import type { TextPropertyChange } from '../../text-layer/formatting/TextEditableProperty'
 import type { RichText } from '../../text-layer/RichText'
 import { textEditorManager } from '../../text-layer/textEditorManager'
+import { PageBackground } from '../PageBackground'
 import { createContentRichText, highlightContent } from '../word-card/content/contentTexts'
+import { getPageBackgroundUrl } from '../word-card/dictionary/pageBackgrounds'
 import { pronunciation } from '../word-card/dictionary/pronounceSources'
 import { vocabularyPageEvents } from '../word-card/vocabularyPageEvents'
 import { WordCardControllerBase } from '../word-card/WordCardControllerBase'
@@ -21,6 +23,8 @@ type PageEditableProperty = Omit<ElementEditableProperty, 'ctrlRatioLocked'> &
   TextPropertyChange & { backgroundIndex?: number }
 
 export class VocabularyPageController extends WordCardControllerBase<VocabularyPageData> {
+  private readonly background = new PageBackground()
+
   canMove(): boolean {
     return false
   }
@@ -36,6 +40,11 @@ export class VocabularyPageController extends WordCardControllerBase<VocabularyP
   setEditableProperty(properties: PageEditableProperty) {
     const marker = super.setEditableProperty(properties)
     this.setEditingEditableProperty(properties)
+    const { backgroundIndex } = properties
+    if (backgroundIndex !== undefined && backgroundIndex !== this.data.getIn('backgroundIndex'))
+      void this.background.change(getPageBackgroundUrl(backgroundIndex), this.getSlideId(), () =>
+        this.updateBackgroundIndex(backgroundIndex),
+      )
     return marker
   }
 

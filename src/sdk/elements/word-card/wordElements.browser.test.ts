@@ -1,13 +1,15 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
+import { ISlideService } from '../../kernel/ids/ISlideService'
 import { pointer } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
 import { press } from '../../text-engine/testing/editorFixture'
 import type { RichText } from '../../text-layer/RichText'
 import { textEditorManager } from '../../text-layer/textEditorManager'
 import { VocabularyPageComponent } from '../vocabulary/VocabularyPageComponent'
+import type { VocabularyPageController } from '../vocabulary/VocabularyPageController'
 import { EnglishWordCardComponent } from './card/EnglishWordCardComponent'
 import { createContentRichText } from './content/contentTexts'
 import type { WordElementModel } from './content/WordElementModel'
@@ -130,6 +132,27 @@ test('a page can be selected only while one of its texts is edited', async () =>
   await click('.heading')
   expect([selected(), model.ctrlElement.getContextMenuConfiguration()]).toEqual([[], undefined])
   subscription.dispose()
+})
+
+test('a host changes the picture behind a page in one step', async () => {
+  const picture = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA='
+  const { fetch } = globalThis
+  vi.stubGlobal('fetch', (url: string, init?: RequestInit) => {
+    if (!url.includes('downloadUrl')) return fetch(url, init)
+    const { keys } = JSON.parse(init!.body as string)
+    return Promise.resolve(Response.json({ error_code: 0, data: { [keys[0]]: picture } }))
+  })
+  const { model, history } = await show({ _type: 'VocabularyPage', width: 1280, height: 720, backgroundIndex: 0 })
+  const ctrlElement = model.ctrlElement as VocabularyPageController
+  const look = () => [
+    ctrlElement.getEditableProperty().backgroundIndex,
+    Boolean(stage.get(ISlideService).getEditableProperty(['background']).background?.source),
+  ]
+  ctrlElement.setEditableProperty({ backgroundIndex: 3 })
+  await expect.poll(look).toEqual([3, true])
+  history.undo()
+  expect([look(), history.getUndoStackLength()]).toEqual([[0, false], 0])
+  vi.unstubAllGlobals()
 })
 
 for (const [name, type] of [

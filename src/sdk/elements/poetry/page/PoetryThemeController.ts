@@ -1,7 +1,5 @@
-import { message } from 'antd'
-import { recordStep } from '../../../editing/history/recordStep'
-import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { colorBrushCreator } from '../../../model/brushes'
+import { PageBackground } from '../../PageBackground'
 import { poemEditorNames } from '../records/PoemRecord'
 import { poetrySkins } from '../records/poetrySkins'
 import { getPoetryBackgroundUrl } from '../works/poetryBackgrounds'
@@ -10,25 +8,16 @@ import type { PoemPageData } from './PoemPageModel'
 
 /** The colours of a page, which go with the background of its slide. */
 export class PoetryThemeController {
-  /** Skins are chosen faster than their pictures come. */
-  private newest = -1
+  private readonly background = new PageBackground()
 
   constructor(private readonly data: PoemPageData) {}
 
   async changeSkin(index: number, slideId: string) {
-    const { slideService } = serviceAccessor
     const skin = poetrySkins[index]
     if (!skin) return
-    this.newest = index
-    const source = await getPoetryBackgroundUrl(skin.backgroundId)
-    if (this.newest !== index) return
-    if (!source) return void message.error('背景图片加载失败，请稍后重试')
-    const value = await slideService.createBackground(undefined, source)
-    if (this.newest !== index) return
-    recordStep(() => {
-      this.handleThemeUpdate(index)
-      slideService.setEditableProperty([{ property: 'background', value }], slideId)
-    })
+    await this.background.change(getPoetryBackgroundUrl(skin.backgroundId), slideId, () =>
+      this.handleThemeUpdate(index),
+    )
   }
 
   /** An index that no skin has does nothing. */

@@ -6,7 +6,7 @@ import { colorBrushCreator } from '../../../model/brushes'
 import type { RichText, TextRun } from '../../../text-layer/RichText'
 import { pageTextKinds } from '../content/pageTexts'
 import { highlightContent } from '../content/contentTexts'
-import { getFirstBackgroundUrl } from '../dictionary/pageBackgrounds'
+import { getPageBackgroundUrl } from '../dictionary/pageBackgrounds'
 import { contentTextColor, EnglishWordContentType } from '../wordContent'
 import { wordCardLogger } from '../wordCardLogger'
 import { cardTextKinds } from './cardTexts'
@@ -67,7 +67,7 @@ export async function insertVocabularyPage(card: EnglishWordCardData) {
   const { creator } = await orvuDepsContainer.get(IComponentService).getComponent('VocabularyPage')
   if (!creator) return wordCardLogger().error('vocabulary Component creator not found.')
   const { stageService, selectionService } = serviceAccessor
-  const slide = await stageService.createSlideSaveInfo({ source: await getFirstBackgroundUrl() })
+  const slide = await stageService.createSlideSaveInfo({ source: await getPageBackgroundUrl(0) })
   if (!slide) return
   const page = await creator(content)
   recordStep(() => {

@@ -21,8 +21,9 @@ const pageBackgroundNames = {
   ],
 }
 
-/** Empty when the picture can't be had. */
-export function getFirstBackgroundUrl(): Promise<string> {
+/** Of one of the six. Empty when the picture can't be had. */
+export async function getPageBackgroundUrl(index: number): Promise<string> {
   const isProduction = serviceAccessor.configService.getEnvironment() === 'production'
-  return fetchBackgroundUrl(pageBackgroundNames[isProduction ? 'production' : 'development'][0])
+  const name = pageBackgroundNames[isProduction ? 'production' : 'development'][index]
+  return name ? fetchBackgroundUrl(name) : ''
 }
