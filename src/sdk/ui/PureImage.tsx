@@ -16,7 +16,7 @@ export interface PureImageProps extends PictureBoxProps {
 
 /** A picture in a thumbnail or preview, where a small one will do. */
 export function PureImage({ src, miniSrc, onLoad, onError, ...box }: PureImageProps) {
-  const [shown, setShown] = useState<string>()
+  const [shown, setShown] = useState<{ address: string; isLoaded: boolean }>()
   const [tried, setTried] = useState(miniSrc ?? src)
   const report = useRef({ onLoad, onError })
   useEffect(() => {
@@ -25,12 +25,11 @@ export function PureImage({ src, miniSrc, onLoad, onError, ...box }: PureImagePr
 
   useEffect(() => {
     let isCurrent = true
-    const timer = setTimeout(() => setShown(src), LONGEST_WAIT_MS)
+    const timer = setTimeout(() => setShown({ address: src, isLoaded: false }), LONGEST_WAIT_MS)
     const show = (address: string) => {
       if (!isCurrent) return
       clearTimeout(timer)
-      setShown(address)
-      setTimeout(() => report.current.onLoad?.(address), DRAWN_AFTER_MS)
+      setShown({ address, isLoaded: true })
     }
     const loadFull = () => {
       if (!isCurrent) return
@@ -45,7 +44,14 @@ export function PureImage({ src, miniSrc, onLoad, onError, ...box }: PureImagePr
     }
   }, [src, miniSrc])
 
+  // Whoever hears it copies what is on the page, so the picture has to be there by then.
+  useEffect(() => {
+    if (!shown?.isLoaded) return undefined
+    const timer = setTimeout(() => report.current.onLoad?.(shown.address), DRAWN_AFTER_MS)
+    return () => clearTimeout(timer)
+  }, [shown])
+
   const { width, height, placeholder } = box
   if (!shown) return <PlaceholderBox {...{ width, height, placeholder }} data-url={tried} />
-  return <PictureBox {...box} src={shown} />
+  return <PictureBox {...box} src={shown.address} />
 }
