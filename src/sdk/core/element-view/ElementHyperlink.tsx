@@ -34,7 +34,7 @@ export function HyperlinkBadge({ model }: { model: ElementModel }) {
   const { isPure } = useContext(ContainerPureContext)
   // The other drawings of the element have no life of their own.
   const isCopy = useIsShadowCopy() || isPure
-  return !isCopy && model.integrationMap.hyperlink.hasHyperlinkOnElementModel() ? <Badge model={model} /> : null
+  return isCopy ? null : <Badge model={model} />
 }
 
 function Badge({ model }: { model: ElementModel }) {

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, type ComponentType, type ReactNode } from 'react'
+import { useEffect, useLayoutEffect, useRef, type ComponentType, type CSSProperties, type ReactNode } from 'react'
 import { ErrorBoundary } from 'react-error-boundary'
 import type { Point } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
@@ -21,6 +21,7 @@ export type ElementSlotView = ComponentType<{ id: string; children?: ReactNode }
 export interface ElementWrapperProps extends LayerProps {
   /** What the slide's services wrap around every element. */
   cmp?: ElementSlotView
+  isHidden?: boolean
   id: string
 }
 
@@ -28,35 +29,30 @@ export interface ElementWrapperProps extends LayerProps {
  * Gives an element its place, rotation, effects and cursor on the slide. The families draw an unturned box of the
  * element's size inside.
  */
-export function ElementWrapper({ model, cmp, children }: ElementWrapperProps) {
-  return (
-    <ElementErrorBoundary key={model.id} model={model}>
-      <ElementPositionBox model={model}>
-        <ElementSlotLayer model={model} slot={cmp}>
-          <ElementEffects model={model}>
-            <ElementRotationBox model={model}>
-              <ElementContentBox model={model}>{children}</ElementContentBox>
-            </ElementRotationBox>
-          </ElementEffects>
-        </ElementSlotLayer>
-      </ElementPositionBox>
-    </ElementErrorBoundary>
+export function ElementWrapper({ model, cmp: Slot, isHidden, children }: ElementWrapperProps) {
+  const drawing = (
+    <ElementEffects model={model}>
+      <ElementTurnedBox model={model}>{children}</ElementTurnedBox>
+    </ElementEffects>
   )
-}
-
-/** A broken element says so in its own place; the rest of the slide goes on. */
-function ElementErrorBoundary({ model, children }: LayerProps) {
+  // A broken element says so in its own place; the rest of the slide goes on.
   return (
     <ErrorBoundary
+      key={model.id}
       fallback={<div className="orvu-element-error">{model.data.get('_type')}:渲染出错</div>}
       onError={(error) => errorClient()?.captureException(error)}
     >
-      {children}
+      <ElementPositionBox model={model} isHidden={isHidden}>
+        {Slot ? <Slot id={model.id}>{drawing}</Slot> : drawing}
+      </ElementPositionBox>
     </ErrorBoundary>
   )
 }
 
-function ElementPositionBox({ model, children }: LayerProps) {
+// Browsers draw a small box for the filter of a shadow that is only invisible, so it is transparent too.
+const hidden: CSSProperties = { visibility: 'hidden', opacity: 0 }
+
+function ElementPositionBox({ model, isHidden, children }: LayerProps & { isHidden?: boolean }) {
   const box = useRef<HTMLDivElement>(null)
   const { ctrlElement } = model
 
@@ -83,7 +79,7 @@ function ElementPositionBox({ model, children }: LayerProps) {
     <div
       ref={box}
       className="orvu-element-position"
-      style={{ width, height, pointerEvents: isElementShow ? 'auto' : 'none' }}
+      style={{ width, height, pointerEvents: isElementShow ? 'auto' : 'none', ...(isHidden && hidden) }}
       {...useDebugAttributes(model)}
     >
       {children}
@@ -109,11 +105,8 @@ function useDebugAttributes({ id }: ElementModel) {
   return isDebugging ? { 'data-element-id': id, 'data-saveinfo-id': models.getSaveInfoIdByModelId(id) } : {}
 }
 
-function ElementSlotLayer({ model, slot: Slot, children }: LayerProps & { slot?: ElementSlotView }) {
-  return Slot ? <Slot id={model.id}>{children}</Slot> : <>{children}</>
-}
-
-function ElementRotationBox({ model, children }: LayerProps) {
+/** Turns the element, and names its cursor: the stage shows that of the nearest "data-orvu-cursor". */
+function ElementTurnedBox({ model, children }: LayerProps) {
   const box = useRef<HTMLDivElement>(null)
   const { ctrlElement } = model
 
@@ -132,22 +125,14 @@ function ElementRotationBox({ model, children }: LayerProps) {
 
   return (
     <div ref={box} style={model.data.getSome(['width', 'height'])}>
-      {children}
-    </div>
-  )
-}
-
-/** The stage shows the cursor that the nearest "data-orvu-cursor" names. */
-function ElementContentBox({ model, children }: LayerProps) {
-  const { ctrlElement } = model
-  return (
-    <div
-      data-orvu-cursor={ctrlElement.getIsLocked() ? 'default' : 'move'}
-      style={{ pointerEvents: ctrlElement.getElementConfig()?.customCursor ? 'none' : 'auto' }}
-      {...useLinkClicks(model)}
-    >
-      <ElementMaskLayer model={model}>{children}</ElementMaskLayer>
-      <HyperlinkBadge model={model} />
+      <div
+        data-orvu-cursor={ctrlElement.getIsLocked() ? 'default' : 'move'}
+        style={{ pointerEvents: ctrlElement.getElementConfig()?.customCursor ? 'none' : 'auto' }}
+        {...useLinkClicks(model)}
+      >
+        <ElementMaskLayer model={model}>{children}</ElementMaskLayer>
+        {model.integrationMap.hyperlink.hasHyperlinkOnElementModel() && <HyperlinkBadge model={model} />}
+      </div>
     </div>
   )
 }

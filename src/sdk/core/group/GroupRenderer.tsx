@@ -3,7 +3,6 @@ import { containerHOC as ElementContainer } from '../../kernel/container/contain
 import { ContainerPureContext } from '../../kernel/container/containerContexts'
 import { ElementWrapper } from '../element-view/ElementWrapper'
 import { ElementSlots, ElementSlotsContext } from '../slide/view/ElementSlots'
-import { StyledElementWrap } from '../slide/view/StyledElementWrap'
 import { useLoadReport } from '../slide/view/useLoadReport'
 import { useLoadTracker } from '../slide/view/useLoadTracker'
 import type { GroupModel } from './GroupModel'
@@ -14,9 +13,13 @@ export function GroupRenderer({ model }: { model: GroupModel }) {
   return (
     <div className="orvu3-component-group">
       {model.ctrlElement.getElements().map((id) => (
-        <StyledElementWrap key={id} visible={!hiddenIds.has(id)}>
-          <ElementContainer id={id} innerHOC={ElementWrapper} elementSlotHOC={hasSlots ? ElementSlots : undefined} />
-        </StyledElementWrap>
+        <ElementContainer
+          key={id}
+          id={id}
+          isHidden={hiddenIds.has(id)}
+          innerHOC={ElementWrapper}
+          elementSlotHOC={hasSlots ? ElementSlots : undefined}
+        />
       ))}
     </div>
   )

@@ -10,6 +10,8 @@ import {
   type ReactNode,
 } from 'react'
 import type { BaseModel } from '../../model/BaseModel'
+import type { IDisposable } from '../base/Disposable'
+import { Emitter } from '../base/Emitter'
 import type { SaveRecord } from '../base/SaveRecord'
 import { useService } from '../di/useService'
 import type { ModelView } from '../ids/ComponentDescriptor'
@@ -30,6 +32,7 @@ export interface InnerHocProps {
   model: any
   id: string
   cmp?: ComponentType<any>
+  isHidden?: boolean
   children?: ReactNode
 }
 
@@ -40,6 +43,8 @@ export interface ContainerProps {
   initData?: SaveRecord
   /** For thumbnails and previews. */
   isPure?: boolean
+  /** It keeps its place and stays mounted. */
+  isHidden?: boolean
   onLoaded?(id: string): void
   innerHOC?: ComponentType<any>
   elementSlotHOC?: ComponentType<any>
@@ -88,6 +93,19 @@ function useContent({ id, type, initData, isPure }: ContainerProps): Content {
   return content
 }
 
+let mountedNow: Emitter | undefined
+
+/** Containers that are mounted together share a timer. A slide of hundreds would otherwise hold up the page with theirs. */
+function onceDrawn(listener: () => void): IDisposable {
+  if (!mountedNow) {
+    const mounted = new Emitter()
+    mountedNow = mounted
+    queueMicrotask(() => (mountedNow = undefined))
+    setTimeout(() => mounted.fire(), LOADED_AFTER_MS)
+  }
+  return mountedNow.event(listener)
+}
+
 /** Says that the container is loaded, unless a view inside it has taken that over. */
 function useLoading({ id, onLoaded }: ContainerProps, isReady: boolean): ContainerLoading {
   const latest = useRef(onLoaded)
@@ -97,10 +115,10 @@ function useLoading({ id, onLoaded }: ContainerProps, isReady: boolean): Contain
   const isCustomizeLoad = useRef(false)
   useLayoutEffect(() => {
     if (!isReady) return undefined
-    const timer = setTimeout(() => {
+    const drawn = onceDrawn(() => {
       if (!isCustomizeLoad.current) latest.current?.(id)
-    }, LOADED_AFTER_MS)
-    return () => clearTimeout(timer)
+    })
+    return () => drawn.dispose()
   }, [id, isReady])
 
   return useMemo(
@@ -114,12 +132,14 @@ function useLoading({ id, onLoaded }: ContainerProps, isReady: boolean): Contain
   )
 }
 
+const pure = { isPure: true }
+const complete = { isPure: false }
+
 function ElementContainer(props: ContainerProps) {
-  const { id, isPure = false, innerHOC: Wrapper, elementSlotHOC } = props
+  const { id, isPure, isHidden, innerHOC: Wrapper, elementSlotHOC } = props
   const [, redraw] = useReducer((count: number) => count + 1, 0)
   const { model, Renderer } = useContent(props)
   const loading = useLoading(props, Boolean(Renderer))
-  const pure = useMemo(() => ({ isPure }), [isPure])
 
   // Before any layout effect, since views change their models in theirs.
   useInsertionEffect(() => {
@@ -134,9 +154,9 @@ function ElementContainer(props: ContainerProps) {
   const view = <Renderer model={model} />
   return (
     <ContainerLoadedContext.Provider value={loading}>
-      <ContainerPureContext.Provider value={pure}>
+      <ContainerPureContext.Provider value={isPure ? pure : complete}>
         {Wrapper ? (
-          <Wrapper model={model} cmp={elementSlotHOC} id={id}>
+          <Wrapper model={model} cmp={elementSlotHOC} id={id} isHidden={isHidden}>
             {view}
           </Wrapper>
         ) : (

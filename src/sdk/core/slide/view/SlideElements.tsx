@@ -7,7 +7,6 @@ import { ElementWrapper } from '../../element-view/ElementWrapper'
 import { useSlots } from '../../stage/useSlots'
 import type { SlideModel } from '../SlideModel'
 import { ElementSlots, ElementSlotsContext } from './ElementSlots'
-import { StyledElementWrap } from './StyledElementWrap'
 import { useLoadReport } from './useLoadReport'
 import { useLoadTracker } from './useLoadTracker'
 import { useProgressiveElements } from './useProgressiveElements'
@@ -34,14 +33,14 @@ export function SlideElements({ model }: { model: SlideModel }) {
   return (
     <ElementSlotsContext.Provider value={slots}>
       {drawnIds.map((id) => (
-        <StyledElementWrap key={id} visible={!hiddenIds.has(id)}>
-          <ElementContainer
-            id={id}
-            innerHOC={ElementWrapper}
-            elementSlotHOC={slots.length > 0 ? ElementSlots : undefined}
-            onLoaded={onLoaded}
-          />
-        </StyledElementWrap>
+        <ElementContainer
+          key={id}
+          id={id}
+          isHidden={hiddenIds.has(id)}
+          innerHOC={ElementWrapper}
+          elementSlotHOC={slots.length > 0 ? ElementSlots : undefined}
+          onLoaded={onLoaded}
+        />
       ))}
     </ElementSlotsContext.Provider>
   )

@@ -34,13 +34,10 @@ export function ShapeInlineText({ model }: { model: ShapeModel }) {
 }
 
 function WritableText({ model }: { model: ShapeModel }) {
-  const { data, ctrlElement } = model
-  const emptyText = useMemo(() => ctrlElement.createInlineText(), [ctrlElement])
-  const richText = data.getIn('inlineText') ?? emptyText
-  if (!useIsTextNeeded(model, richText)) return null
+  if (!useIsTextNeeded(model)) return null
   return (
     <TextPlace model={model} className="orvu__shape-text-editable">
-      <ShapeTextEditor model={model} richText={richText} {...textBoxOf(model)} />
+      <ShapeTextEditor model={model} {...textBoxOf(model)} />
     </TextPlace>
   )
 }
@@ -79,17 +76,18 @@ function TextPlace({ model: { data }, className = '', children }: TextPlaceProps
  * An editor costs more than all the rest of a shape, and most shapes have no text. So an empty one is drawn only once
  * the user may write in it, or somebody changes its format.
  */
-function useIsTextNeeded({ id }: ShapeModel, richText: RichText): boolean {
+function useIsTextNeeded({ id, data, ctrlElement }: ShapeModel): boolean {
+  const richText = data.getIn('inlineText')
   const isOnlySelected = useIsOnlySelected(id)
   const [isAskedFor, setAskedFor] = useState(false)
-  const isDrawn = !isBlank(richText) || isOnlySelected || isAskedFor
+  const isDrawn = (richText && !isBlank(richText)) || isOnlySelected || isAskedFor
   useLayoutEffect(() => {
     if (isDrawn) return undefined
     return textEditorManager.announceUndrawn(id, {
       draw: () => flushSync(() => setAskedFor(true)),
-      getFeedbackProperty: () => formatOfBlank(richText),
+      getFeedbackProperty: () => formatOfBlank(richText ?? ctrlElement.createInlineText()),
     })
-  }, [id, isDrawn, richText])
+  }, [id, isDrawn, richText, ctrlElement])
   return isDrawn
 }
 
@@ -100,12 +98,12 @@ const isBlank = ({ textLines }: RichText) =>
 
 interface ShapeTextEditorProps {
   model: ShapeModel
-  richText: RichText
   width: number
   style: CSSProperties
 }
 
-function ShapeTextEditor({ model: { data }, model, width, ...text }: ShapeTextEditorProps) {
+function ShapeTextEditor({ model: { data, ctrlElement }, model, width, ...text }: ShapeTextEditorProps) {
+  const emptyText = useMemo(() => ctrlElement.createInlineText(), [ctrlElement])
   const editor = useRef<BusinessTextEditor>()
   useLayoutEffect(() => {
     const { current } = editor
@@ -120,6 +118,7 @@ function ShapeTextEditor({ model: { data }, model, width, ...text }: ShapeTextEd
     <EditableText
       model={model}
       width={width}
+      richText={data.getIn('inlineText') ?? emptyText}
       {...text}
       onMount={(created) => {
         editor.current = created

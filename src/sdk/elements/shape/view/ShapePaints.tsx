@@ -8,8 +8,11 @@ const percent = (fraction: number) => `${fraction * 100}%`
 const stopsOf = (stops: GradientStop[]) =>
   stops.map(({ offset, color }, index) => <stop key={index} offset={offset} stopColor={color} />)
 
-/** Ids have to be unique in the page: thumbnails show the same shapes again. */
-export const usePaintId = () => useState(() => `shape-${uuid()}`)[0]
+const page = uuid()
+let shapesDrawn = 0
+
+/** Ids have to be unique in the page: thumbnails show the same shapes again, some of them since an earlier page. */
+export const usePaintId = () => useState(() => `shape-${page}-${++shapesDrawn}`)[0]
 
 /** What an SVG attribute takes for the brush, and what has to be defined for that. */
 export function paintOf(brush: ShapeBrush | undefined, id: string): { paint: string; definition?: ReactNode } {

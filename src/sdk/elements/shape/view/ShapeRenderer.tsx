@@ -10,40 +10,22 @@ interface ShapeViewProps {
   model: ShapeModel
 }
 
-/** Presets and freehand shapes. */
-function FreeShapeRenderer({ model }: ShapeViewProps) {
-  return (
-    <div className="orvu__shape">
-      <ShapeSvg model={model} />
-      {model.ctrlElement.canEditText() && <ShapeInlineText model={model} />}
-    </div>
-  )
-}
-
-function PPTXShapeRenderer({ model }: ShapeViewProps) {
-  return (
-    <div className="orvu__shape">
-      <ImportedShapeView model={model} />
-      {model.ctrlElement.canEditText() && <ShapeInlineText model={model} />}
-    </div>
-  )
-}
-
-const views = {
-  FreeShape: FreeShapeRenderer,
-  Line: LineShapeView,
-  LineArrowEnd: LineShapeView,
-  PPTXLine: LineShapeView,
-  PPTXShape: PPTXShapeRenderer,
-}
+const lineTypes = new Set(['Line', 'LineArrowEnd', 'PPTXLine'])
 
 /** Any shape. */
 export function ShapeRenderer({ model }: ShapeViewProps) {
   const { ctrlElement } = model
-  const View = views[getShapeElementType(ctrlElement.getGeometryType(), ctrlElement.getLine())]
+  const type = getShapeElementType(ctrlElement.getGeometryType(), ctrlElement.getLine())
+  if (lineTypes.has(type))
+    return (
+      <div className="shape-component-container">
+        <LineShapeView model={model} />
+      </div>
+    )
   return (
-    <div className="shape-component-container">
-      <View model={model} />
+    <div className="shape-component-container orvu__shape">
+      {type === 'PPTXShape' ? <ImportedShapeView model={model} /> : <ShapeSvg model={model} />}
+      {ctrlElement.canEditText() && <ShapeInlineText model={model} />}
     </div>
   )
 }

@@ -83,7 +83,7 @@ export function ShapeSvg({ model, showStroke = true }: { model: ShapeModel; show
       {shape.getGeometryType() === 'RectangleMark' ? (
         <RectangleMark shape={shape} width={width} height={height} look={look} />
       ) : (
-        <Outline shape={shape} look={look} />
+        outline({ shape, look })
       )}
     </svg>
   )
@@ -94,7 +94,7 @@ interface OutlineProps {
   look: SVGProps<SVGPathElement>
 }
 
-function Outline({ shape, look }: OutlineProps) {
+function outline({ shape, look }: OutlineProps) {
   // Paths of other programs may begin with their fill rule.
   const path = shape.getPath().replace(/F[01]/g, '')
   const geometryType = shape.getGeometryType()
