@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
+import { activitySlides } from '../../../standins/courseware/activitySlides'
 import { makePackage } from '../../../standins/courseware/makePackage'
 import { textElement } from '../../../standins/courseware/slideElements'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
@@ -38,6 +39,16 @@ test('a courseware shows and is paged, and another one takes its place', async (
   await expect.poll(shownText).toBe('four')
   expect(play.stage.getSlideIds()).toHaveLength(1)
   expect(play.getCoursewareInfo()).toMatchObject({ coursewareId: 'c2' })
+})
+
+test('a game that is being played is left for another courseware', async () => {
+  const { publish, start, shownText, container } = player
+  publish('game', makePackage({ slides: activitySlides.slice(0, 1) }))
+  publish('next', lesson('next'))
+  const play = await start('game')
+  await expect.poll(() => container.querySelector('[class*=activity]')).not.toBeNull()
+  expect(await play.switchVxpak({ vxpakId: 'next' })).toBe(true)
+  await expect.poll(shownText).toBe('next')
 })
 
 test('an expired link shows on the screen, and a second start plays', async () => {

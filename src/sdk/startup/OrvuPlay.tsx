@@ -32,7 +32,7 @@ import { mervikReporter } from '../kernel/monitor/mervikReporter'
 import { publicApi } from '../core/plugin/publicApi'
 import type { Size } from '../kernel/base/PositionInfo'
 import { bindPlayServices } from './bindPlayServices'
-import { removeView, showView } from '../play/containerView'
+import { showView } from '../play/containerView'
 import { hostEventSources } from './hostEventSources'
 import { installLifeCycleHooks } from '../play/installLifeCycleHooks'
 import { nextSlideImageLoader } from '../play/opening/nextSlideImageLoader'
@@ -91,7 +91,6 @@ export class OrvuPlay {
     this.initService(this.container)
     this.resetLoginStatus = orvuDepsContainer.get(IConfigService).resetLoginStatus
     this.initThumbnails()
-    removeView(this.container)
     this.initStageComponents()
     showView(this.container, <StageRoot />)
     this.afterAppReady()
@@ -169,7 +168,6 @@ export class OrvuPlay {
     const { config } = orvuDepsContainer.get(IConfigService)
     showLoadingMask(config)
     if (!(await openCourseware(config, { type: 'fetch', options: { accessType: 'normal', ...options } }))) return false
-    removeView(config.container)
     showView(config.container, <StageRoot />)
     this.afterSwitchVxpak()
     return true

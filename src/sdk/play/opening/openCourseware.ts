@@ -7,6 +7,7 @@ import { IInitDataProvider } from '../../kernel/ids/IInitDataProvider'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { ILogService, LoggerName } from '../../kernel/ids/ILogService'
 import type { CoursewareError } from '../../kernel/ids/IStorageService'
+import { removeView } from '../containerView'
 import { renderFailureScreen } from './FailureScreen'
 
 /** What hosts hear when a courseware can't be opened. */
@@ -25,7 +26,7 @@ export async function openCourseware(
   provider: DataProvider = orvuDepsContainer.get(IConfigService).getDataProvider(),
 ): Promise<boolean> {
   try {
-    const error = await open(provider)
+    const error = await open(container, provider)
     if (!error) return true
     reportFailure(container, error)
   } catch (exception) {
@@ -36,10 +37,13 @@ export async function openCourseware(
 }
 
 /** Gives the reason when the courseware service could not open it. */
-async function open(provider: DataProvider): Promise<CoursewareError | undefined> {
+async function open(container: HTMLElement, provider: DataProvider): Promise<CoursewareError | undefined> {
   const initDataProvider = orvuDepsContainer.get(IInitDataProvider)
-  // The stage shows the courseware before this one until now, so what that was made from is forgotten only here.
-  const forgetLast = () => orvuDepsContainer.get(IInitDataService).clear()
+  // The stage shows the courseware before this one until now, and its views end with what they were made from.
+  const forgetLast = () => {
+    removeView(container)
+    orvuDepsContainer.get(IInitDataService).clear()
+  }
   if (provider.type === 'model') {
     forgetLast()
     await initDataProvider.buildWithSaveInfoData(provider)
