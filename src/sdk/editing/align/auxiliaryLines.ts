@@ -1,3 +1,4 @@
+import { sortedIndex, sortedLastIndex } from 'lodash-es'
 import type { Rect } from '../../kernel/base/PositionInfo'
 import { AlignIndicator, AlignLineType } from '../../kernel/ids/IAlignService'
 import { horizontal, isNear, roundToTenth, vertical, type Axis } from './alignGeometry'
@@ -10,6 +11,8 @@ const OVERHANG = 10
 const SIZE_MARKER_DISTANCE = 12
 /** Markers that start closer to each other than this say the same. */
 const MARKER_DISTANCE = 2
+/** By how much the spacings that are marked may differ. */
+const GAP_TOLERANCE = 1
 
 type Segment = [x1: number, y1: number, x2: number, y2: number]
 
@@ -77,12 +80,16 @@ function gapMarkers(gap: number, axis: Axis, surroundings: Surroundings, moving:
   if (gap === 0) return []
   const { start, size } = axis
   const row = [...surroundings.inLineWith(moving, axis), moving].toSorted((a, b) => a[start] - b[start])
+  const starts = row.map((rect) => rect[start])
   const markers: Segment[] = []
   row.forEach((from, index) => {
     const end = from[start] + from[size]
-    for (const to of row.slice(index + 1)) {
-      if (!isNear(to[start] - end, gap)) continue
-      const marker = markerBetween(from, to, gap, axis)
+    // In a sorted row those that are so far away stand together.
+    const first = Math.max(index + 1, sortedIndex(starts, end + gap - GAP_TOLERANCE))
+    const last = sortedLastIndex(starts, end + gap + GAP_TOLERANCE)
+    for (let next = first; next < last; next++) {
+      if (!isNear(starts[next] - end, gap, GAP_TOLERANCE)) continue
+      const marker = markerBetween(from, row[next], gap, axis)
       if (isSegmentInsideRect(marker, moving)) continue
       markers.push(marker)
       break
