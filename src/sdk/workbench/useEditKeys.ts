@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
 import { addKeyBoardEvent } from '../core/stage/addKeyBoardEvent'
+import type { TopicController } from '../elements/topic/TopicController'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import { useService } from '../kernel/di/useService'
 import { IDrawLayerService } from '../kernel/ids/IDrawLayerService'
@@ -16,13 +17,22 @@ const isListOpen = () =>
     list.checkVisibility({ visibilityProperty: true }),
   )
 
+type LeftElement = Partial<
+  Pick<TextElementController, 'exitEdit'> & Pick<TopicController, 'getSelectedIds' | 'focusEditor'>
+>
+
 /** Shortcuts rest while a text is written, so this comes after them: the first Escape leaves the text, the next the box. */
 function leaveText(event: KeyboardEvent) {
   // An input method takes Escape for itself.
   if (event.key !== 'Escape' || event.isComposing || isListOpen()) return
   if (!textEditorManager.isAnyTextEditing() || !isForStage(event)) return
-  for (const { ctrlElement } of serviceAccessor.selectionService.getSelectedElements())
-    (ctrlElement as Partial<TextElementController>).exitEdit?.()
+  for (const { ctrlElement } of serviceAccessor.selectionService.getSelectedElements()) {
+    const element = ctrlElement as LeftElement
+    element.exitEdit?.()
+    // The keys that add the next node are for the node that has the focus.
+    const [nodeId] = element.getSelectedIds?.() ?? []
+    if (nodeId) element.focusEditor?.(nodeId)
+  }
 }
 
 /** The keys of this host, beside those that the player has. */
