@@ -8,6 +8,7 @@ import type { PropertyPanelEntry } from '../../kernel/ids/IPropertyPanelProvider
 import { host, lookEvents } from '../host'
 import { useRedrawOn } from '../useRedrawOn'
 import { choices } from './formatControls'
+import { SlidePanel } from './SlidePanel'
 
 const skins = choices(
   poetrySkins.map(({ themeBrush }, backgroundIndex) => ({
@@ -35,6 +36,10 @@ function PoemPanel() {
       <Button block onClick={() => page.changeEditStatus(!page.isEditing)}>
         {page.isEditing ? '完成编辑' : '编辑文字'}
       </Button>
+      <section className="workbench-part">
+        <h2>页面</h2>
+        <SlidePanel />
+      </section>
     </>
   )
 }

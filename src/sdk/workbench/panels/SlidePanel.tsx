@@ -20,7 +20,7 @@ const sizes: Record<string, Size> = {
 }
 
 /** The slide, while nothing on it is selected. */
-function SlidePanel() {
+export function SlidePanel() {
   const stage = useService(IStageService)
   useRedrawOn((redraw) => stage.onSlideSwitch(redraw), useService(IHistoryService).onSlideActionChange)
   const slideId = stage.getCurrSlideId()
