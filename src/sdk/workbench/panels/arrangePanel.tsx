@@ -25,7 +25,9 @@ const { layout: icons } = sdkIcons
 const anywhere = { min: -10_000, max: 10_000 }
 const size = { min: 1, max: 10_000 }
 
-const isFree = ({ isLocked }: Properties) => !isLocked
+/** The items of some activities stay where the activity has them. */
+const isFree = ({ isLocked, isHideLayoutPanel }: Properties) => !isLocked && !isHideLayoutPanel
+const hasLayer = ({ disableLevel }: Properties) => !disableLevel
 
 /** A mind map is as large as what it draws. */
 const hasSize = (values: Properties, types: string[]) => isFree(values) && !types.includes('Topic')
@@ -46,7 +48,7 @@ const resize = (ids: string[], change: Properties) => {
 const atLeast =
   (count: number, control: Control): Control =>
   (formats) =>
-    formats.ids.length >= count && control(formats)
+    formats.ids.length >= count && !formats.values.isHideLayoutPanel && control(formats)
 
 const align = (side: 'x' | 'y', place: Parameters<typeof alignedPlaces>[2]) => (ids: string[]) =>
   arrange(ids, side, (boxes) => alignedPlaces(boxes, side, place))
@@ -134,12 +136,15 @@ export const arrangePanel: FormatPanel = {
     高: when(hasSize, writing(resize, number('height', size))),
     锁定比例: when(hasSize, toggle('ctrlRatioLocked')),
     旋转: when(isFree, number('rotation', { min: -360, max: 360, suffix: '°' })),
-    层级: actions([
-      { name: '置于顶层', picture: <icons.topLayer />, run: (ids) => host().element.common.toTop(ids) },
-      { name: '上移一层', picture: <icons.upLayer />, run: (ids) => moveLayer(ids, 1)() },
-      { name: '下移一层', picture: <icons.downLayer />, run: (ids) => moveLayer(ids, -1)() },
-      { name: '置于底层', picture: <icons.bottomLayer />, run: (ids) => host().element.common.toBottom(ids) },
-    ]),
+    层级: when(
+      hasLayer,
+      actions([
+        { name: '置于顶层', picture: <icons.topLayer />, run: (ids) => host().element.common.toTop(ids) },
+        { name: '上移一层', picture: <icons.upLayer />, run: (ids) => moveLayer(ids, 1)() },
+        { name: '下移一层', picture: <icons.downLayer />, run: (ids) => moveLayer(ids, -1)() },
+        { name: '置于底层', picture: <icons.bottomLayer />, run: (ids) => host().element.common.toBottom(ids) },
+      ]),
+    ),
     转动: when(
       isFree,
       actions([

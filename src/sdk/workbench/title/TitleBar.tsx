@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { ICoursewareService } from '../../kernel/ids/ICoursewareService'
 import type { RunningPlay } from '../../startup/initOrvuPlay'
-import { saveProblem } from './saveProblem'
+import { saveProblem } from '../../courseware/saveProblem'
 import { useShown } from '../useRedrawOn'
 import { useSaving, type SaveState } from './useSaving'
 

@@ -10,12 +10,17 @@ test('the sentence with gaps reads as something, or the player leaves it out', (
   expect(sentence).toMatchObject({ text: { text: '床前明月光，疑是地上霜。' } })
 })
 
-test('containers of a match say where they take their answers', () => {
+test('containers of a match say and show where they take their answers', () => {
   const { activity, items } = sample('知识配对')
   const { resources } = activity.activitySetting as { resources: { hotspotInfo: { relativeOffset: number } }[] }
   const { relativeOffset } = resources[0].hotspotInfo
   expect(relativeOffset).toBeGreaterThan(309)
-  expect(relativeOffset * 0.668).toBeLessThan(Number(items[0].width))
+  const end = relativeOffset * 0.668
+  expect(end).toBeLessThan(Number(items[0].width))
+  const frame = items.find(({ _type }) => _type === 'Shape')!
+  const overlap = Number(frame.x) + Number(frame.width) - Number(items[0].x) - end
+  expect(overlap).toBeGreaterThan(0)
+  expect(overlap).toBeLessThan(10)
 })
 
 test('answers that fill several rows stay on the slide, below their groups', () => {

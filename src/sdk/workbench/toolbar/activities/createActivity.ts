@@ -3,6 +3,8 @@ import { activityItemCreator } from '../../../elements/activity/create/activityI
 import type { ActivityEditData, EditEntry } from '../../../elements/activity/create/ActivityEditData'
 import { skinScale } from '../../../elements/activity/kinds/activityKinds'
 import type { ActivityResourceItem, ActivitySetting } from '../../../elements/activity/records/activityRecords'
+import { shapePresetTable } from '../../../elements/shape/presets/shapePresets'
+import { shapeCreator } from '../../../elements/shape/records/shapeCreator'
 import { colorBrushCreator } from '../../../model/brushes'
 import type { Rect } from '../../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
@@ -90,6 +92,31 @@ function textWithGaps({ containers = [] }: ActivityEditData): RichText {
   return { ...richText, textLines }
 }
 
+const matchBox = (index: number): Rect => ({ x: 80, y: 90 + index * 95, width: 700, height: 83 })
+
+/** From the left edge of a match's container to the right edge of its answer, px. */
+const ANSWER_RIGHT = 690
+
+/** Shows where a match's container takes its answer, a little larger than that. */
+function answerFrame({ x, y, height }: Rect): SaveRecord {
+  const box = { x: x + ANSWER_RIGHT - 273, y: y + 4, width: 279, height: height - 8 }
+  const { path, model } = shapePresetTable.Rectangle
+  return {
+    ...shapeCreator({
+      ...box,
+      ...model(box),
+      // The slide that takes the frame names itself.
+      slideId: '',
+      isPath: true,
+      path: path!(box.width, box.height),
+      fill: 'rgb(255, 255, 255)',
+      stroke: 'rgb(157, 192, 245)',
+      strokeWidth: 3,
+    }),
+    isLocked: true,
+  }
+}
+
 const players = [{ text: '小红' }, { text: '小明' }]
 
 const itemsOf: Record<ActivityForm['key'], (data: ActivityEditData) => SaveRecord[]> = {
@@ -104,13 +131,12 @@ const itemsOf: Record<ActivityForm['key'], (data: ActivityEditData) => SaveRecor
     ...atBottom(materialsOf(data).filter(({ id }) => id)),
   ],
   TextMatch: (data) => [
-    ...containersOf(data).map((entry, index) =>
-      container(
-        entry,
-        { x: 80, y: 90 + index * 95, width: 700, height: 83 },
-        richTextSaveInfoCreator({ text: entry.text ?? '', fontSize: 32 }),
-      ),
-    ),
+    ...containersOf(data).map((entry, index) => ({
+      ...container(entry, matchBox(index), richTextSaveInfoCreator({ text: entry.text ?? '', fontSize: 32 })),
+      textVerticalAlignment: 'Center',
+      textVerticalOffset: 0,
+    })),
+    ...containersOf(data).map((_, index) => answerFrame(matchBox(index))),
     ...atBottom(materialsOf(data)),
   ],
   GroupCompetition: (data) =>
@@ -118,9 +144,6 @@ const itemsOf: Record<ActivityForm['key'], (data: ActivityEditData) => SaveRecor
   Judge: () => players.map((player, index) => material(player, index, 505)),
   Choice: () => players.map((player, index) => material(player, index, 505)),
 }
-
-/** From the left edge of a match's container to the right edge of its answer, px. */
-const ANSWER_RIGHT = 690
 
 const matchResource: ActivityResourceItem = {
   _type: 'ActivityResourceItem',
