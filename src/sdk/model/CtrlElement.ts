@@ -249,6 +249,17 @@ export class CtrlElement<Data extends ElementData = ElementData> {
     this.data.merge({ width, height })
   }
 
+  /** By the longer side: lines may have no width or no height. */
+  protected scaleTo(size: Size): number {
+    const old = this.getPositionInfo()
+    return Math.max(size.width, size.height) / Math.max(old.width, old.height) || 1
+  }
+
+  /** As under a lens. For types whose texts or strokes would keep their size. */
+  resizeWithContent(width: number, height: number) {
+    this.resize(width, height)
+  }
+
   setRotationAngleInDegree(rotation: number) {
     this.data.merge({ rotation })
   }

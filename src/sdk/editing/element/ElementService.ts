@@ -212,7 +212,7 @@ export class ElementService implements IElementService {
   }
 
   updateSize(id: string, size: Size, options: ElementResizeOptions = {}) {
-    const { emitBeforeResize = true, emitResize = true, noCallResize = false } = options
+    const { emitBeforeResize = true, emitResize = true, noCallResize = false, withContent = false } = options
     const { groupService } = this
     const element = this.controllerOf(id)!
     const memberIds = groupService.isGroup(id) ? groupService.getGroupedElementIds(id) : []
@@ -223,22 +223,25 @@ export class ElementService implements IElementService {
     if (noCallResize) return
 
     const before = element.getPositionInfo()
-    element.resize(size.width, size.height)
-    if (memberIds.length > 0)
-      this.scaleMembers(id, { x: ratioOf(size.width, before.width), y: ratioOf(size.height, before.height) })
+    const resize = withContent ? 'resizeWithContent' : 'resize'
+    element[resize](size.width, size.height)
+    if (memberIds.length > 0) {
+      const scale = { x: ratioOf(size.width, before.width), y: ratioOf(size.height, before.height) }
+      this.scaleMembers(id, scale, resize)
+    }
     if (rootGroupId) groupService.updateGroupRect(rootGroupId)
     if (emitResize) tell(this.elementResize, [...memberIds, ...(rootGroupId ? [rootGroupId] : []), id])
   }
 
   /** Each in the frame of its own group; the boxes of inner groups follow. */
-  private scaleMembers(groupId: string, scale: Point) {
+  private scaleMembers(groupId: string, scale: Point, resize: 'resize' | 'resizeWithContent') {
     for (const memberId of this.groupService.getGroupedElementIds(groupId, false)) {
       const member = this.controllerOf(memberId)!
       const { x, y, width, height } = member.getPositionInfo()
       if (this.groupService.isGroup(memberId)) {
-        this.scaleMembers(memberId, scale)
+        this.scaleMembers(memberId, scale, resize)
         this.groupService.updateGroupRect(memberId)
-      } else member.resize(width * scale.x, height * scale.y)
+      } else member[resize](width * scale.x, height * scale.y)
       member.updatePosition({ x: x * scale.x, y: y * scale.y })
     }
   }

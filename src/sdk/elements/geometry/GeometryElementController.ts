@@ -198,6 +198,16 @@ export class GeometryElementController extends CtrlElement<GeometryElementData> 
     this.reshape(scaled, size)
   }
 
+  resizeWithContent(width: number, height: number) {
+    const scale = this.scaleTo({ width, height })
+    this.resize(width, height)
+    const figures = this.data.getIn('geometries')
+    this.data.set(
+      'geometries',
+      figures.map((figure) => ({ ...figure, strokeThickness: figure.strokeThickness * scale })),
+    )
+  }
+
   /** Its start stays where it is on the slide. */
   private setLength(length: number) {
     const [start, end] = this.mainFigure.points

@@ -11,6 +11,8 @@ export interface ElementResizeOptions {
   emitBeforeResize?: boolean
   emitResize?: boolean
   noCallResize?: boolean
+  /** As under a lens: texts and strokes grow along. */
+  withContent?: boolean
 }
 
 /** Elements of any type by model id. Members of groups are told and changed in slide coordinates. */

@@ -237,8 +237,28 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTe
       preset?.generatePath({ ...box, adjusts }) ||
       scalePathToSize({ ...size, path: this.getKeptPath() }, { width, height })
     const resized = geometry?._type === 'PresetGeometry' ? { ...geometry, adjusts } : withPath(geometry, path)
-    const textPlace = this.textPlaceFor({ width, height }, resized, this.isMirror())
-    this.data.merge({ width, height, path, geometry: resized, ...textPlace })
+    const textScale = this.data.get('textScale')
+    const textBox = { width: width / textScale, height: height / textScale }
+    this.data.merge({
+      width,
+      height,
+      path,
+      geometry: resized,
+      ...this.textPlaceFor(textBox, resized, this.isMirror()),
+    })
+  }
+
+  resizeWithContent(width: number, height: number) {
+    const { thickness, textScale, ...textPlace } = this.data.getSome([
+      'thickness',
+      'textScale',
+      'textWidth',
+      'textMargin',
+      'textContainerMargin',
+    ])
+    const scale = this.scaleTo({ width, height })
+    this.resize(width, height)
+    this.data.merge({ ...textPlace, thickness: thickness && thickness * scale, textScale: textScale * scale })
   }
 
   /** Where the text goes in a shape of the size. Sides that no preset decides keep their room. */

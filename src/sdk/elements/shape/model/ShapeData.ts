@@ -32,6 +32,8 @@ class ShapeState {
   /** Moves the text sideways. */
   @fieldType(saveInfo) static textContainerMargin: Thickness = freshDefault(thicknessOf)
   @fieldType(saveInfo) static textWidth: number | undefined
+  /** How much larger than it is stored an effect has left the text. Its place is given at the stored size. */
+  @fieldType(session) static textScale = 1
   /** Width of the stroke. */
   @fieldType(saveInfo) static thickness: number | undefined
   @fieldType(saveInfo) static line: LineRecord | undefined

@@ -43,9 +43,9 @@ function WritableText({ model }: { model: ShapeModel }) {
 }
 
 function textBoxOf({ data }: ShapeModel) {
-  const { width, textWidth, textMargin } = data.getSome(['width', 'textWidth', 'textMargin'])
+  const { width, textWidth, textMargin, textScale } = data.getSome(['width', 'textWidth', 'textMargin', 'textScale'])
   return {
-    width: textWidth ?? width - 2 * INLINE_TEXT_PADDING,
+    width: textWidth ?? width / textScale - 2 * INLINE_TEXT_PADDING,
     style: { margin: margins(textMargin), pointerEvents: 'auto' } satisfies CSSProperties,
   }
 }
@@ -57,12 +57,18 @@ interface TextPlaceProps {
 }
 
 function TextPlace({ model: { data }, className = '', children }: TextPlaceProps) {
-  const { width, height, textContainerMargin } = data.getSome(['width', 'height', 'textContainerMargin'])
+  const { width, height, textContainerMargin, textScale } = data.getSome([
+    'width',
+    'height',
+    'textContainerMargin',
+    'textScale',
+  ])
   const place = {
-    height,
+    height: height / textScale,
+    transform: textScale === 1 ? undefined : `translateX(-50%) scale(${textScale})`,
     margin: margins(textContainerMargin),
     alignItems: alignments[data.getIn('inlineText')?.verticalTextAlignment ?? ''] ?? 'center',
-    '--shape-width': `${width}px`,
+    '--shape-width': `${width / textScale}px`,
     '--text-shift': `${textContainerMargin.left / 2}px`,
   }
   return (

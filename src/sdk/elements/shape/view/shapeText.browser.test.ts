@@ -70,6 +70,25 @@ test('the text of a narrower shape breaks anew', async () => {
   await expect.poll(lines).toBe(1)
 })
 
+test('the text keeps its lines in a shape that is enlarged with its content, and can be had back as it was', async () => {
+  // A resize would work out another width.
+  const { shape } = await showRectangle('play', { inlineText, textWidth: 290 })
+  const textBox = () => {
+    const { x, y, width, height } = document.querySelector('.orvu__shape .orvu__super-text')!.getBoundingClientRect()
+    return [x - stage.at(100, 100).x, y - stage.at(100, 100).y, width, height].map(Math.round)
+  }
+  const [stored, small] = [shape.data.toSaveInfo(), textBox()]
+  const size = { width: 600, height: 400 }
+  const takeBack = stage
+    .get(IHistoryService)
+    .preview(() => stage.get(IElementService).updateSize(shape.id, size, { withContent: true }))
+  await expect.poll(textBox).toEqual(small.map((length) => 2 * length))
+  expect(shape.data.get('thickness')).toBe(4)
+  takeBack()
+  expect(shape.data.toSaveInfo()).toEqual(stored)
+  await expect.poll(textBox).toEqual(small)
+})
+
 for (const [text, isShown] of [
   ['  ', false],
   ['one', true],
