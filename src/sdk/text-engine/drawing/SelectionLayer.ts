@@ -65,7 +65,7 @@ export class SelectionLayer extends LayerBase {
     // Few texts of a page have a selection, and an empty drawing costs time in each.
     this.rects = createSvgElement('svg', {}, selectionLook)
     this.Container.prepend(this.rects)
-    const rects = OptimizeRects(this.renderManager.GetBoundsBySegment(Selection.ToSegment()))
+    const rects = OptimizeRects(this.renderManager.GetLineBoundsBySegment(Selection.ToSegment()))
     for (const { X, Y, Width, Height } of rects) {
       this.rects.append(createSvgElement('rect', {}, { x: X, y: Y, width: Width, height: Height }))
     }

@@ -1,4 +1,5 @@
-import type { TextCharVisual } from '../layout/lineRecords'
+import type { CharInfo } from '../fonts/CharInfo'
+import type { LineRun } from '../layout/lineRecords'
 import { EditorDefaults } from '../values/constants'
 import { createElement, type StyleProperties } from './pageElements'
 
@@ -13,24 +14,24 @@ const fonts = new Map<string, Map<string, ReadyBox>>()
 let boxCount = 0
 const maxBoxes = 10000
 
-/** Each char of a run has a box of its measured size, so that every glyph stands exactly where the layout put it. */
-export function createCharBoxes(run: readonly TextCharVisual[], isHorizontal: boolean): Node[] {
-  const boxes = getBoxes(run[0], isHorizontal)
-  return run.map((char) => {
-    const { Text, Bounds } = char
-    const { Width: width, Height: height } = Bounds
-    let box = boxes.get(Text)
+/** Some chars of a run, each in a box of its measured size, so that every glyph stands exactly where the layout put it. */
+export function createCharBoxes(run: LineRun, isHorizontal: boolean, start = 0, end = run.Chars.length): Node[] {
+  const boxes = getBoxes(run, isHorizontal)
+  return run.Chars.slice(start, end).map(({ TextCharObject: text }, index) => {
+    const charInfo = run.CharInfos[start + index]
+    const { Width: width, Height: height } = charInfo.Size
+    let box = boxes.get(text)
     // A font that has just loaded changes the sizes.
     if (box?.width !== width || box.height !== height) {
-      box = { width, height, element: createBox(char, isHorizontal) }
-      boxes.set(Text, box)
+      box = { width, height, element: createBox(text, charInfo, isHorizontal) }
+      boxes.set(text, box)
       boxCount++
     }
     return box.element.cloneNode(true)
   })
 }
 
-function getBoxes({ RunProperty }: TextCharVisual, isHorizontal: boolean): Map<string, ReadyBox> {
+function getBoxes({ RunProperty }: LineRun, isHorizontal: boolean): Map<string, ReadyBox> {
   if (boxCount > maxBoxes) {
     fonts.clear()
     boxCount = 0
@@ -42,9 +43,9 @@ function getBoxes({ RunProperty }: TextCharVisual, isHorizontal: boolean): Map<s
   return boxes
 }
 
-function createBox({ Text, Bounds: { Width, Height }, IsNeedRotation }: TextCharVisual, isHorizontal: boolean) {
+function createBox(text: string, { Size: { Width, Height }, IsNeedRotation }: CharInfo, isHorizontal: boolean) {
   const box: StyleProperties = { display: 'inline-block', width: `${Width}px`, height: `${Height}px` }
-  if (Text === EditorDefaults.Tab) return createElement('pre', { ...box, margin: 0, outline: 'none' })
+  if (text === EditorDefaults.Tab) return createElement('pre', { ...box, margin: 0, outline: 'none' })
 
   if (!isHorizontal && IsNeedRotation) {
     Object.assign(box, { transform: `rotate(90deg) translateY(-${Width}px)`, 'transform-origin': '0px 0px' })
@@ -53,6 +54,6 @@ function createBox({ Text, Bounds: { Width, Height }, IsNeedRotation }: TextChar
     Object.assign(box, { 'text-align': 'center', 'line-height': `${Height}px`, 'font-feature-settings': '"vert"' })
   }
   const element = createElement('div', box)
-  element.textContent = Text
+  element.textContent = text
   return element
 }

@@ -1,44 +1,42 @@
-import type { TextCharVisual } from '../layout/lineRecords'
+import type { CharInfo } from '../fonts/CharInfo'
+import type { LineRun } from '../layout/lineRecords'
 import { createCharBoxes } from './createCharBoxes'
-
-/**
- * Letters, digits and plain punctuation look the same beside any neighbour. Quotes, dashes and symbols may come from
- * another font there, or join.
- */
-const standsAlone = /^[ -~À-ÖØ-öø-ɏ\u3000-\u3002〈-】ぁ-ヿ㐀-䶿一-鿿가-힣！-～]$/
 
 /** Px that the layout may be off the page. */
 const maxError = 0.01
 
-/** Px between the glyph as the page sets it and the end of its box. Nothing for a char that needs the box itself. */
-function getExtraRoom({ Text, Bounds, PageWidth, RunProperty }: TextCharVisual): number | undefined {
-  if (PageWidth === undefined || !standsAlone.test(Text)) return undefined
-  // All chars are measured slanted.
-  return RunProperty.FontStyle === 'Italic' ? 0 : Bounds.Width - PageWidth
-}
+const isSameRoom = (a: number | undefined, b: number | undefined) =>
+  a === undefined || b === undefined ? a === b : Math.abs(a - b) <= maxError
 
 /**
  * The glyphs of a run in a horizontal line, where the layout put them. Neighbours that the page itself sets there are
  * one piece of text; others have spacing or boxes of their own.
  */
-export function fillRun(run: HTMLElement, chars: readonly TextCharVisual[]) {
-  let start = 0
-  while (start < chars.length) {
-    const room = getExtraRoom(chars[start])
-    let end = start + 1
-    while (end < chars.length && isSameRoom(getExtraRoom(chars[end]), room)) end++
+export function fillRun(element: HTMLElement, run: LineRun) {
+  const { Chars, CharInfos, RunProperty } = run
+  const isItalic = RunProperty.FontStyle === 'Italic'
+  // All chars are measured slanted.
+  const getRoom = ({ ExtraRoom }: CharInfo) => (isItalic && ExtraRoom !== undefined ? 0 : ExtraRoom)
 
-    const piece = chars.slice(start, end)
-    const isWhole = piece.length === chars.length
-    if (room === undefined) run.append(...createCharBoxes(piece, true))
+  let start = 0
+  while (start < Chars.length) {
+    const room = getRoom(CharInfos[start])
+    let end = start + 1
+    while (end < Chars.length && isSameRoom(getRoom(CharInfos[end]), room)) end++
+
+    if (room === undefined) element.append(...createCharBoxes(run, true, start, end))
     else {
-      const text = isWhole ? run : run.appendChild(document.createElement('span'))
-      text.textContent = piece.map((char) => char.Text).join('')
+      const isWhole = end - start === Chars.length
+      const text = isWhole ? element : element.appendChild(document.createElement('span'))
+      text.textContent = textOf(run, start, end)
       if (Math.abs(room) > maxError) text.style.letterSpacing = `${room}px`
     }
     start = end
   }
 }
 
-const isSameRoom = (a: number | undefined, b: number | undefined) =>
-  a === undefined || b === undefined ? a === b : Math.abs(a - b) <= maxError
+function textOf({ Chars }: LineRun, start: number, end: number): string {
+  let text = ''
+  for (let index = start; index < end; index++) text += Chars[index].TextCharObject
+  return text
+}

@@ -1,8 +1,9 @@
 import { cssFontFamily } from '../fonts/cssFontFamily'
 import {
-  ExtensionCharVisual,
+  LineRun,
   newLayoutId,
-  TextCharVisual,
+  type ExtensionCharVisual,
+  type LineCharVisual,
   type LineRenderData,
   type UnderlineRenderData,
 } from '../layout/lineRecords'
@@ -64,35 +65,32 @@ export abstract class LineVisualBase {
 
   protected abstract get isHorizontal(): boolean
   /** How the char boxes of a run follow each other. */
-  protected abstract getRunStyle(chars: readonly TextCharVisual[]): StyleProperties
+  protected abstract getRunStyle(run: LineRun): StyleProperties
   /** The ends of a stroke and its thickness. */
   protected abstract getStroke(bounds: Rect): { from: [number, number]; to: [number, number]; thickness: number }
 
   /** Runs with effects show the elements of their effects instead. */
   private RenderTextNormal() {
-    const { CharVisuals, SamePropIndexes } = this.LineRenderData
     const container = makeTextContainer()
-    const visuals = CharVisuals.asArray()
-    for (const indexes of SamePropIndexes.asArray()) {
-      const chars = indexes.asArray().map((index) => visuals[index] as TextCharVisual)
-      if (!chars[0].RunProperty.EffectsArgs.Any()) container.append(this.createRun(chars))
-    }
-    for (const visual of visuals) {
-      if (visual instanceof ExtensionCharVisual) container.append(placeView(visual))
+    for (const part of this.LineRenderData.Parts) {
+      if (!(part instanceof LineRun)) container.append(placeView(part))
+      else if (!part.RunProperty.EffectsArgs.Any()) container.append(this.createRun(part))
     }
     this.Container.append(container)
   }
 
-  private createRun(chars: readonly TextCharVisual[]): HTMLElement {
-    const [{ RunProperty: runProperty, Bounds }] = chars
+  private createRun(run: LineRun): HTMLElement {
+    const { RunProperty: runProperty, Bounds, Index, Chars } = run
     let ready = readyRuns.get(runProperty)
     if (!ready) readyRuns.set(runProperty, (ready = createElement('div', getTextStyle(runProperty))))
-    const run = ready.cloneNode() as HTMLElement
-    applyStyle(run, { left: `${Bounds.X}px`, top: `${Bounds.Y}px`, ...this.getRunStyle(chars) })
-    if (this.isHorizontal) fillRun(run, chars)
-    else run.append(...createCharBoxes(chars, false))
-    if (this.DebuggerContainer) for (const char of chars) this.RenderDebugger(char)
-    return run
+    const element = ready.cloneNode() as HTMLElement
+    applyStyle(element, { left: `${Bounds.X}px`, top: `${Bounds.Y}px`, ...this.getRunStyle(run) })
+    if (this.isHorizontal) fillRun(element, run)
+    else element.append(...createCharBoxes(run, false))
+    if (this.DebuggerContainer) {
+      for (const char of this.LineRenderData.CharVisuals.skip(Index).take(Chars.length)) this.RenderDebugger(char)
+    }
+    return element
   }
 
   private RenderUnderline() {
@@ -139,7 +137,7 @@ export abstract class LineVisualBase {
     return svg
   }
 
-  RenderDebugger({ Bounds: { X, Y, Width, Height } }: TextCharVisual) {
+  RenderDebugger({ Bounds: { X, Y, Width, Height } }: LineCharVisual) {
     const box = { x: X, y: Y, width: Width, height: Height }
     const look = { stroke: '#000000', fill: 'rgba(200,200,200,0.5)', opacity: 0.3 }
     this.DebuggerContainer?.append(createSvgElement('rect', {}, { ...box, ...look }))
@@ -158,9 +156,8 @@ export class LineVisualHorizontal extends LineVisualBase {
     return true
   }
 
-  protected getRunStyle(chars: readonly TextCharVisual[]) {
-    const width = chars.reduce((sum, { Bounds }) => sum + Bounds.Width, 0)
-    return { width: `${width}px`, 'line-height': `${chars.at(-1)!.Bounds.Height}px` }
+  protected getRunStyle({ Bounds }: LineRun) {
+    return { width: `${Bounds.Width}px`, 'line-height': `${Bounds.Height}px` }
   }
 
   protected getStroke({ Width, Height }: Rect) {
@@ -180,7 +177,7 @@ export class LineVisualVertical extends LineVisualBase {
     return false
   }
 
-  protected getRunStyle([{ Bounds }]: readonly TextCharVisual[]) {
+  protected getRunStyle({ Bounds }: LineRun) {
     return { 'flex-direction': 'column', 'line-height': `${Bounds.Width}px` }
   }
 

@@ -7,8 +7,8 @@ export class CharInfo {
   Size: Size
   HorizontalBounds?: Rect
   ItalicBounds?: Rect
-  /** Px that the page gives the upright glyph. Unknown where it draws another font than the measured one. */
-  PageWidth?: number
+  /** Px between the upright glyph as the page sets it and the end of its box. Unknown for a char that needs the box. */
+  ExtraRoom?: number
   /** Px from the top of the char's box. */
   BaseLine = 0
   /** Px from the baseline to the bottom of the box. */

@@ -16,6 +16,12 @@ const specialFontFamilies = [
   'Brush Script MT',
 ]
 
+/**
+ * Letters, digits and plain punctuation look the same beside any neighbour. Quotes, dashes and symbols may come from
+ * another font there, or join.
+ */
+const standsAlone = /^[ -~À-ÖØ-öø-ɏ\u3000-\u3002〈-】ぁ-ヿ㐀-䶿一-鿿가-힣！-～]$/
+
 /** Measures chars for the layout. */
 export const VirtualLayer = {
   getMinimumFontSize(measurer: CharMeasurer = pageMeasurer): number {
@@ -51,13 +57,16 @@ export const VirtualLayer = {
       Width: isTab ? tabWidth : width,
       Height,
       ItalicWidth: isTab ? tabWidth : right,
-      PageWidth: isDrawn ? measurer.measure(this.buildFontInfo(font, 'normal'), text).width : undefined,
+      ExtraRoom:
+        isDrawn && standsAlone.test(text)
+          ? width - measurer.measure(this.buildFontInfo(font, 'normal'), text).width
+          : undefined,
     }
   },
 
   /** For horizontal text. */
   BuildCharInfoEx(runProperty: FontFields, char: TextChar, measurer: CharMeasurer = pageMeasurer): CharInfo {
-    const { Width, Height, ItalicWidth, Baseline, TopLine, PageWidth } = this.getOrBuildCharEx(
+    const { Width, Height, ItalicWidth, Baseline, TopLine, ExtraRoom } = this.getOrBuildCharEx(
       runProperty,
       char.TextCharObject,
       measurer,
@@ -65,7 +74,7 @@ export const VirtualLayer = {
     const charInfo = new CharInfo(new Size(Width, Height))
     charInfo.HorizontalBounds = Rect.of(0, 0, Width, Height)
     charInfo.ItalicBounds = Rect.of(0, 0, ItalicWidth, Height)
-    charInfo.PageWidth = PageWidth
+    charInfo.ExtraRoom = ExtraRoom
     charInfo.BaseLine = Baseline
     charInfo.TopLine = TopLine
     return charInfo

@@ -1,20 +1,5 @@
-import type { Char } from '../text/chars'
 import type { LineInfo } from './lineRecords'
-import type { ParagraphBase } from './ParagraphBase'
-
-/** What a paragraph was laid out from: its chars, and for each the index of its formatting. */
-export interface LaidOutText {
-  readonly chars: readonly Char[]
-  readonly formats: readonly number[]
-}
-
-export function readText({ ParagraphNode, CharsManager, PropertyManager }: ParagraphBase): LaidOutText {
-  const { StartOffset, EndOffset } = ParagraphNode
-  return {
-    chars: CharsManager.Chars.asArray().slice(StartOffset, EndOffset),
-    formats: PropertyManager.RunProperties.asArray().slice(StartOffset, EndOffset),
-  }
-}
+import type { ParagraphText } from './paragraphText'
 
 /** The lines of the last layout, of use wherever the text is still the same. */
 export class KnownLines {
@@ -25,7 +10,7 @@ export class KnownLines {
   /** Indexes of lines by the number of chars from their start to the end of the paragraph. */
   private readonly indexByRest = new Map<number, number>()
 
-  constructor(lines: readonly LineInfo[], old: LaidOutText, current: LaidOutText) {
+  constructor(lines: readonly LineInfo[], old: ParagraphText, current: ParagraphText) {
     this.lines = lines
     const oldLength = old.chars.length
     const length = current.chars.length
@@ -50,10 +35,10 @@ export class KnownLines {
   }
 
   /** The old line in the place of a new one, if both hold the same chars. */
-  getSame(index: number, { CharVisualsCount }: LineInfo): LineInfo | null {
+  getSame(index: number, charCount: number): LineInfo | null {
     const line = this.lines[index]
-    if (line?.CharVisualsCount !== CharVisualsCount) return null
-    return line.LineProperty.ParagraphOffset + CharVisualsCount <= this.sameBefore ? line : null
+    if (line?.CharVisualsCount !== charCount) return null
+    return line.LineProperty.ParagraphOffset + charCount <= this.sameBefore ? line : null
   }
 
   /** All lines from a place behind the change on, if one of them began there. The first has an indent of its own. */

@@ -1,3 +1,4 @@
+import { sum } from 'lodash-es'
 import type { CharCacheInfoPool } from '../fonts/CharCacheInfoPool'
 import type { CharMeasurer } from '../fonts/CharMeasurer'
 import type { CharsManager } from '../text/CharsManager'
@@ -13,11 +14,13 @@ import type { ParagraphProperty } from '../values/ParagraphProperty'
 import type { LineProperty } from '../values/RichTextProperty'
 import type { RunProperty } from '../values/RunProperty'
 import { arrangeLine, ConvertLineInfoToLineRenderData } from './arrangeLine'
-import { KnownLines, readText, type LaidOutText } from './KnownLines'
+import { KnownLines } from './KnownLines'
 import { FillLineInfos } from './lineBreaking'
 import type { LineDirection } from './lineDirections'
 import { GenerateTextEffects } from './lineEffects'
+import { createLineParts } from './lineParts'
 import { newLayoutId, ParagraphTextBeforeData, type LineInfo, type LineRenderData } from './lineRecords'
+import { readText, type ParagraphText } from './paragraphText'
 import { GenerateUnderline } from './underlineLine'
 
 /**
@@ -44,7 +47,7 @@ export abstract class ParagraphBase {
   ParagraphTextBeforeData = new ParagraphTextBeforeData()
   abstract readonly direction: LineDirection
   private renderWidth = 0
-  private text?: LaidOutText
+  private text?: ParagraphText
   private property?: ParagraphProperty
   /** Indents of the last layout, of the first line and of the others. */
   private indents: readonly [first: number, others: number] = [0, 0]
@@ -95,10 +98,10 @@ export abstract class ParagraphBase {
     this.text = text
     this.property = property
     this.renderRunProperties.clear()
-    this.Lines = FillLineInfos(this, renderWidth, knownLines)
+    this.Lines = FillLineInfos(this, text, renderWidth, knownLines)
     this.UpdateLineProperty()
     this.LineRenderDatas = this.Lines.select(
-      (line) => knownDatas.get(line) ?? this.arrangeLine(line, renderWidth),
+      (line) => knownDatas.get(line) ?? this.arrangeLine(line, text, renderWidth),
     ).toList()
 
     const height = this.LineRenderDatas.sum((line) => line.Height)
@@ -108,7 +111,8 @@ export abstract class ParagraphBase {
     return firstNew < 0 ? this.Lines.Count : firstNew
   }
 
-  private arrangeLine(line: LineInfo, renderWidth: number): LineRenderData {
+  private arrangeLine(line: LineInfo, text: ParagraphText, renderWidth: number): LineRenderData {
+    line.Parts = createLineParts(this, text, line)
     arrangeLine(this, line, renderWidth)
     GenerateUnderline(this, line)
     const data = ConvertLineInfoToLineRenderData(this, line, renderWidth)
@@ -119,11 +123,14 @@ export abstract class ParagraphBase {
   /** Breaks the lines without drawing them: the length of the longest, its indent included. */
   MeasureWidth(renderWidth: number): number {
     const { FirstLineTextIndent, NotFirstLineTextIndent } = this.ParagraphTextBeforeData
-    const widths = FillLineInfos(this, renderWidth)
+    const text = readText(this)
+    let end = 0
+    const widths = FillLineInfos(this, text, renderWidth)
       .asArray()
-      .map((line, index) => {
-        const indent = index ? NotFirstLineTextIndent : FirstLineTextIndent
-        return line.CharVisuals.asArray().reduce((sum, char) => sum + this.direction.length(char.Bounds), indent)
+      .map(({ CharVisualsCount }, index) => {
+        const start = end
+        end += CharVisualsCount
+        return sum(text.lengths.slice(start, end)) + (index ? NotFirstLineTextIndent : FirstLineTextIndent)
       })
     return Math.max(...widths)
   }
@@ -274,10 +281,9 @@ export abstract class ParagraphBase {
 
   private UpdateLineProperty() {
     let offset = 0
-    for (const { LineProperty: property, CharVisualsCount } of this.Lines) {
+    for (const { LineProperty: property } of this.Lines) {
       property.ParagraphOffset = offset
-      property.Length = CharVisualsCount
-      offset += CharVisualsCount
+      offset += property.Length
     }
     this.ParagraphLineInfoRenderedData = this.Lines.select((line) => line.LineProperty).toList()
   }

@@ -1,3 +1,4 @@
+import { max } from 'lodash-es'
 import type { CharMeasurer } from '../fonts/CharMeasurer'
 import type { DocumentManager } from '../editing/DocumentManager'
 import { LineVisualHorizontal, LineVisualVertical, type LineVisualBase } from '../drawing/lineVisuals'
@@ -19,13 +20,14 @@ import {
 } from '../values/events'
 import { Point, type Rect } from '../values/geometry'
 import { IsSegmentInvalid } from '../values/paragraphHelpers'
-import { CreateTailRect, GetRunBoundsBySegmentFromParagraph } from './documentBounds'
+import { CreateTailRect, GetLineBoundsBySegment, GetRunBoundsBySegmentFromParagraph } from './documentBounds'
 import { HorizontalParagraph } from './HorizontalParagraph'
 import { ParagraphLayoutData, type LineRenderData, type ParagraphTextBeforeData } from './lineRecords'
 import { ListMarkers } from './ListMarkers'
 import { getVisualFontFamily } from './markerStyles'
 import { getMeasuredRunProperty, measureChar, measureDirtyChars } from './measureChars'
 import type { ParagraphBase } from './ParagraphBase'
+import { readText } from './paragraphText'
 import { stackParagraphs } from './stackParagraphs'
 import { MongolianParagraph, VerticalParagraph } from './VerticalParagraph'
 
@@ -201,10 +203,10 @@ export class RenderManager extends BaseEventEmitter {
   /** What the widest char needs behind the indent of its paragraph. */
   CalculateDocumentMinWidth(): number {
     if (!this.paragraphs.any()) this.Redraw()
-    const widths = this.paragraphs.select(({ Lines, ParagraphTextBeforeData, direction }) => {
-      const chars = Lines.selectMany((line) => line.CharVisuals).select((char) => direction.length(char.Bounds))
-      const { FirstLineTextIndent, NotFirstLineTextIndent } = ParagraphTextBeforeData
-      return (chars.max() ?? 0) + Math.max(FirstLineTextIndent, NotFirstLineTextIndent)
+    const widths = this.paragraphs.select((paragraph) => {
+      const { FirstLineTextIndent, NotFirstLineTextIndent } = paragraph.ParagraphTextBeforeData
+      const widest = max(readText(paragraph).lengths) ?? 0
+      return widest + Math.max(FirstLineTextIndent, NotFirstLineTextIndent)
     })
     return Math.round(widths.max() ?? 0)
   }
@@ -356,13 +358,22 @@ export class RenderManager extends BaseEventEmitter {
 
   /** One box for each char, and a mark for each selected paragraph end and empty paragraph. */
   GetBoundsBySegment(segment: SimpleSegment): List<Rect> {
+    return this.getBounds(segment, GetRunBoundsBySegmentFromParagraph)
+  }
+
+  /** The same with one box for each line. */
+  GetLineBoundsBySegment(segment: SimpleSegment): List<Rect> {
+    return this.getBounds(segment, GetLineBoundsBySegment)
+  }
+
+  private getBounds(segment: SimpleSegment, getTextBounds: typeof GetLineBoundsBySegment): List<Rect> {
     const { ArrangingType: arrangingType, EditorWidth, SelectionContainsEmptyLine } = this.DocumentManager
     const isHorizontal = arrangingType === 'Horizontal'
     const markSize = LayoutConstants.EmptyLineSelectionSize
     const bounds = new List<Rect>()
     for (const paragraph of this.paragraphs) {
       const { Length, EndOffset } = paragraph.ParagraphNode
-      bounds.pushRange(GetRunBoundsBySegmentFromParagraph(paragraph, segment, EditorWidth))
+      bounds.pushRange(getTextBounds(paragraph, segment, EditorWidth))
       const isEndSelected = segment.FrontOffset <= EndOffset && EndOffset < segment.BehindOffset
       if (!isEndSelected || (!Length && !SelectionContainsEmptyLine)) continue
 

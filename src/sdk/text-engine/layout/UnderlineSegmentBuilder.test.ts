@@ -1,10 +1,14 @@
 import { expect, test } from 'vitest'
+import { CharInfo } from '../fonts/CharInfo'
+import { TextChar } from '../text/chars'
 import { CharsManager } from '../text/CharsManager'
 import { PropertyManager } from '../text/PropertyManager'
 import { List } from '../values/collections'
+import { Size } from '../values/geometry'
 import { ParagraphProperty } from '../values/ParagraphProperty'
 import { RunProperty } from '../values/RunProperty'
-import { ExtensionCharVisual, LineInfo, TextCharVisual } from './lineRecords'
+import { horizontalLines } from './lineDirections'
+import { ExtensionCharVisual, LineInfo, LineRun } from './lineRecords'
 import { UnderlineSegmentBuilder } from './UnderlineSegmentBuilder'
 
 const plain = new RunProperty()
@@ -35,7 +39,11 @@ for (const [what, runs, expected] of [
     const properties = new PropertyManager(new ParagraphProperty(), new CharsManager())
     properties.RunProperties = new List(runs.map((run) => properties.GetRunPropertyIndex(run ?? plain)))
     const line = new LineInfo()
-    for (const run of runs) line.CharVisuals.push(run ? new TextCharVisual() : new ExtensionCharVisual())
+    line.Parts = runs.map((run, index) =>
+      run
+        ? new LineRun(index, [new TextChar('a')], [new CharInfo(new Size(10, 40))], run, horizontalLines, 0)
+        : new ExtensionCharVisual(),
+    )
     const segments = UnderlineSegmentBuilder.GetUnderLineAndArtSamePropertySegmentList(line, 0, properties)
     expect(segments.toArray().map(({ StartOffset, Length }) => [StartOffset, Length])).toEqual(expected)
   })

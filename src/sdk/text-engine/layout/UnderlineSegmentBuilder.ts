@@ -4,35 +4,35 @@ import { ColorBrush, type Brush } from '../values/brushes'
 import { List } from '../values/collections'
 import { LayoutConstants } from '../values/constants'
 import type { RunProperty } from '../values/RunProperty'
-import { TextCharVisual, type LineInfo } from './lineRecords'
+import { LineRun, type LineInfo } from './lineRecords'
 
 export const UnderlineSegmentBuilder = {
   /**
-   * The underlined stretches of a line, in indexes of its char visuals. Each has one formatting, and an embedded
+   * The underlined stretches of a line, in indexes of its chars. Each has one formatting, and an embedded
    * element ends it. `lineStart` is the document offset of the line's first char.
    */
   GetUnderLineAndArtSamePropertySegmentList(
-    { CharVisuals }: LineInfo,
+    { Parts }: Pick<LineInfo, 'Parts'>,
     lineStart: number,
     propertyManager: PropertyManager,
   ): List<RunSegment> {
     const segments = new List<RunSegment>()
-    let segment: RunSegment | null = null
-    let last: RunProperty | null = null
-    CharVisuals.forEach((visual, index) => {
-      if (!(visual instanceof TextCharVisual)) {
-        last = null
-        return
+    let segment: RunSegment | undefined
+    let last: RunProperty | undefined
+    for (const part of Parts) {
+      if (!(part instanceof LineRun)) {
+        last = undefined
+        continue
       }
-      const property = propertyManager.GetRunProperty(lineStart + index)
+      const property = propertyManager.GetRunProperty(lineStart + part.Index)
       if (segment && last?.Equals(property)) {
-        segment.Length++
+        segment.Length += part.Chars.length
       } else {
-        segment = new RunSegment(index)
+        segment = new RunSegment(part.Index, part.Chars.length)
         if (this.IsRunPropertyExistUnderLine(property)) segments.push(segment)
       }
       last = property
-    })
+    }
     return segments
   },
 

@@ -14,17 +14,26 @@ export function GetRunBoundsBySegmentFromParagraph(
   editorWidth: number,
 ): List<Rect> {
   const bounds = new List<Rect>()
-  const { StartOffset, EndOffset } = paragraph.ParagraphNode
-  const start = Math.max(segment.FrontOffset, StartOffset) - StartOffset
-  const end = Math.min(segment.BehindOffset, EndOffset) - StartOffset
-  if (start >= end) return bounds
+  for (const { line, start, end, place } of linesInSegment(paragraph, segment, editorWidth)) {
+    for (let index = start; index < end; index++) bounds.push(place(line.CharVisuals.get(index)!.Bounds))
+  }
+  return bounds
+}
 
-  for (const { line, place } of linesInDocument(paragraph, editorWidth)) {
-    const { ParagraphOffset, Length } = line.LineProperty
-    const to = Math.min(end - ParagraphOffset, Length)
-    for (let index = Math.max(start - ParagraphOffset, 0); index < to; index++) {
-      bounds.push(place(line.CharVisuals.get(index)!.Bounds))
-    }
+/** The same with one box for all chars of a line. */
+export function GetLineBoundsBySegment(
+  paragraph: ParagraphBase,
+  segment: SimpleSegment,
+  editorWidth: number,
+): List<Rect> {
+  const bounds = new List<Rect>()
+  for (const { line, start, end, place } of linesInSegment(paragraph, segment, editorWidth)) {
+    // Lines that are selected as a whole don't need to know their chars.
+    const boxes =
+      end - start === line.CharVisualsCount ? line.Parts : line.CharVisuals.GetRange(start, end - start).asArray()
+    const box = place(boxes[0].Bounds)
+    box.Union(place(boxes.at(-1)!.Bounds))
+    bounds.push(box)
   }
   return bounds
 }
@@ -33,6 +42,21 @@ export function GetRunBoundsBySegmentFromParagraph(
 export function CreateTailRect(paragraph: ParagraphBase, editorWidth: number): Rect {
   const { line, place } = [...linesInDocument(paragraph, editorWidth)].at(-1)!
   return place(line.CharVisuals.lastOrDefault()?.Bounds ?? line.DefaultRunBounds)
+}
+
+/** The lines that a segment reaches, with the chars that lie in it. */
+function* linesInSegment(paragraph: ParagraphBase, segment: SimpleSegment, editorWidth: number) {
+  const { StartOffset, EndOffset } = paragraph.ParagraphNode
+  const first = Math.max(segment.FrontOffset, StartOffset) - StartOffset
+  const last = Math.min(segment.BehindOffset, EndOffset) - StartOffset
+  if (first >= last) return
+
+  for (const { line, place } of linesInDocument(paragraph, editorWidth)) {
+    const { ParagraphOffset, Length } = line.LineProperty
+    const start = Math.max(first - ParagraphOffset, 0)
+    const end = Math.min(last - ParagraphOffset, Length)
+    if (start < end) yield { line, start, end, place }
+  }
 }
 
 /** Each line with the way from its own coordinates to those of the document. */

@@ -1,15 +1,17 @@
-import { TextChar, type Char } from '../text/chars'
+import { TextChar } from '../text/chars'
 import { List } from '../values/collections'
 import { LayoutConstants } from '../values/constants'
 import { TextWrapping } from '../values/enums'
 import type { LineProperty } from '../values/RichTextProperty'
-import { ExtensionCharVisual, LineInfo, TextCharVisual, type LineCharVisual } from './lineRecords'
 import type { KnownLines } from './KnownLines'
+import { LineInfo } from './lineRecords'
 import type { ParagraphBase } from './ParagraphBase'
+import type { ParagraphText } from './paragraphText'
 
 /** Breaks a paragraph into lines. Those that are known from the last layout stay where the text is still the same. */
 export function FillLineInfos(
   paragraph: ParagraphBase,
+  text: ParagraphText,
   renderWidth: number,
   knownLines?: KnownLines | null,
 ): List<LineInfo> {
@@ -18,8 +20,10 @@ export function FillLineInfos(
   const stored = takeStoredLines(paragraph)
   paragraph.HasStoredLines = !!stored && areLinesOf(Length, stored)
   if (!Length) return new List([new LineInfo()])
-  if (paragraph.HasStoredLines) return stored!.select((line) => restoreLine(paragraph, line)).toList()
+  // As they were saved, whatever their length is in the fonts at hand.
+  if (paragraph.HasStoredLines) return stored!.select((line) => createLine(line.Length)).toList()
 
+  const overflows = PropertyManager.TextWrapping === TextWrapping.WrapWithOverflow
   const width = PropertyManager.TextWrapping === TextWrapping.NoWrap ? LayoutConstants.MaxWidth : renderWidth
   const lines = new List(knownLines?.getLeading())
   let offset = lines.sum((line) => line.CharVisualsCount)
@@ -30,12 +34,18 @@ export function FillLineInfos(
       lines.pushRange(following)
       break
     }
-    const line = breakLine(paragraph, StartOffset + offset, available)
-    lines.push(knownLines?.getSame(lines.Count, line) ?? line)
-    offset += line.CharVisualsCount
+    const length = findLineEnd(text, offset, available, overflows) - offset
+    lines.push(knownLines?.getSame(lines.Count, length) ?? createLine(length))
+    offset += length
     available = width - ParagraphTextBeforeData.NotFirstLineTextIndent
   }
   return lines
+}
+
+function createLine(charCount: number): LineInfo {
+  const line = new LineInfo()
+  line.LineProperty.Length = charCount
+  return line
 }
 
 /** A loaded text keeps the line breaks that it was saved with until something in the paragraph changes. */
@@ -49,48 +59,6 @@ function takeStoredLines({ PropertyManager, ParagraphNode }: ParagraphBase): Lis
   return lines
 }
 
-/**
- * Fills one line with the chars from an offset on. A word stays whole while it fits on a line of its own; ideographs,
- * white space and embedded elements may end or begin a line anywhere. A line takes at least one char.
- */
-function breakLine(paragraph: ParagraphBase, start: number, available: number): LineInfo {
-  const { CharsManager, PropertyManager, ParagraphNode } = paragraph
-  const overflows = PropertyManager.TextWrapping === TextWrapping.WrapWithOverflow
-  const line = new LineInfo()
-  const end = ParagraphNode.EndOffset
-  let length = 0
-  let index = start
-  while (index < end) {
-    const word = CharsManager.TryGetContinuousPhraseGroup(index)
-    const wordEnd = word ? index + word.Length : index + 1
-    const fits = !!word && fitsWhole(paragraph, index, wordEnd, available - length)
-    if (word && !fits && index > start) break
-
-    const staysWhole = fits || (!!word && overflows)
-    for (; index < wordEnd; index++) {
-      const isFull = !staysWhole && !fitsBehind(paragraph, index, length, available)
-      if (isFull && index > start) return line
-      const visual = createCharVisual(paragraph, index, length)
-      line.CharVisuals.push(visual)
-      length += paragraph.direction.length(visual.Bounds)
-    }
-  }
-  return line
-}
-
-/** A line as it was saved, whatever its length is in the fonts at hand. */
-function restoreLine(paragraph: ParagraphBase, { ParagraphOffset, Length }: LineProperty): LineInfo {
-  const line = new LineInfo()
-  const start = paragraph.ParagraphNode.StartOffset + ParagraphOffset
-  let length = 0
-  for (let index = start; index < start + Length; index++) {
-    const visual = createCharVisual(paragraph, index, length)
-    line.CharVisuals.push(visual)
-    length += paragraph.direction.length(visual.Bounds)
-  }
-  return line
-}
-
 /** Whether stored lines hold each char of a text exactly once. */
 function areLinesOf(length: number, lines: List<LineProperty>): boolean {
   let end = 0
@@ -101,51 +69,38 @@ function areLinesOf(length: number, lines: List<LineProperty>): boolean {
   return end === length
 }
 
-function fitsWhole(paragraph: ParagraphBase, start: number, end: number, available: number): boolean {
-  let length = 0
-  for (let index = start; index < end; index++) {
-    length += getLength(paragraph, index)
-    if (length > available) return false
+/**
+ * Fills one line with the chars from an index on. A word stays whole while it fits on a line of its own; ideographs,
+ * white space and embedded elements may end or begin a line anywhere. A line takes at least one char.
+ */
+function findLineEnd(
+  { chars, lengths, wordEnds }: ParagraphText,
+  start: number,
+  available: number,
+  overflows: boolean,
+): number {
+  let used = 0
+  let index = start
+  while (index < lengths.length) {
+    const wordEnd = wordEnds[index]
+    let wordLength = 0
+    for (let next = index; next < wordEnd; next++) wordLength += lengths[next]
+    const end = used + wordLength
+    // Unlike a char, an embedded element needs a little room to spare.
+    const fits = chars[index] instanceof TextChar ? end <= available : end < available
+    if (!fits && index > start) return index
+
+    if (!fits && !overflows) return findCut(lengths, start, wordEnd, available)
+    used = end
+    index = wordEnd
   }
-  return true
+  return index
 }
 
-/** Unlike a char, an embedded element needs a little room to spare. */
-function fitsBehind(paragraph: ParagraphBase, index: number, used: number, available: number): boolean {
-  const end = used + getLength(paragraph, index)
-  return paragraph.CharsManager.GetCharAt(index) instanceof TextChar ? end <= available : end < available
-}
-
-function getLength({ CharsManager, CharCacheInfoPool, direction }: ParagraphBase, index: number): number {
-  const char = CharsManager.GetCharAt(index)!
-  return direction.length(char instanceof TextChar ? CharCacheInfoPool.GetCharCacheInfo(index).Size : char.Size)
-}
-
-function createCharVisual(paragraph: ParagraphBase, index: number, position: number): LineCharVisual {
-  const { CharsManager, CharCacheInfoPool, direction } = paragraph
-  const char: Char = CharsManager.GetCharAt(index)!
-  const runProperty = paragraph.GetRenderRunProperty(index)
-  if (!(char instanceof TextChar)) {
-    const visual = new ExtensionCharVisual()
-    visual.View = char.Render(runProperty)
-    visual.LogicalCenter = char.LogicalCenter
-    visual.Bounds = direction.rect(position, 0, direction.length(char.Size), direction.thickness(char.Size))
-    return visual
-  }
-
-  const charInfo = CharCacheInfoPool.GetCharCacheInfo(index)
-  const { Size, ItalicBounds } = charInfo
-  const visual = new TextCharVisual()
-  visual.Bounds = direction.rect(position, 0, direction.length(Size), direction.thickness(Size))
-  if (ItalicBounds && runProperty.FontStyle === 'Italic') {
-    visual.ItalicBounds = ItalicBounds.Clone()
-    direction.move(visual.ItalicBounds, position, 0)
-  }
-  visual.Text = char.TextCharObject
-  visual.PageWidth = charInfo.PageWidth
-  visual.BaseLine = charInfo.BaseLine
-  visual.TopLine = charInfo.TopLine
-  visual.RunProperty = runProperty
-  visual.IsNeedRotation = charInfo.IsNeedRotation
-  return visual
+/** How much of a word that is longer than a line goes on it. */
+function findCut(lengths: readonly number[], start: number, wordEnd: number, available: number): number {
+  let index = start + 1
+  let used = lengths[start]
+  while (index < wordEnd && used + lengths[index] <= available) used += lengths[index++]
+  return index
 }

@@ -3,12 +3,15 @@
  * column's thickness and its `Width` the column's length. Lengths are px.
  */
 import type { LineVisualBase } from '../drawing/lineVisuals'
+import type { CharInfo } from '../fonts/CharInfo'
+import type { TextChar } from '../text/chars'
 import { DocumentOffset } from '../text/offsets'
 import type { Brush } from '../values/brushes'
 import { Dictionary, List } from '../values/collections'
 import type { Point, Rect } from '../values/geometry'
 import { LineProperty } from '../values/RichTextProperty'
 import type { RunProperty, UnderlineDashStyle } from '../values/RunProperty'
+import type { LineDirection } from './lineDirections'
 
 let lastId = 0
 
@@ -28,20 +31,92 @@ export class ParagraphTextBeforeData {
 export class LineInfo {
   LineProperty = new LineProperty()
   RenderLineSpace = 0
-  /** One for each char of the line. */
-  CharVisuals = new List<LineCharVisual>()
-  /** Runs of line indexes with one formatting; each is drawn as one piece of text. */
-  SamePropIndexes = new List<List<number>>()
+  /** All that stands in the line, in its order. */
+  Parts: LinePart[] = []
   Baseline = 0
   /** By the index of their first char. */
   Underlines = new Dictionary<number, UnderlineRenderData>()
   /** The box of an imaginary char at the line's start: an empty line, a caret there, the marker's anchor. */
   DefaultRunBounds!: Rect
+  private charVisuals?: List<LineCharVisual>
 
   get CharVisualsCount() {
-    return this.CharVisuals.Count
+    return this.LineProperty.Length
+  }
+
+  /** One for each char of the line. Few lines are ever asked for them, so they are made then. */
+  get CharVisuals(): List<LineCharVisual> {
+    this.charVisuals ??= new List(
+      this.Parts.flatMap((part): LineCharVisual[] => (part instanceof LineRun ? part.createChars() : [part])),
+    )
+    return this.charVisuals
   }
 }
+
+/** Neighbours of one formatting, which are drawn as one piece of text. */
+export class LineRun {
+  /** Of its first char in the line. */
+  readonly Index: number
+  readonly Chars: readonly TextChar[]
+  /** One for each char. They differ in their lengths only. */
+  readonly CharInfos: readonly CharInfo[]
+  /** As drawn: with its fallback fonts, link colour and effect opacity. */
+  readonly RunProperty: RunProperty
+  /** Around all its chars, in the line's container: x from the line's indent, y from its top; in columns x across and y down. */
+  readonly Bounds: Rect
+  private readonly direction: LineDirection
+
+  constructor(
+    index: number,
+    chars: readonly TextChar[],
+    charInfos: readonly CharInfo[],
+    runProperty: RunProperty,
+    direction: LineDirection,
+    position: number,
+  ) {
+    this.Index = index
+    this.Chars = chars
+    this.CharInfos = charInfos
+    this.RunProperty = runProperty
+    this.direction = direction
+    let length = 0
+    for (const { Size } of charInfos) length += direction.length(Size)
+    this.Bounds = direction.rect(position, 0, length, direction.thickness(charInfos[0].Size))
+  }
+
+  get BaseLine() {
+    return this.CharInfos[0].BaseLine
+  }
+
+  get TopLine() {
+    return this.CharInfos[0].TopLine
+  }
+
+  /** Each by itself, for carets, selections and effects. */
+  createChars(): TextCharVisual[] {
+    const { direction, Bounds, RunProperty } = this
+    let position = direction.along(Bounds)
+    const across = direction.across(Bounds)
+    return this.Chars.map(({ TextCharObject }, index) => {
+      const { Size, ItalicBounds, BaseLine, TopLine, IsNeedRotation } = this.CharInfos[index]
+      const visual = new TextCharVisual()
+      visual.Bounds = direction.rect(position, across, direction.length(Size), direction.thickness(Size))
+      if (ItalicBounds && RunProperty.FontStyle === 'Italic') {
+        visual.ItalicBounds = ItalicBounds.Clone()
+        direction.move(visual.ItalicBounds, position, 0)
+      }
+      visual.Text = TextCharObject
+      visual.BaseLine = BaseLine
+      visual.TopLine = TopLine
+      visual.RunProperty = RunProperty
+      visual.IsNeedRotation = IsNeedRotation
+      position += direction.length(Size)
+      return visual
+    })
+  }
+}
+
+export type LinePart = LineRun | ExtensionCharVisual
 
 /** A finished line. */
 export class LineRenderData {
@@ -51,16 +126,27 @@ export class LineRenderData {
   /** Line space included. */
   Height = 0
   Baseline = 0
-  SamePropIndexes = new List<List<number>>()
-  CharVisuals = new List<LineCharVisual>()
   /** In the order of their first chars. */
   Underlines = new List<UnderlineRenderData>()
   EffectCharVisuals = new List<Element>()
   UnderlineEffectVisuals = new List<Element>()
   readonly Id = newLayoutId()
+  private readonly line: LineInfo
+
+  constructor(line: LineInfo) {
+    this.line = line
+  }
+
+  get Parts() {
+    return this.line.Parts
+  }
+
+  get CharVisuals() {
+    return this.line.CharVisuals
+  }
 
   get CharVisualsCount() {
-    return this.CharVisuals.Count
+    return this.line.CharVisualsCount
   }
 
   Equals(other?: LineRenderData | null): boolean {
@@ -81,8 +167,6 @@ export class TextCharVisual extends CharVisual {
   /** In the line's container: x from the line's indent, y from its top; in columns x across and y down. */
   Bounds!: Rect
   ItalicBounds: Rect | null = null
-  /** See `CharInfo`. */
-  PageWidth?: number
   Text = ''
   /** As drawn: with its fallback fonts, link colour and effect opacity. */
   RunProperty!: RunProperty

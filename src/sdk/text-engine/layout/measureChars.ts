@@ -10,20 +10,21 @@ import type { RunProperty } from '../values/RunProperty'
 /** Measures the chars that are new or have another font. Equal ones share their measurements. */
 export function measureDirtyChars(documentManager: DocumentManager, measurer?: CharMeasurer) {
   const { CharsManager, PropertyManager, CharCacheInfoPool: pool } = documentManager
-  const formats = new Map<number | null, { runProperty: RunProperty; charInfos: Map<string, CharInfo> }>()
+  const chars = CharsManager.Chars.asArray()
+  const keys = PropertyManager.RunProperties.asArray()
+  const formats = new Map<number, { runProperty: RunProperty; charInfos: Map<string, CharInfo> }>()
   pool.GetCharCacheInfos().forEach(({ IsDirty }, index) => {
     if (!IsDirty) return
-    const char = CharsManager.GetCharAt(index)
+    const char = chars[index]
     if (!(char instanceof TextChar)) {
       pool.UpdateRangeCharCacheInfo(index, new CharInfo(Size.Empty))
       return
     }
 
-    const key = PropertyManager.RunProperties.get(index)
-    let format = formats.get(key)
+    let format = formats.get(keys[index])
     if (!format) {
       format = { runProperty: getMeasuredRunProperty(documentManager, index), charInfos: new Map() }
-      formats.set(key, format)
+      formats.set(keys[index], format)
     }
     let charInfo = format.charInfos.get(char.TextCharObject)
     if (!charInfo) {

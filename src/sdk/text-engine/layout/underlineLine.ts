@@ -1,8 +1,8 @@
 import type { RunSegment } from '../text/segments'
 import { ColorBrush } from '../values/brushes'
 import { LayoutConstants } from '../values/constants'
-import { GetMaxCharWithoutScript, GetSeriesSameFontVariants } from './arrangeLine'
-import { TextCharVisual, UnderlineRenderData, type LineInfo } from './lineRecords'
+import { findLargest } from './arrangeLine'
+import { LineRun, UnderlineRenderData, type LineInfo, type LinePart } from './lineRecords'
 import type { ParagraphBase } from './ParagraphBase'
 import { UnderlineSegmentBuilder } from './UnderlineSegmentBuilder'
 
@@ -19,19 +19,21 @@ export function GenerateUnderline(paragraph: ParagraphBase, line: LineInfo) {
 }
 
 /** The normal chars of a line share one height and thickness, taken from the largest of them. */
-function buildUnderline({ direction }: ParagraphBase, line: LineInfo, { StartOffset, Length }: RunSegment) {
-  const chars = line.CharVisuals.GetRange(StartOffset, Length).asArray() as TextCharVisual[]
-  const runProperty = chars[0].RunProperty
+function buildUnderline({ direction }: ParagraphBase, line: LineInfo, { StartOffset, EndOffset }: RunSegment) {
+  const runs = line.Parts.filter(
+    (part): part is LineRun => part instanceof LineRun && part.Index >= StartOffset && part.Index < EndOffset,
+  )
+  const [{ RunProperty: runProperty, Bounds }] = runs
   const isScript = runProperty.FontVariants !== 'Normal'
-  const reference = isScript ? largestOfScript(line, StartOffset) : GetMaxCharWithoutScript(line)
-  if (!(reference instanceof TextCharVisual)) return null
+  const reference = isScript ? largestOfScript(line, runs[0]) : findLargest(line)
+  if (!(reference instanceof LineRun)) return null
 
   const fontSize = reference.RunProperty.FontSize / (isScript ? 2 : 1)
   const { Foreground, OffsetRatio } = UnderlineSegmentBuilder.GetUnderlineMetadata(runProperty)
   const inset = fontSize / OffsetRatio
   const thickness = fontSize * LayoutConstants.UnderlineHeightRatio
-  const length = chars.reduce((sum, char) => sum + direction.length(char.Bounds), 0)
-  const start = direction.along(chars[0].Bounds)
+  const length = runs.reduce((sum, run) => sum + direction.length(run.Bounds), 0)
+  const start = direction.along(Bounds)
 
   const underline = new UnderlineRenderData()
   underline.UnderlineBounds = direction.isHorizontal
@@ -45,11 +47,15 @@ function buildUnderline({ direction }: ParagraphBase, line: LineInfo, { StartOff
   return underline
 }
 
-function largestOfScript(line: LineInfo, index: number): TextCharVisual {
-  const series = GetSeriesSameFontVariants(line).first((indexes) => indexes.contains(index))
-  return series
-    .select((member) => line.CharVisuals.get(member) as TextCharVisual)
-    .aggregate<TextCharVisual>((largest, char) =>
-      char.RunProperty.FontSize > largest.RunProperty.FontSize ? char : largest,
-    )!
+/** Among the neighbours that are raised or lowered like the run. */
+function largestOfScript({ Parts }: LineInfo, run: LineRun): LineRun {
+  const isAlike = (part?: LinePart): part is LineRun =>
+    part instanceof LineRun && part.RunProperty.FontVariants === run.RunProperty.FontVariants
+  let start = Parts.indexOf(run)
+  while (isAlike(Parts[start - 1])) start--
+  let largest = Parts[start] as LineRun
+  for (let part = Parts[start]; isAlike(part); part = Parts[++start]) {
+    if (part.RunProperty.FontSize > largest.RunProperty.FontSize) largest = part
+  }
+  return largest
 }

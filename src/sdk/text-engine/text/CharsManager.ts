@@ -110,6 +110,11 @@ export class CharsManager extends BaseEventEmitter {
     return findPhrase(this.getPhrasesAround(index)?.continuous, index)
   }
 
+  /** Those of the paragraph around an index. */
+  GetContinuousPhrases(index: number): readonly PhraseSegment[] {
+    return this.getPhrasesAround(index)?.continuous ?? []
+  }
+
   /** Of every punctuation char in the text. */
   get InterPunctuationIndexes(): List<number> {
     const marks = [...this.buildScanText(0, this.CharCount).matchAll(CharPatterns.Interpunction)]

@@ -44,14 +44,15 @@ export class SimpleSegment extends Segment {
   }
 }
 
-/** Adjacent chars of one line that are collected one by one. Offsets count from the start of the line. */
+/** Adjacent chars of one line. Offsets count from the start of the line. */
 export class RunSegment extends Segment {
   readonly StartOffset: number
-  Length = 1
+  Length: number
 
-  constructor(startOffset: number) {
+  constructor(startOffset: number, length = 1) {
     super()
     this.StartOffset = startOffset
+    this.Length = length
   }
 }
 

@@ -1,0 +1,35 @@
+import type { CharInfo } from '../fonts/CharInfo'
+import { TextChar, type Char } from '../text/chars'
+import type { ParagraphBase } from './ParagraphBase'
+
+/** What a paragraph is laid out from: one entry for each of its chars. */
+export interface ParagraphText {
+  readonly chars: readonly Char[]
+  /** Indexes of their formatting. */
+  readonly formats: readonly number[]
+  /** Empty for embedded elements. */
+  readonly charInfos: readonly CharInfo[]
+  /** Px that they take of their line. */
+  readonly lengths: readonly number[]
+  /** Indexes behind the words that they belong to. Ideographs, white space and embedded elements are alone. */
+  readonly wordEnds: readonly number[]
+}
+
+export function readText(paragraph: ParagraphBase): ParagraphText {
+  const { ParagraphNode, CharsManager, PropertyManager, CharCacheInfoPool, direction } = paragraph
+  const { StartOffset, EndOffset } = ParagraphNode
+  const chars = CharsManager.Chars.asArray().slice(StartOffset, EndOffset)
+  const charInfos = CharCacheInfoPool.GetCharCacheInfos().asArray().slice(StartOffset, EndOffset)
+  const wordEnds = chars.map((_, index) => index + 1)
+  for (const { Index, Length } of CharsManager.GetContinuousPhrases(StartOffset)) {
+    const start = Index - StartOffset
+    wordEnds.fill(start + Length, start, start + Length)
+  }
+  return {
+    chars,
+    formats: PropertyManager.RunProperties.asArray().slice(StartOffset, EndOffset),
+    charInfos,
+    lengths: chars.map((char, index) => direction.length(char instanceof TextChar ? charInfos[index].Size : char.Size)),
+    wordEnds,
+  }
+}
