@@ -6,9 +6,10 @@ import { Rect, Size } from '../values/geometry'
 import type { RunProperty } from '../values/RunProperty'
 import { CharInfo } from './CharInfo'
 import { cssFontFamily } from './cssFontFamily'
+import { getMeasuredText } from './ideographs'
 import { pageMeasurer } from './pageMeasurer'
 
-type FontFields = Pick<RunProperty, 'FontFamily' | 'FontWeight' | 'FontSize'>
+type FontFields = Pick<RunProperty, 'FontFamily' | 'FontWeight' | 'FontSize'> & Partial<Pick<RunProperty, 'FontStyle'>>
 
 /** Fonts that the page draws without measuring them itself. */
 const specialFontFamilies = [
@@ -44,7 +45,11 @@ export const VirtualLayer = {
     const FontSize = Math.max(minimumFontSize, runProperty.FontSize)
     const FontFamily = this.adaptSpecialFontFamily(runProperty.FontFamily)
     const font = { FontFamily, FontWeight: runProperty.FontWeight, FontSize }
-    const { width, ascent, right = width } = measurer.measure(this.buildFontInfo(font), text)
+    const cssFont = this.buildFontInfo(font)
+    // How far a slanted glyph leans out of its box is its own.
+    const isSlanted = runProperty.FontStyle === 'Italic'
+    const measured = isSlanted ? text : getMeasuredText(text, cssFont, FontSize, measurer)
+    const { width, ascent, right = width } = measurer.measure(cssFont, measured)
     const isDrawn = FontFamily === runProperty.FontFamily
 
     const Height = TextUtil.GetTextCharHeight(runProperty)
@@ -59,7 +64,7 @@ export const VirtualLayer = {
       ItalicWidth: isTab ? tabWidth : right,
       ExtraRoom:
         isDrawn && standsAlone.test(text)
-          ? width - measurer.measure(this.buildFontInfo(font, 'normal'), text).width
+          ? width - measurer.measure(this.buildFontInfo(font, 'normal'), measured).width
           : undefined,
     }
   },

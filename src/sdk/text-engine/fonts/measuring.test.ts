@@ -37,6 +37,21 @@ test('every char is measured in italic, with the height of its first family', ()
   expect(measured.TopLine).toBe(9.99609375)
 })
 
+for (const [what, narrowWidth, expected] of [
+  ['fill a square, so one is measured for all', 40, 2],
+  ['are measured one by one in a font where they differ', 30, 4],
+] as const) {
+  test(`ideographs ${what}`, () => {
+    const measured = new Set<string>()
+    const measurer = {
+      minimumFontSize: 1,
+      measure: (_font: string, text: string) => (measured.add(text), { width: text === '日' ? narrowWidth : 40 }),
+    }
+    for (const text of '春眠') VirtualLayer.getOrBuildCharEx(runProperty({ FontSize: 40 }), text, measurer)
+    expect(measured.size).toBe(expected)
+  })
+}
+
 test('without a measured ascent the metric table gives the baseline', () => {
   const run = { FontFamily: 'Arial', FontSize: 40 }
   expect(measureIn(run).Baseline).toBe(TextUtil.GetFontBaseline(runProperty(run)))
