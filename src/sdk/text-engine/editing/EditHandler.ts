@@ -55,6 +55,7 @@ export class EditHandler {
   private forEachListener(action: (event: string, listener: EventListener, isCapturing: boolean) => void) {
     action('keydown', this.handleKeyDown as EventListener, false)
     action('keyup', this.handleKeyUp as EventListener, false)
+    action('beforeinput', this.handleBeforeInput as EventListener, false)
     action('input', this.handleInput as EventListener, false)
     action('compositionstart', this.handleCompositionStart, false)
     action('compositionupdate', this.handleCompositionUpdate as EventListener, false)
@@ -111,6 +112,14 @@ export class EditHandler {
   }
 
   // Text
+
+  /** Takes typed letters before they are in the field, where each would have the browser lay out the page once more. */
+  private readonly handleBeforeInput = (event: InputEvent) => {
+    const isTyped = event.inputType === 'insertText' && event.cancelable && !event.isComposing && !this.isComposing
+    if (!isTyped || !event.data || !this.isEditing) return
+    event.preventDefault()
+    this.handleInput(event)
+  }
 
   private readonly handleInput = ({ isComposing, data, timeStamp }: InputEvent) => {
     this.isInputChar = true
