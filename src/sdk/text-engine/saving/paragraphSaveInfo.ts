@@ -15,6 +15,7 @@ export function GetParagraphSaveInfo(
   record.textRuns = []
   const paragraphStart = CharsManager.ParagraphTree.GetParagraphNodeByNumber(paragraphIndex + 1).StartOffset
   const chars = CharsManager.Chars.asArray()
+  const formats = PropertyManager.RunProperties.asArray()
 
   let offset = paragraphStart + start
   while (offset < paragraphStart + end) {
@@ -33,14 +34,12 @@ export function GetParagraphSaveInfo(
     }
     // Joined at once: of a text that grows char by char the browser keeps every step.
     const texts: string[] = []
+    const isAlike = () =>
+      formats[offset] === formats[offset - 1] || PropertyManager.GetRunProperty(offset).Equals(runProperty)
     do {
       texts.push(chars[offset].TextCharObject)
       offset++
-    } while (
-      offset < paragraphStart + end &&
-      chars[offset] instanceof TextChar &&
-      PropertyManager.GetRunProperty(offset).Equals(runProperty)
-    )
+    } while (offset < paragraphStart + end && chars[offset] instanceof TextChar && isAlike())
     run.text = texts.join('')
   }
 
