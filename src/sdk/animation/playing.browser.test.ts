@@ -2,7 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest'
 import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { IAnimationService } from '../kernel/ids/IAnimationService'
 import { IHistoryService } from '../kernel/ids/IHistoryService'
+import { ISlideService } from '../kernel/ids/ISlideService'
 import { IStageService } from '../kernel/ids/IStageService'
+import { SlideZoomRatio } from '../kernel/ids/ISlideService'
 import { testStage } from '../testing/testStage'
 
 let stage: ReturnType<typeof testStage>
@@ -64,6 +66,23 @@ test('a transition shows both slides until it ends', async () => {
     await expect.poll(drawnSlides).toHaveLength(1)
     expect(stageService.getCurrSlideIndex()).toBe(index)
   }
+})
+
+test('a slide that leaves stays where it is, whatever the form of the next one', async () => {
+  const tall = { width: 720, height: 1280, transitionKey: 'CircleOut', duration: ticks(60_000) }
+  const { stageService, kernel } = await play([[{}], [{}]], [{}, tall])
+  kernel.get(ISlideService).setSlideZoom(SlideZoomRatio.AUTO)
+  const place = (slide: Element) => {
+    const { x, y, width, height } = slide.getBoundingClientRect()
+    return [x, y, width, height].map(Math.round)
+  }
+  const [leaving] = drawnSlides()
+  await expect.poll(() => place(leaving)[2]).toBe(1000)
+  const before = place(leaving)
+  await stageService.next()
+  await expect.poll(drawnSlides).toHaveLength(2)
+  await expect.poll(() => place(drawnSlides()[0])[3]).toBe(600)
+  expect(place(leaving)).toEqual(before)
 })
 
 for (const [pressMs, isPlayed] of [

@@ -32,19 +32,25 @@ export function SlideTransition({
   const slides: [id: string | undefined, className: string, style: CSSProperties | undefined, content: ReactNode][] = [
     [slideId, isPlaying ? 'orvu-arriving-slide' : '', isPlaying ? arrivingStyle : undefined, children],
   ]
-  if (isPlaying && lastSlideId && lastSlideId !== slideId)
-    slides.push([lastSlideId, 'orvu-leaving-slide', styleOf(leaving), getLastSlideRender()])
+  if (isPlaying && lastSlideId && lastSlideId !== slideId) {
+    const leavingStyle = styleOf(leaving)
+    // What a slide of another form doesn't cover would be gone with a jerk.
+    if (!leaving && aspectRatioOf(lastSlideId) !== aspectRatioOf(slideId)) leavingStyle.animationName = 'pageFadeOut'
+    slides.push([lastSlideId, 'orvu-leaving-slide', leavingStyle, getLastSlideRender()])
+  }
   return (
-    <>
+    <div className={isPlaying ? 'orvu-slide-transition' : undefined}>
       {slides.map(([id, className, style, content]) => (
         <div key={id} className={className} style={style}>
           {content}
         </div>
       ))}
       {isPlaying && motion.isCovered && slideId && <SlideCover slideId={slideId} />}
-    </>
+    </div>
   )
 }
+
+const aspectRatioOf = (slideId?: string) => slideId && findSlide(slideId)?.ctrlSlide.getAspectRatio()
 
 function SlideCover({ slideId }: { slideId: string }) {
   const { color } = findSlide(slideId)?.data.getIn('background') ?? {}

@@ -113,12 +113,19 @@ export class SlideService implements ISlideService {
   // Zoom
 
   /** Of a slide that is as large as the stage allows. */
-  calDisplayWidth({ width, height }: Size) {
-    const ratio = this.getAspectRatio()
+  calDisplayWidth({ width, height }: Size, slideId?: string) {
+    const ratio = this.getAspectRatio(slideId)
     const availableWidth = width - 2 * this.slidePadding
     const availableHeight = height - 2 * this.slidePadding
     const fitted = availableWidth / availableHeight <= ratio ? availableWidth : availableHeight * ratio
     return Math.max(fitted, this.editMode ? LEAST_EDIT_WIDTH : 0)
+  }
+
+  /** A slide that isn't the current one shows beside it for as long as the page turns. */
+  getDisplayWidth(slideId: string) {
+    const isCurrent = slideId === this.stageService.getCurrSlideId()
+    if (isCurrent || this.slideZoomMode !== 'auto') return this.displayWidth
+    return this.calDisplayWidth(this.stageService.getSize(), slideId)
   }
 
   updateSlideDisplayWidth(width: number, slideId?: string) {

@@ -59,6 +59,7 @@ export interface DeletionOptions {
 export interface ISlideService {
   /** Width in page pixels at which slides are drawn. */
   readonly displayWidth: number
+  getDisplayWidth(slideId: string): number
   slideZoomMode: 'auto' | 'manual'
 
   registerSlideMount: Event<string>
@@ -86,7 +87,7 @@ export interface ISlideService {
   setSlideZoomAble(isAble: boolean): void
   setMinSlideZoomRatio(ratio: number): void
   removeSlidePadding(): void
-  calDisplayWidth(stageSize: Size): number
+  calDisplayWidth(stageSize: Size, slideId?: string): number
   updateSlideDisplayWidth(width: number, slideId?: string): void
   getCtrlSlide(slideId?: string): CtrlSlide
 

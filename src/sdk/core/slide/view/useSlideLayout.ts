@@ -22,7 +22,7 @@ export function useDisplayScale(model: SlideModel) {
 
   useLayoutEffect(() => {
     if (isPreview || isLite) return
-    const { displayWidth } = slideService
+    const displayWidth = slideService.getDisplayWidth(model.id)
     if (displayWidth / model.data.get('width') === model.data.get('scaleRatio')) return
     model.ctrlSlide.setDisplayWidth(displayWidth)
     elementService.updateElementPosOnSlideResize(undefined, model.id)
@@ -54,12 +54,12 @@ export function usePositionReport(model: SlideModel, box: RefObject<HTMLElement>
 
   // The stage has the slide drawn again once it has laid it out anew, and then it may stand elsewhere at the same size.
   useEffect(() => {
-    if (!isPreview && box.current) slideService.setSlidePosition(getDomOffset(box.current))
+    if (!isPreview && box.current) slideService.setSlidePosition(getDomOffset(box.current), model.id)
   })
   useEffect(() => {
     const node = box.current
     if (isPreview || !node) return
-    const report = () => slideService.setSlidePosition(getDomOffset(node))
+    const report = () => slideService.setSlidePosition(getDomOffset(node), model.id)
     const resizing = stageService.onResize(report)
     // Its first call comes as soon as the box is laid out.
     const sizeWatch = new ResizeObserver(report)
@@ -68,7 +68,7 @@ export function usePositionReport(model: SlideModel, box: RefObject<HTMLElement>
       resizing.dispose()
       sizeWatch.disconnect()
     }
-  }, [isPreview, box, slideService, stageService])
+  }, [isPreview, box, model, slideService, stageService])
 }
 
 /** Passes presses on, and keeps a played slide where it is: focused content would scroll it inside its box. */

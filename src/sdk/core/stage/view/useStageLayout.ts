@@ -1,6 +1,7 @@
 import { isEqual } from 'lodash-es'
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import type { Size } from '../../../kernel/base/PositionInfo'
+import { updateBatcher } from '../../../kernel/container/updateBatcher'
 import { useService } from '../../../kernel/di/useService'
 import { ISlideService } from '../../../kernel/ids/ISlideService'
 import { IStageService } from '../../../kernel/ids/IStageService'
@@ -59,9 +60,11 @@ export function useStageLayout({ ctrlStage }: StageModel) {
       setLayout(next)
       setRefreshMarker(uuid())
     }
+    const refreshUncentered = () => refresh(false)
     refresh(false)
     const subscriptions = [
-      stageService.onSlideSwitch(() => refresh(false)),
+      // Together with the transition, which goes on showing the slide that leaves.
+      stageService.onSlideSwitch(() => updateBatcher.push(refreshUncentered)),
       slideService.onSlideZoomChange(() => refresh()),
       stageService.onSlideRotate(() => refresh()),
       stageService.onResize(() => refresh()),
