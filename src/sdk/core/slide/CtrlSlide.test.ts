@@ -54,14 +54,14 @@ test('the stored slide has none of the fields that only the page needs', () => {
     'duration',
     'slideNote',
     'animationOrders',
+    'slideName',
+    'themeForSlide',
     '_isBackgroundAlone',
     'id',
-    'slideName',
     '_type',
     'keepIndependentSize',
     '_unknownElements',
     '_unknownFields',
-    'themeForSlide',
     '_isUnread',
   ])
 })

@@ -51,8 +51,7 @@ export class CtrlSlide {
       else if (property === 'theme') this.setSlideTheme(value.themeId)
       else if (property === 'transitionKey') this.setSlideTransitionKey(value)
       else if (property === 'duration') this.setSlideDuration(value)
-      else if (property === 'slideName')
-        this.data.set('slideName', value, { UNSAFE_STATE_REVERSIBLE: true, UNSAFE_ATTR_REVERSIBLE: true })
+      else if (property === 'slideName') this.data.set('slideName', value)
     }
   }
 

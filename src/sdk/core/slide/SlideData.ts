@@ -39,20 +39,20 @@ class SlideState {
   @fieldType(saveInfo) static slideNote: SaveRecord | undefined
   @fieldType(session) static slots: string[] = []
   @fieldType(saveInfo) static animationOrders: string[] | undefined
+  @fieldType(saveInfo) static slideName: string | undefined
+  @fieldType(saveInfo) static themeForSlide: ThemeForSlide | undefined
   static utilSlot = freshDefault(noUtilSlots)
 }
 
 class SlideAttributes {
   /** The id in the courseware file; the model's id is another one. */
   @fieldType(saveInfo) static id: string
-  @fieldType(saveInfo) static slideName: string | undefined
   @fieldType(saveInfo) static _type: string | undefined
   /** The slide keeps its size when the board's changes. */
   @fieldType(saveInfo) static keepIndependentSize: boolean | undefined
   /** Elements that no parser could read; written back as they were. */
   @fieldType(saveInfo) static _unknownElements: SaveRecord[] | undefined
   @fieldType(saveInfo) static _unknownFields: SaveRecord | undefined
-  @fieldType(saveInfo) static themeForSlide: ThemeForSlide | undefined
   /** Themes leave the background alone. */
   @fieldType(saveInfo) static _isBackgroundAlone = false
   /** Its file is missing or can't be read. */

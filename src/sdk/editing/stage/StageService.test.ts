@@ -102,6 +102,8 @@ test('a theme is one step to undo, and leaves backgrounds alone that a slide has
   slide('slide-2').data.set('_isBackgroundAlone', true)
   const colors = () => stage.getSlideIds().map((id) => slide(id).data.get('background').color)
   const before = colors()
+  const stored = () => stage.getSlideIds().map((id) => slide(id).data.toSaveInfo())
+  const storedBefore = stored()
   await stage.applyTheme({
     themeId: 7,
     themeColor: '#123456',
@@ -110,9 +112,9 @@ test('a theme is one step to undo, and leaves backgrounds alone that a slide has
   expect(slide('slide-1').data.get('background').source).toMatchObject({ _type: 'BlobUri', _extraInfo: { size: 5 } })
   expect(colors().slice(1)).toEqual([before[1], '#123456'])
   expect(await stage.generateBackground()).toMatchObject({ themeId: 7, background: { color: '#123456' } })
-  get(IHistoryService).undo()
-  expect(colors()).toEqual(before)
   expect(slide('slide-2').data.get('themeForSlide')?.themeId).toBe(7)
+  get(IHistoryService).undo()
+  expect(stored()).toEqual(storedBefore)
   expect((await stage.generateBackground()).themeId).toBeUndefined()
 })
 

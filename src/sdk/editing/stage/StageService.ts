@@ -311,7 +311,7 @@ export class StageService implements IStageService {
     })
   }
 
-  /** One undo step, which leaves the theme ids of the slides as they are. */
+  /** One undo step. */
   async applyTheme({ themeId = 0, themeColor = '#ffffff', themeMaterials }: SlideTheme = {}) {
     const slideIds = this.getSlideIds()
     const { slideService } = this
