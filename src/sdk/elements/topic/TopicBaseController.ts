@@ -3,6 +3,7 @@ import { flushSync } from 'react-dom'
 import { recordStep } from '../../editing/history/recordStep'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { updateBatcher } from '../../kernel/container/updateBatcher'
+import type { Size } from '../../kernel/base/PositionInfo'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { AFTER_UNDO_REDO } from '../../kernel/ids/IHistoryService'
 import { os } from '../../kernel/utils/os'
@@ -31,6 +32,8 @@ const EXPANDED_AUDIO_WIDTH = 395
 export class TopicBaseController extends TopicMapController {
   private focusTimer?: ReturnType<typeof setTimeout>
   private relationStartId?: string
+  /** Sizes of texts, also of those that undo may bring back. */
+  private readonly measured = new WeakMap<RichText, Size>()
 
   // Selection
 
@@ -164,13 +167,17 @@ export class TopicBaseController extends TopicMapController {
   updateNodeText(nodeId: string) {
     const editor = this.getTextEditor(nodeId)
     if (!editor) return
+    const sizes = this.data.getIn('textSizeMap')
+    const oldTitle = this.getBox(nodeId)?.title
+    if (oldTitle && sizes[nodeId]) this.measured.set(oldTitle, sizes[nodeId])
     const title = editor.GetBusinessRichText()
     this.editBoxes([nodeId], (box) => (box.title = title))
     if (!editor.DocumentSize) return
     const { Width: width, Height } = editor.DocumentSize
     const room = 2 * (nodePaddingY + nodeBorderWidth) + (this.isRoot(nodeId) ? 2 * nodePaddingY : 0)
-    const textSizeMap = { ...this.data.getIn('textSizeMap'), [nodeId]: { width, height: Height + room } }
-    this.data.set('textSizeMap', textSizeMap)
+    const size = { width, height: Height + room }
+    this.measured.set(title, size)
+    this.data.set('textSizeMap', { ...sizes, [nodeId]: size })
   }
 
   /** The selected boxes, or all when none is selected. */
@@ -271,9 +278,13 @@ export class TopicBaseController extends TopicMapController {
     return event.composedPath().some((place) => (place as Partial<HTMLElement>).dataset?.id === this.rootId)
   }
 
-  /** The selection has changed with the map, and so have texts since they were measured. */
+  /** The selection has changed with the map, and so have texts. */
   [AFTER_UNDO_REDO]() {
-    this.data.set('textSizeMap', {})
+    const sizes = this.getBoxes().flatMap(([nodeId, { title }]) => {
+      const size = title && this.measured.get(title)
+      return size ? [[nodeId, size]] : []
+    })
+    this.data.set('textSizeMap', { ...this.data.getIn('textSizeMap'), ...Object.fromEntries(sizes) })
     this.setSelectNodes(this.elementIsSelected() ? this.getSelectedIds() : [])
   }
 

@@ -1,4 +1,4 @@
-import { minBy } from 'lodash-es'
+import { isEqual, minBy, uniq } from 'lodash-es'
 import { recordStep } from '../../editing/history/recordStep'
 import type { WidgetButton } from '../../editing/widgets/WidgetButton'
 import type { Point } from '../../kernel/base/PositionInfo'
@@ -199,17 +199,15 @@ export class TopicController extends TopicBaseController {
   /** The children of the node; of a mind map's root only those on the side of the direction. */
   toggleExpand(nodeId: string, isShown: boolean, direction?: NodeDirection) {
     const isOneByOne = this.isPlay() && this.isExpandByNode() && isShown
-    recordStep(() =>
-      this.editTree((tree) => {
-        const children = tree.childrenOf(nodeId) ?? []
-        const [left, right] = tree.rowsOf(children)
-        const isOnSide = this.isMindMap() && this.isRoot(nodeId)
-        const side = direction === NodeDirection.left ? left : right
-        const row = isOnSide ? side : children
-        const changing = row.filter(({ expanded }) => expanded !== isShown)
-        for (const node of isOneByOne ? changing.slice(0, 1) : changing) node.expanded = isShown
-      }),
-    )
+    this.showOrHide((tree) => {
+      const children = tree.childrenOf(nodeId) ?? []
+      const [left, right] = tree.rowsOf(children)
+      const isOnSide = this.isMindMap() && this.isRoot(nodeId)
+      const side = direction === NodeDirection.left ? left : right
+      const row = isOnSide ? side : children
+      const changing = row.filter(({ expanded }) => expanded !== isShown)
+      for (const node of isOneByOne ? changing.slice(0, 1) : changing) node.expanded = isShown
+    })
   }
 
   expandAll(isShown: boolean) {
@@ -221,11 +219,24 @@ export class TopicController extends TopicBaseController {
   }
 
   private setExpanded(isShown: (node: TopicNode) => boolean) {
-    recordStep(() =>
-      this.editTree(({ nodes }) => {
-        for (const node of nodes) node.expanded = isShown(node)
-      }),
-    )
+    this.showOrHide(({ nodes }) => {
+      for (const node of nodes) node.expanded = isShown(node)
+    })
+  }
+
+  /** A selected node that is hidden now leaves the selection to the next one towards the root. */
+  private showOrHide(change: (tree: TopicTree) => void) {
+    const selected = this.getSelectedIds()
+    const ways = selected.map((nodeId) => {
+      const way = [nodeId]
+      for (let node = this.getTreeNode(nodeId)?.parent; node; node = node.parent) way.push(node.nodeId)
+      return way
+    })
+    recordStep(() => {
+      this.editTree(change)
+      const shown = uniq(ways.flatMap((way) => way.find((nodeId) => this.getNodeById(nodeId)) ?? []))
+      if (!isEqual(shown, selected)) this.setSelectNodes(shown)
+    })
   }
 
   /** Answers the new behaviour. */

@@ -235,6 +235,13 @@ test('branches are hidden and shown, on each side of the root by themselves', ()
   expect(shown()).toEqual(['root', 'b'])
 })
 
+test('a branch that closes hands its selection on to the node it hangs on', () => {
+  const { topic } = openMap({ tree: 'a(b(c d)) e' })
+  topic.setSelectNodes(['c', 'd', 'e'])
+  topic.toggleExpand('a', false)
+  expect(topic.getSelectedIds()).toEqual(['a', 'e'])
+})
+
 test('while playing, a branch can open node by node', () => {
   const { topic, data } = openMap({
     tree: 'a(b c)',

@@ -19,7 +19,11 @@ const centre = { x: 450, y: 300 }
 async function openMap(editMode: 'edit' | 'play' = 'edit', fields: object = {}) {
   const stage = await pointerStage(editMode, [], [TopicComponent])
   close = stage.close
-  const { id, ctrlElement: topic } = stage.kernel.addElement({
+  const {
+    id,
+    data,
+    ctrlElement: topic,
+  } = stage.kernel.addElement({
     ...topicCreator(MindType.BrainMap),
     ...centre,
     ...fields,
@@ -29,6 +33,7 @@ async function openMap(editMode: 'edit' | 'play' = 'edit', fields: object = {}) 
   const nameOf = (nodeId: string) => (nodeId === topic.rootId ? 'root' : `${branches.indexOf(nodeId) + 1}`)
   return {
     id,
+    data,
     topic,
     branches,
     history: stage.get(IHistoryService),
@@ -52,14 +57,17 @@ test('a map that has just been inserted has the keyboard at its root', async () 
 })
 
 test('typing replaces the text of the selected node, which the map makes room for', async () => {
-  const { topic, branches, texts, at, history } = await openMap()
+  const { data, topic, branches, texts, at, history } = await openMap()
   const widthOf = () => topic.getNodeRect(branches[0])!.width
+  const storedWidth = () => data.toSaveInfo().children[0].contentWidth
+  const storedBefore = storedWidth()
   await pointer.click(at(branches[0]))
   await focused(topic, branches[0])
   const before = widthOf()
   for (const key of ['a', 'b']) await press(key)
   expect(texts()[1]).toBe('ab')
   await expect.poll(widthOf).toBeLessThan(before)
+  expect(storedWidth()).toBeLessThan(storedBefore)
 
   // The first Enter ends the writing, the second one is for the node.
   await press('Enter')
@@ -73,6 +81,7 @@ test('typing replaces the text of the selected node, which the map makes room fo
   history.undo()
   expect(texts()[1]).toBe('分支主题')
   await expect.poll(widthOf).toBe(before)
+  expect(storedWidth()).toBe(storedBefore)
 })
 
 test('clicks select nodes alone, with their siblings, and one by one', async () => {
