@@ -27,6 +27,17 @@ for (const [what, page, isFor] of [
   })
 }
 
+test('a list keeps the keys that choose, and nothing else', () => {
+  document.body.innerHTML = '<input role="combobox" readonly>'
+  const answers: boolean[] = []
+  const hear = (event: Event) => void answers.push(isForArea(event, document.body))
+  document.body.addEventListener('keydown', hear)
+  for (const init of [{ key: 'ArrowDown' }, { key: 'a' }, { key: 'Delete' }, { key: 'z', ctrlKey: true }])
+    document.querySelector('input')!.dispatchEvent(new KeyboardEvent('keydown', { ...init, bubbles: true }))
+  document.body.removeEventListener('keydown', hear)
+  expect(answers).toEqual([false, false, true, true])
+})
+
 test('the wheel is for the area below the pointer alone', () => {
   document.body.innerHTML = '<i id="area"><b></b></i><u></u>'
   const area = document.querySelector('#area')!

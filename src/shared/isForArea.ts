@@ -7,7 +7,14 @@ const textFields =
 /** What is typed, cut, copied or pasted belongs to the field that has the focus, and rests below a dialog. */
 export function isForArea(event: Event, area: Element, isOwnField: (field: Element) => boolean = () => false): boolean {
   const field = textFieldOf(event)
-  return (!field || isOwnField(field)) && !isCovered(area)
+  return (!field || isOwnField(field) || isUselessForList(field, event)) && !isCovered(area)
+}
+
+/** A list shows what was chosen in a field, where nothing can be written, deleted or undone. */
+function isUselessForList(field: Element, event: Partial<KeyboardEvent>): boolean {
+  if (!field.matches('[role=combobox][readonly]')) return false
+  const { key, ctrlKey, metaKey } = event
+  return !key || Boolean(ctrlKey || metaKey) || key === 'Delete' || key === 'Backspace'
 }
 
 /** The text field that an event comes from, also one in a shadow tree. */
