@@ -43,6 +43,8 @@ import { updateFilesInfo } from './sync/updateFilesInfo'
 import { WorkLine } from './sync/WorkLine'
 
 const SYNC_LIMIT_MS = 600_000
+/** Why a search for a newer version is broken off. That is no failure. */
+const COURSEWARE_LEFT = 'The courseware was left.'
 /** A copy takes time too, so only saves that last get one while they run. */
 const SLOW_PUSH_MS = 1000
 
@@ -115,7 +117,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
 
   async open(dataProvider: DataProvider) {
     // A courseware that is left needs no newer version; what was edited in it is still sent.
-    if (!this._isPushing) this.work.abort()
+    if (!this._isPushing) this.work.abort(COURSEWARE_LEFT)
     return this.work.run(async () => {
       this._isOpenFailed = false
       this.isRenamed = false
@@ -476,6 +478,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       await this.updateSyncedCache()
       return { isRemoteChanged: true }
     } catch (error) {
+      if (signal.reason === COURSEWARE_LEFT) return { isRemoteChanged: false }
       return { isRemoteChanged: true, error: handleSyncError(error, 'PullUnknownError') }
     }
   }

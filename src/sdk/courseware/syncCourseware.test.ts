@@ -16,6 +16,7 @@ beforeAll(async () => {
 afterAll(() => service.close())
 afterEach(() => vi.unstubAllGlobals())
 
+const PULL = 'GET /orvu/api/v3/courseware/update'
 const UPDATE = 'POST /orvu/api/v3/courseware/update/with-unmodified-file'
 const slides = (count: number) => Array.from({ length: count }, (_, index) => ({ Id: `s${index}` }))
 
@@ -270,6 +271,21 @@ test('another courseware opens when the edits of the one before are sent', async
   expect(ended).toHaveBeenCalledWith(expect.objectContaining({ isSuccess: true }))
   expect(await newestFiles(first)).toHaveLength(4)
   expect(courseware.getCoursewareDetail()).toMatchObject({ cid: second, version: 1 })
+})
+
+test('who leaves a courseware while it looks for a newer version hears of no failure', async () => {
+  const [first, second] = [await publish({ slides: slides(1) }), await publish({ slides: slides(1) })]
+  const { open, sync } = page()
+  await open({ vxpakId: first })
+  await service.set({ answers: { [PULL]: { delayMs: 1_000_000 } } })
+  const synced = sync()
+  await vi.waitFor(async () =>
+    expect(await service.log(PULL)).toContainEqual(
+      expect.objectContaining({ query: expect.objectContaining({ cid: first }) }),
+    ),
+  )
+  expect(await open({ vxpakId: second })).toEqual({ isSuccess: true })
+  expect(await synced).toEqual({ isSuccess: true, isRemoteChanged: false })
 })
 
 const storedSlides = async (cid: string) => {

@@ -15,7 +15,7 @@ export class WorkLine {
   }
 
   /** The running job gives up its requests and ends soon. */
-  abort() {
-    this.running?.abort()
+  abort(reason?: string) {
+    this.running?.abort(reason)
   }
 }
