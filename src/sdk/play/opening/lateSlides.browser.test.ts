@@ -151,8 +151,11 @@ test('another courseware opens while slides of the first are on their way', asyn
   const play = await start(document)
   await expect.poll(player.shownText).toBe('one')
   play.stage.jumpSlide(1)
-  player.publish('next', makePackage({ slides: [{ Id: 'two', Elements: [textElement('other', box)] }, { Id: 'one' }] }))
-  expect(await play.switchVxpak({ vxpakId: 'next' })).toBe(true)
+  player.publish(
+    'late-2',
+    makePackage({ slides: [{ Id: 'two', Elements: [textElement('other', box)] }, { Id: 'one' }] }),
+  )
+  expect(await play.switchVxpak({ vxpakId: 'late-2' })).toBe(true)
   bringTwo()
   await expect.poll(player.shownText).toBe('other')
   await orvuDepsContainer.get(IStorageService).readOtherSlides()
