@@ -140,10 +140,10 @@ export const visitingDevice: SchoolDevice = {
 
 /** Courseware that the teacher owns. Its content lies with the courseware service. */
 export const courseware = [
-  { cid: 'demo-1', name: '认识分数', version: '1', size: 24_000, updateTime: 1_767_200_000 },
-  { cid: 'demo-2', name: '古诗两首', version: '1', size: 18_000, updateTime: 1_767_100_000 },
-  { cid: 'demo-3', name: 'Good morning!', version: '1', size: 9_000, updateTime: 1_767_000_000 },
-  { cid: 'demo-4', name: '课堂活动', version: '1', size: 16_000, updateTime: 1_766_900_000 },
+  { cid: 'demo-1', name: '认识分数', size: 24_000, updateTime: 1_767_200_000 },
+  { cid: 'demo-2', name: '古诗两首', size: 18_000, updateTime: 1_767_100_000 },
+  { cid: 'demo-3', name: 'Good morning!', size: 9_000, updateTime: 1_767_000_000 },
+  { cid: 'demo-4', name: '课堂活动', size: 16_000, updateTime: 1_766_900_000 },
 ]
 
 /** Students hand in their homework one after the other, in the order of their seats. */

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { webAddress } from '@shared/judgeAddress'
 import { renderFailureScreen } from '@sdk/play/opening/FailureScreen'
 import { initOrvuPlay, type RunningPlay } from '@sdk/startup/initOrvuPlay'
-import { onPackageRequest, postToHost } from './hostMessages'
+import { onHostMessage, postToHost } from './hostMessages'
 import { packageOf, PackageSession, type PackageRequest } from './PackageSession'
 import { Spin } from './Spin'
 
@@ -62,7 +62,7 @@ function connectPlayer(container: HTMLElement, setLoading: (isLoading: boolean) 
   // The window around this page names its courseware again to each new page.
   const session = new PackageSession(start, () => location.reload())
 
-  const stopHearing = onPackageRequest((request) => void session.show(request as PackageRequest))
+  const stopHearing = onHostMessage('extraState', (request) => void session.show(request as PackageRequest))
   const reportRelease = () => postToHost({ type: 'onPointerup' })
   window.addEventListener('pointerup', reportRelease)
   window.addEventListener('resize', reportScale)

@@ -9,7 +9,16 @@ import './errorReports'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { CoursewarePlayerPage } from './CoursewarePlayerPage'
+import { PictureDisplayPage } from './pictures/PictureDisplayPage'
+import { PictureInsertionPage } from './pictures/PictureInsertionPage'
+
+/** By "view" in this page's address. */
+const otherViews: Partial<Record<string, () => JSX.Element>> = {
+  pictures: PictureDisplayPage,
+  insertion: PictureInsertionPage,
+}
+const View = otherViews[new URLSearchParams(location.search).get('view') ?? ''] ?? CoursewarePlayerPage
 
 const root = document.getElementById('ROOT')
 // The preview sends its request when this page has loaded, and by then somebody must be listening.
-if (root) flushSync(() => createRoot(root).render(<CoursewarePlayerPage />))
+if (root) flushSync(() => createRoot(root).render(<View />))

@@ -1,5 +1,8 @@
 import { createHmac } from 'node:crypto'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest'
 import { type RunningStandIn, startStandIn } from '../testing'
 import { createCoursewareService } from './coursewareService'
 import { makePackage, type PackageFile } from './makePackage'
@@ -41,6 +44,25 @@ async function upload({ policyList: [{ uploadUrl, formFields }], ups }: any, fil
     expect(reply).toMatchObject({ code: 0, data: { fileKey: name } })
   }
 }
+
+test('a changed courseware is still there at the next start', async () => {
+  const folder = await mkdtemp(join(tmpdir(), 'courseware-'))
+  onTestFinished(() => rm(folder, { recursive: true }))
+  const start = () => startStandIn(createCoursewareService({ signingKey: 'secret7', withDemo: false, folder }))
+  await service.close()
+  service = await start()
+  const files = slides('one')
+  const update = await post('api/v3/courseware/new', { cid: 'c/1', name: '分数', files: described(files) })
+  await upload(update.data, files)
+  await post('api/v1/courseware/finish', { cid: 'c/1' })
+  await service.close()
+
+  service = await start()
+  const { data } = await get('open/api/v1/courseware/0/detail?cid=c/1')
+  expect(data).toMatchObject({ name: '分数', version: 1 })
+  const slide = data.files.find(({ path }: PackageFile) => path.includes('Slide_0'))
+  expect(await (await fetch(slide.url)).text()).toContain('one')
+})
 
 test('a package has its parts in the stored form', () => {
   const picture = new TextEncoder().encode('picture')

@@ -7,6 +7,7 @@ import { classicalWorksFile, classicalWorksRoutes } from './classicalWorks'
 import { type Courseware, type CoursewareFile, CoursewareStore, changedFiles } from './coursewareStore'
 import { film, filmStill } from './demoMedia'
 import { dictionaryFile, dictionaryRoutes } from './dictionary'
+import { SavedCourseware } from './savedCourseware'
 
 /** A request that the service refuses; the client tells some codes apart. */
 class Refusal extends Error {
@@ -24,7 +25,7 @@ const success = (data: unknown) => ({ code: 0, error_code: 0, message: 'success'
 const refusal = (code: number, message: string) => ({ code, error_code: code, message, data: null })
 
 /** Adds the service's envelope. Requests wait until the demo courseware is there. */
-function answering(demo: Promise<void> | undefined, routes: Routes): Routes {
+function answering(demo: Promise<void> | void, routes: Routes): Routes {
   const wrap = (handler: Handler) => async (call: Call) => {
     try {
       await demo
@@ -41,6 +42,8 @@ interface Options {
   signingKey?: string
   /** Seeds the demo courseware; a test brings its own. */
   withDemo?: boolean
+  /** What was changed is still there at the next start. */
+  folder?: string
 }
 
 // The dictionary behind both takes longer to load than the whole service, for which the client waits when it starts.
@@ -54,15 +57,17 @@ async function addDemo(store: CoursewareStore) {
 export function createCoursewareService({
   signingKey = defaultSettings.ids.coursewareSigningKey,
   withDemo = true,
+  folder,
 }: Options = {}) {
   const store = new CoursewareStore()
+  const saved = folder ? new SavedCourseware(store, folder) : undefined
   const components = new Map<string, Courseware>()
   /** Pictures of slides by the hash of the slide's file, whatever courseware holds it. */
   const thumbnails = new Map<string, string>()
   const publicResources = new Map<string, object>()
   /** Hashes of the media that somebody has asked to be made playable. */
   const transcoding = new Set<string>()
-  const demo = withDemo ? addDemo(store) : undefined
+  const demo = withDemo ? addDemo(store).then(() => saved?.load()) : saved?.load()
 
   const checkSignature = ({ bytes, headers }: Call) => {
     const timestamp = headers['x-auth-timestamp']
@@ -100,6 +105,7 @@ export function createCoursewareService({
     const result = store.finish(cid, { keepMine })
     if (result === 'conflict') throw new Refusal(codes.conflict, 'a newer version exists')
     if (result === 'incomplete') throw new Refusal(codes.incomplete, 'files are missing')
+    saved?.save(result)
     return { cid, version: result.version, name: result.name }
   }
   const detail = (courseware: Courseware, origin: string) => ({

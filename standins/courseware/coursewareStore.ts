@@ -82,7 +82,7 @@ export class CoursewareStore {
     return (this.find(cid)?.version ?? 0) + 1
   }
 
-  private publish(courseware: Courseware) {
+  publish(courseware: Courseware) {
     this.versions.set(courseware.cid, [...(this.versions.get(courseware.cid) ?? []), courseware])
     return courseware
   }

@@ -1,4 +1,7 @@
+import { parseArgs } from 'node:util'
 import { runAlone } from '../frame/runAlone'
 import { createCoursewareService } from './coursewareService'
 
-await runAlone(createCoursewareService())
+const { folder } = parseArgs({ options: { folder: { type: 'string' } } }).values
+
+await runAlone(createCoursewareService({ folder }))

@@ -50,8 +50,10 @@ export async function startStandIns(
 
   const missing = (Object.keys(players) as (keyof Servers)[]).filter((name) => !servers[name])
   const needed = new Set(missing.map((name) => players[name].program).filter((program) => existsSync(mainOf(program))))
-  // The teacher's files and papers are still there at the next start.
-  const args: Record<string, string[]> = { cloud: ['--folder', join(runFolder, 'cloud')] }
+  // The teacher's files, papers and coursewares are still there at the next start.
+  const args: Record<string, string[]> = Object.fromEntries(
+    ['cloud', 'courseware'].map((program) => [program, ['--folder', join(runFolder, program)]]),
+  )
   const starting = [...needed].map(
     async (program) =>
       [program, await (host ? findProgram(school, program) : startProgram(mainOf(program), args[program]))] as const,

@@ -17,7 +17,13 @@ export interface FilePreviewVxData {
   version?: string
 }
 
+/** Pictures to look at together. */
+export interface FilePreviewPictures {
+  pictures: { name: string; url: string }[]
+}
+
 /** What the file preview window shows. */
 export type FilePreviewState =
   | { type: `${FileKind.vxCloud}`; data: FilePreviewVxData }
   | { type: `${Exclude<FileKind, FileKind.vxCloud>}`; data: FilePreviewFileData }
+  | { type: 'pictures'; data: FilePreviewPictures }

@@ -12,6 +12,8 @@ export {
 } from './cloudFile'
 export { cloudFilesStore, type Breadcrumb, type FileNotice, type MyFilesTab } from './cloudFilesStore'
 export { getFileKindLabel, getTypeFilters } from './fileKindLabel'
+export { coursewareOf } from './coursewareOf'
+export { coursewareSaved } from './coursewareSaved'
 export {
   compareFileName,
   getExt,
@@ -20,7 +22,7 @@ export {
   joinFileName,
   splitFileName,
 } from './fileNames'
-export type { FilePreviewFileData, FilePreviewState, FilePreviewVxData } from './filePreviewState'
+export type { FilePreviewFileData, FilePreviewPictures, FilePreviewState, FilePreviewVxData } from './filePreviewState'
 export * from './fileRequests'
 export {
   CloudFileType,

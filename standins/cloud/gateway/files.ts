@@ -110,7 +110,7 @@ export const coursewareFileRoutes = (tree: FileTree): Routes => ({
   'POST /teaching/vx/file/v1/file/info': ({ body: { searchKey = '' } }) => ({
     content: courseware
       .filter(({ name }) => name.toLowerCase().includes(searchKey.toLowerCase()))
-      .map(({ cid, name, version, size, updateTime }) => ({
+      .map(({ cid, name, size, updateTime }) => ({
         type: 1,
         updateTime,
         fileInfoResp: {
@@ -119,8 +119,8 @@ export const coursewareFileRoutes = (tree: FileTree): Routes => ({
           fileName: name,
           fileType: coursewareType,
           fileSize: String(size),
-          version,
-          extraContent: JSON.stringify({ vxFileUid: cid, version }),
+          // Without a version it opens in its newest.
+          extraContent: JSON.stringify({ vxFileUid: cid }),
           dirPath: [],
           shareClassUids: [],
           shareStudentUids: [],

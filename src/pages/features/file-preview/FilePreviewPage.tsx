@@ -7,10 +7,11 @@ import { VxCloudPreview } from './courseware/VxCloudPreview'
 import { DocumentPreview } from './DocumentPreview'
 import { ImagePreview } from './ImagePreview'
 import { MediaPreview } from './media/MediaPreview'
+import { PicturesPreview } from './pictures/PicturesPreview'
 
 signInOnWebSites()
 
-/** One file at a time, in the viewer of its kind. */
+/** One file at a time, in the viewer of its kind, or several pictures. */
 function FilePreviewPage() {
   const { extraState: state } = useCurrentWindow<FilePreviewState>()
   switch (state?.type) {
@@ -27,6 +28,8 @@ function FilePreviewPage() {
     case FileKind.txt:
     case FileKind.ppt:
       return <DocumentPreview file={state.data} />
+    case 'pictures':
+      return <PicturesPreview key={state.data.pictures.map(({ url }) => url).join()} pictures={state.data.pictures} />
     default:
       return null
   }

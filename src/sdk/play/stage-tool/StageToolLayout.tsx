@@ -7,7 +7,8 @@ import {
   TeachToolSlotStyle,
 } from '../../editing/stage-tool/StageToolContainers'
 import { STAGE_TOOL_LAYER_ID } from '../../kernel/constants/widgetBox'
-import type { StageToolSlot } from '../../kernel/ids/IStageToolService'
+import { useService } from '../../kernel/di/useService'
+import { IStageToolService, StagePlayMode, type StageToolSlot } from '../../kernel/ids/IStageToolService'
 import { useStageTool } from './StageToolContext'
 import { useSlideWidth } from './useSlideWidth'
 import { useStageSize } from './useStageSize'
@@ -22,12 +23,14 @@ export function StageToolLayout({ operateToolSlot, teachToolSlot, customTeachToo
   const { theme } = useStageTool()
   const { width } = useStageSize()
   const slideWidth = useSlideWidth()
+  const isPictureDisplay = useService(IStageToolService).getPlayMode() !== StagePlayMode.none
   const marker = useRef<HTMLSpanElement>(null)
   const needed = useNeededWidth(marker)
   // Before its first resize the stage has no width.
   const fits = width === 0 || width >= needed
-  // Between the slide's edges, where there is room for all tools.
-  const layerWidth = fits ? Math.min(width, Math.max(slideWidth, needed + 2 * SLOT_GAP)) : width
+  // Between the slide's edges, where there is room for all tools. Pictures have edges of their own, and whoever turns
+  // their pages needs the tools to stay where they are.
+  const layerWidth = fits && !isPictureDisplay ? Math.min(width, Math.max(slideWidth, needed + 2 * SLOT_GAP)) : width
   const hasTeachTools = Boolean(teachToolSlot ?? customTeachToolSlot)
   return (
     <>

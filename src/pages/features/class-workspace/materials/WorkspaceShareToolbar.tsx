@@ -1,12 +1,13 @@
-import { classWorkspaceStore } from '@pages/files'
+import { picturesOf, previewPictures, ToolButtonGroup } from '@pages/features/cloud-files'
+import { classWorkspaceStore, type ShareRecordItem } from '@pages/files'
 import { Button, RefreshBtn, Space } from '@pages/ui-kit'
 import { ImportMenu } from './importing/ImportMenu'
 import { useShareRecordActions } from './useShareRecordActions'
 
 /** Tools for the materials, or for what is selected of them. */
 export function WorkspaceShareToolbar() {
-  const hasSelection = classWorkspaceStore((workspace) => workspace.selectedShareResources.length > 0)
-  if (hasSelection) return <RemoveShareButton />
+  const selected = classWorkspaceStore((workspace) => workspace.selectedShareResources)
+  if (selected.length > 0) return <SelectionTools selected={selected} />
   return (
     <Space size={16}>
       <RefreshBtn onClick={() => classWorkspaceStore.get().refreshShareResources()} />
@@ -15,11 +16,19 @@ export function WorkspaceShareToolbar() {
   )
 }
 
-function RemoveShareButton() {
+function SelectionTools({ selected }: { selected: ShareRecordItem[] }) {
   const { deleteRecords } = useShareRecordActions()
+  const pictures = picturesOf(selected)
   return (
-    <Button type="text" onClick={() => deleteRecords(classWorkspaceStore.get().selectedShareResources)}>
-      移除
-    </Button>
+    <ToolButtonGroup>
+      {pictures.length > 1 && (
+        <Button type="text" onClick={() => void previewPictures(pictures)}>
+          查看图片
+        </Button>
+      )}
+      <Button type="text" onClick={() => deleteRecords(selected)}>
+        移除
+      </Button>
+    </ToolButtonGroup>
   )
 }

@@ -2,6 +2,7 @@ import { useMemo } from 'react'
 import {
   type CloudFileItem,
   CloudFileType,
+  coursewareOf,
   type FilePreviewState,
   getFileInfo,
   getFilePreviewUrl,
@@ -19,21 +20,12 @@ async function preparePreview(item: CloudFileItem): Promise<FilePreviewState | u
   const { fileInfoResp: file, uid } = item
   const kind = getFileKind(item.ext)
   if (!file) return
-  if (kind === FileKind.vxCloud) return file.fileType === CloudFileType.vxCloud ? previewCourseware(file) : undefined
+  if (kind === FileKind.vxCloud)
+    return file.fileType === CloudFileType.vxCloud ? { type: kind, data: coursewareOf(file) } : undefined
 
   const data = { fileName: file.fileName, source: item }
   if (documents.includes(kind)) return { type: kind, data: { ...data, url: await getFilePreviewUrl(uid) } }
   if (media.includes(kind)) return { type: kind, data: { ...data, url: (await getFileInfo(uid)).fileUrl } }
-}
-
-function previewCourseware(file: NonNullable<CloudFileItem['fileInfoResp']>): FilePreviewState {
-  const { fileName: vxFileName, fileUid, version, fileOpenUrl, extraContent } = file
-  if (!extraContent) {
-    const data = { vxFileName, vxFileUid: fileUid, version, vxPreviewUrl: fileOpenUrl }
-    return { type: FileKind.vxCloud, data }
-  }
-  const opened = JSON.parse(extraContent) as { vxFileUid: string; version?: string }
-  return { type: FileKind.vxCloud, data: { vxFileName, vxFileUid: opened.vxFileUid, version: opened.version } }
 }
 
 /** Shows files in a window of their own. */

@@ -5,17 +5,15 @@ import { Spin } from '@pages/ui-kit'
 import { LessonActivityPanel } from '../lesson-activity/LessonActivityPanel'
 import { PreviewLayout } from '../PreviewLayout'
 import { useNormalSizeForNextFile } from '../useNormalSizeForNextFile'
-import { onPlayerMessage, type PlayerHostMessage, showInPlayer, type ShownSlide } from './playerMessages'
+import { onPlayerMessage, playerAddress, type PlayerHostMessage, showInPlayer, type ShownSlide } from './playerMessages'
 import styles from './VxCloudPreview.module.css'
 
 const panelInsetPx = 22
 
-const localPlayer = () => window.loadPathHelper!.getPath('VX_NOTE_IFRAME')!.loadPath
-
 /** A courseware in the player, and over its interactive slides the button that hands them to the class. */
 export function VxCloudPreview({ courseware }: { courseware: FilePreviewVxData }) {
   const frame = useRef<HTMLIFrameElement>(null)
-  const address = courseware.vxPreviewUrl || localPlayer()
+  const address = courseware.vxPreviewUrl || playerAddress()
   const [loads, setLoads] = useState(0)
   const [lastShown, setLastShown] = useState<ShownSlide & { id: string }>()
   const [panelPlace, setPanelPlace] = useState<CSSProperties>()

@@ -13,6 +13,26 @@ export type PlayerHostMessage =
   | { type: 'onSlideScaleChange'; data: { scale: number; width: number } }
   | { type: 'onPointerup' }
   | { type: 'onError'; data: string }
+  /** The place of the picture that is seen alone, or nothing while all are. */
+  | { type: 'onPictureChange'; data: number | undefined }
+  | { type: 'exitDisplay' | 'minimize' }
+  | { type: 'insertVx'; data: PictureToInsert[] }
+  /** The number of the first page with the pictures, or why there is none. */
+  | { type: 'onInsertEnd'; data: { page: number } | { problem: string } }
+
+export interface PictureToInsert {
+  source: string
+  width: number
+  height: number
+  /** Degrees. */
+  rotation: number
+}
+
+/** The player page in one of its other views. */
+export const playerAddress = (view?: 'pictures' | 'insertion') => {
+  const address = window.loadPathHelper!.getPath('VX_NOTE_IFRAME')!.loadPath
+  return view ? `${address}&view=${view}` : address
+}
 
 /** Names the courseware to show. It is no secret, and some previews move on to another site before they hear it. */
 export const showInPlayer = (frame: HTMLIFrameElement, courseware: FilePreviewVxData) =>

@@ -3,6 +3,7 @@ import {
   type Breadcrumb,
   type CloudFileItem,
   cloudFilesStore,
+  coursewareSaved,
   FileItemType,
   goToFolder,
   listVxFiles,
@@ -49,6 +50,8 @@ export function useVxFileList() {
     )
     return () => void (isCurrent = false)
   }, [breadcrumbs, parentId, searchKey, refreshTag, storageUid])
+
+  useEffect(() => coursewareSaved.on(cloudFilesStore.get().refreshVxResources), [])
 
   const setSearchKey = useCallback((key: string) => {
     cloudFilesStore.set({ vxSearchOptions: { searchKey: key || undefined } })

@@ -1,5 +1,12 @@
 import { type ReactNode } from 'react'
-import { FileSearchField, fileUploadSelection, ToolButtonGroup, useMyFileActions } from '@pages/features/cloud-files'
+import {
+  FileSearchField,
+  fileUploadSelection,
+  picturesOf,
+  previewPictures,
+  ToolButtonGroup,
+  useMyFileActions,
+} from '@pages/features/cloud-files'
 import { cloudFilesStore } from '@pages/files'
 import { Button, ChevronDownSmallIcon, Dropdown, RefreshBtn, Space, ToolIcon } from '@pages/ui-kit'
 
@@ -48,6 +55,7 @@ function NewUploadBtn() {
 function ShareOrMoreBtn() {
   const { shareFile, cancelShareFile, showMoveModel, deleteFileAndDir } = useMyFileActions()
   const selected = cloudFilesStore((state) => state.selectedResources)
+  const pictures = picturesOf(selected)
   const items = [
     { key: 'move', label: '移动到', onClick: () => showMoveModel(selected) },
     { key: 'delete', label: '删除', danger: true, onClick: () => deleteFileAndDir(selected) },
@@ -59,6 +67,7 @@ function ShareOrMoreBtn() {
   )
   return (
     <ToolButtonGroup>
+      {pictures.length > 1 && tool('查看图片', () => void previewPictures(pictures))}
       {tool('下发资料', () => shareFile())}
       {tool('取消下发', () => cancelShareFile(selected))}
       <Dropdown trigger={['click']} placement="bottomLeft" menu={{ items, style: { minWidth: 120 } }}>

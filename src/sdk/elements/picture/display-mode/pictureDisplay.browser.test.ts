@@ -4,7 +4,8 @@ import { IModelService } from '../../../kernel/ids/IModelService'
 import { sketchpadId } from '../../../kernel/ids/ISketchpadService'
 import { pointer } from '../../../testing/pointer'
 import { testPlayer } from '../../../testing/testPlayer'
-import { blankBoard, samplePictures } from '../../../workbench/samplePictures'
+import { blankBoard } from '../../../play/opening/blankBoard'
+import { samplePictures } from '../../../workbench/samplePictures'
 
 let player: ReturnType<typeof testPlayer>
 beforeEach(() => {

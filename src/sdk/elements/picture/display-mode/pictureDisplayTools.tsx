@@ -75,7 +75,7 @@ export function PictureMinimizeTool() {
 }
 
 /** Where a host puts a picture on a slide of its courseware. */
-interface InsertedPictureLayout extends Rect {
+export interface InsertedPictureLayout extends Rect {
   /** Degrees. The box is that of the unturned picture. */
   rotation: number
   source: string

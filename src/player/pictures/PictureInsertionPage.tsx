@@ -1,0 +1,24 @@
+import { useEffect, useRef } from 'react'
+import { onHostMessage, postToHost } from '../hostMessages'
+import { insertPictures, type Insertion } from './insertPictures'
+
+/** Adds pictures to a courseware behind the scenes. */
+export function PictureInsertionPage() {
+  const stage = useRef<HTMLDivElement>(null)
+  useEffect(
+    () =>
+      onHostMessage('insertion', async (insertion) => {
+        try {
+          postToHost({
+            type: 'onInsertEnd',
+            data: { page: await insertPictures(stage.current!, insertion as Insertion) },
+          })
+        } catch (error) {
+          console.error('The pictures were not inserted.', error)
+          postToHost({ type: 'onInsertEnd', data: { problem: (error as Error).message } })
+        }
+      }),
+    [],
+  )
+  return <div ref={stage} className="player-stage" />
+}

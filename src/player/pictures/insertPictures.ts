@@ -1,0 +1,68 @@
+import { chunk } from 'lodash-es'
+import type { InsertedPictureLayout } from '@sdk/elements/picture/display-mode/pictureDisplayTools'
+import { layOutPictures } from '@sdk/elements/picture/display-mode/pictureGrid'
+import type { Size } from '@sdk/kernel/base/PositionInfo'
+import { serviceAccessor } from '@sdk/kernel/di/serviceAccessor'
+import type { SyncResult } from '@sdk/kernel/ids/ICoursewareService'
+import { initOrvuPlay } from '@sdk/startup/initOrvuPlay'
+import { saveProblem } from '@sdk/courseware/saveProblem'
+
+export interface Insertion {
+  vxFileUid: string
+  /** Without it the courseware service takes no changes. */
+  signingKey: string
+  pictures: InsertedPictureLayout[]
+}
+
+/** More can't be made out on one page. */
+const picturesAPage = 9
+
+/** Adds the pictures on new pages at the courseware's end and saves it. Gives the number of the first new page. */
+export async function insertPictures(container: HTMLElement, { vxFileUid, signingKey, pictures }: Insertion) {
+  const files = await Promise.all(pictures.map(({ source }) => fetchPicture(source)))
+  const play = await initOrvuPlay({
+    container,
+    editMode: 'edit',
+    dataProvider: { type: 'fetch', options: { accessType: 'normal', vxpakId: vxFileUid } },
+    options: { isAuth: true, coursewareSigningKey: signingKey, analyticsReport: {} },
+  })
+  const { dataOperator } = await play.component.getComponent('Picture')
+  const firstPage = play.stage.getSlideIds().length + 1
+  const page = play.stage.getSlideSize()
+
+  const entries = pictures.map((picture, index) => ({ ...picture, file: files[index] }))
+  for (const group of chunk(entries, picturesAPage)) {
+    const records = await Promise.all(group.map(({ file }) => dataOperator!.createPictureByFile!(file)))
+    const slideId = await play.stage.addSlide({ index: play.stage.getSlideIds().length - 1 })
+    const places = placePictures(group, page)
+    serviceAccessor.slideService.addElements(
+      records.map((record, index) => ({ ...record, ...places[index] })),
+      slideId,
+    )
+  }
+
+  const saved = await new Promise<SyncResult>((resolve) => play.courseware.sync({ isForceSync: true, cb: resolve }))
+  if (!saved.isSuccess) throw new Error(saveProblem(saved))
+  return firstPage
+}
+
+async function fetchPicture(source: string) {
+  const reply = await fetch(source)
+  if (!reply.ok) throw new Error('有图片已经取不到了')
+  const picture = await reply.blob()
+  return new File([picture], 'picture.png', { type: picture.type })
+}
+
+/** Boxes are those of the unturned pictures, which turn about their middle. */
+export function placePictures(pictures: Pick<InsertedPictureLayout, 'width' | 'height' | 'rotation'>[], page: Size) {
+  const isLying = ({ rotation }: { rotation: number }) => rotation % 180 !== 0
+  const turn = <Box extends Size>(box: Box) => ({ ...box, width: box.height, height: box.width })
+  const seen = pictures.map((picture) => (isLying(picture) ? turn(picture) : picture))
+  return layOutPictures(seen, page).map((box, index) => {
+    const picture = pictures[index]
+    const { x, y, width, height } = box!
+    const size = isLying(picture) ? turn({ width, height }) : { width, height }
+    const place = { x: x + (width - size.width) / 2, y: y + (height - size.height) / 2 }
+    return { ...place, ...size, rotation: ((picture.rotation % 360) + 360) % 360 }
+  })
+}

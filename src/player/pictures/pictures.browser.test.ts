@@ -1,0 +1,80 @@
+import { afterEach, expect, test } from 'vitest'
+import { describeFiles } from '@sdk/testing/testStorage'
+import { makePackage } from '../../../standins/courseware/makePackage'
+import { placePictures } from './insertPictures'
+
+const frame = document.createElement('iframe')
+const heard: { type: string; data?: any }[] = []
+const hear = ({ source, data }: MessageEvent) => source === frame.contentWindow && heard.push(data)
+const told = (type: string) => heard.findLast((message) => message.type === type)?.data
+afterEach(() => {
+  window.removeEventListener('message', hear)
+  frame.remove()
+  heard.length = 0
+})
+
+async function openView(view: string) {
+  frame.src = `/src/player/index.html?view=${view}`
+  frame.style.cssText = 'position: fixed; inset: 0; width: 100%; height: 100%'
+  window.addEventListener('message', hear)
+  document.body.append(frame)
+  await new Promise((resolve) => frame.addEventListener('load', resolve, { once: true }))
+  return frame.contentWindow as Window & typeof globalThis
+}
+
+function picture(width: number, height: number) {
+  const canvas = Object.assign(document.createElement('canvas'), { width, height })
+  canvas.getContext('2d')!.fillRect(0, 0, width, height)
+  return canvas.toDataURL()
+}
+
+test('pictures are seen beside each other, one alone, and what can be shown goes into a courseware', async () => {
+  const page = await openView('pictures')
+  const sources = [picture(300, 100), 'data:image/png;base64,AAAA', picture(100, 300)]
+  page.postMessage({ type: 'pictures', data: sources }, location.origin)
+  const cells = () => page.document.querySelectorAll<HTMLElement>('.orvu-picture-cell-content')
+  const press = (title: string) =>
+    [...page.document.querySelectorAll('button')].find(({ textContent }) => textContent === title)!.click()
+  // The page loads hundreds of modules here, where it isn't built.
+  await expect.poll(() => cells().length, { timeout: 20_000 }).toBe(3)
+  expect(cells()[1].querySelector('.orvu-picture-cell-slide')).not.toBe(null)
+
+  cells()[2].click()
+  await expect.poll(() => told('onPictureChange')).toBe(2)
+  press('返回')
+  await expect.poll(() => heard.at(-1)).toEqual({ type: 'onPictureChange', data: undefined })
+  press('插入Vx')
+  await expect
+    .poll(() => told('insertVx')?.map((one: { source: string }) => one.source))
+    .toEqual([sources[0], sources[2]])
+})
+
+test('pictures are added on a page of their own, and the courseware is saved with the key of the school', async () => {
+  const page = await openView('insertion')
+  const { fetch } = page
+  const saves: { headers: Headers; body: any }[] = []
+  const data = describeFiles(makePackage({ slides: [{ SlideName: 'one' }] }), 'f1')
+  page.fetch = (async (url: string, init: RequestInit = {}) => {
+    if (!url.startsWith('/orvu/')) return fetch(url, init)
+    if (url.includes('/detail')) return Response.json({ error_code: 0, data })
+    if (url.includes('/update/'))
+      saves.push({ headers: new Headers(init.headers), body: JSON.parse(String(init.body)) })
+    const saved = { cid: 'f1', version: 2, ups: [], noNeedUploadFiles: [], policyList: [] }
+    return Response.json({ error_code: 0, data: saved })
+  }) as typeof fetch
+
+  const pictures = [{ source: picture(300, 100), width: 300, height: 100, rotation: -90, x: 0, y: 0 }]
+  page.postMessage({ type: 'insertion', data: { vxFileUid: 'f1', signingKey: 'secret7', pictures } }, location.origin)
+  await expect.poll(() => told('onInsertEnd'), { timeout: 20_000 }).toEqual({ page: 2 })
+  expect(saves[0].headers.get('x-auth-sign')).toMatch(/^[0-9a-f]{64}$/)
+  const paths = saves[0].body.files.map(({ path }: { path: string }) => path)
+  expect(paths.filter((path: string) => /Slide_|Resources/.test(path))).toHaveLength(3)
+})
+
+test('a turned picture stays in its part of the page', () => {
+  const lying = { width: 300, height: 100, rotation: -90 }
+  const [turned, upright] = placePictures([lying, { ...lying, rotation: 0 }], { width: 1200, height: 600 })
+  // It is 200 wide and 600 high as it is seen.
+  expect(turned).toEqual({ x: 0, y: 200, width: 600, height: 200, rotation: 270 })
+  expect(upright).toEqual({ x: 600, y: 200, width: 600, height: 200, rotation: 0 })
+})

@@ -1,0 +1,25 @@
+import type { SyncResult } from '../kernel/ids/ICoursewareService'
+import type { CoursewareError } from '../kernel/ids/IStorageService'
+import { CoursewareErrorCode } from '../package/coursewareErrors'
+
+/** By the status or the code of the courseware service. */
+const problems: Record<number, string> = {
+  [CoursewareErrorCode.offline]: '网络已断开',
+  [CoursewareErrorCode.timeout]: '课件服务太久没有回应',
+  [CoursewareErrorCode.unknown]: '课件服务没有正常回应',
+  [CoursewareErrorCode.missingBytes]: '有文件在这台电脑上找不到了',
+  401: '登录已失效',
+  403: '没有修改这个课件的权限',
+  4001: '登录已失效',
+  4101: '课件已被删除',
+}
+
+/** Why a save failed, for the author. */
+export function saveProblem({ error }: Pick<SyncResult, 'error'>): string {
+  const { category, error_code = 0, error: cause } = (error ?? {}) as Partial<CoursewareError>
+  const code = (cause as { status?: number } | undefined)?.status ?? error_code
+  if (category?.startsWith('Build')) return '课件里有内容无法写入'
+  const isUnanswered = cause instanceof TypeError && category !== 'PushUnknownError'
+  if (isUnanswered || (code >= 500 && code < 600)) return '连不上课件服务'
+  return problems[code] ?? `课件服务没有接受修改（${code}）`
+}
