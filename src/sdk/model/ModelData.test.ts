@@ -28,6 +28,7 @@ class TopicState {
   @fieldType(EFieldType.alias) static alias = { _name: 'name' }
   @fieldType(EFieldType.saveInfo) static style: object | undefined
   @fieldType(EFieldType.session) static canGrow = false
+  static rotation = 90
 }
 class TopicAttributes {
   @fieldType(EFieldType.saveInfo) static both = 'attribute'
@@ -58,7 +59,7 @@ function watched(store: ModelData) {
 
 test('a store holds the defaults of all its classes, the most derived one first, and drops unknown data', () => {
   const store = new TopicStore({ x: 5, rotation: undefined, foreign: 1 })
-  expect(store.getData()).toMatchObject({ x: 5, rotation: 0, both: 'attribute', canGrow: true })
+  expect(store.getData()).toMatchObject({ x: 5, rotation: 90, both: 'attribute', canGrow: true })
   expect(store.get('canGrow')).toBe(false)
   expect(store.getData()).not.toHaveProperty('foreign')
   expect(store.getIn('marks')).not.toBe(new TopicStore({}).getIn('marks'))

@@ -6,7 +6,7 @@ import { orvuDepsContainer } from '../kernel/di/container'
 import { IDataAction } from '../kernel/ids/IDataAction'
 import { ILogService } from '../kernel/ids/ILogService'
 import { perfIndicator } from '../kernel/monitor/perfIndicator'
-import { EFieldType, isFieldOfType, type FieldDeclaration } from './fieldType'
+import { EFieldType, fieldTypeOf, type FieldDeclaration } from './fieldType'
 import { producePatches, withPatches, type AtomPatch, type Patch, type PatchedState } from './patches'
 
 type Half = Record<string, unknown>
@@ -290,13 +290,16 @@ export class ModelData<Fields extends object = AnyFields> {
     return { key, id: this.id, patches, inversePatches }
   }
 
-  /** A declaration replaces those of the same name in the base classes. */
+  /** A declaration replaces those of the same name in the base classes, unless it only gives another default. */
   getFields(type: EFieldType): string[] {
     const names = new Set<string>()
     const declared = new Set<string>()
     for (const store of this.storeClasses()) {
       for (const name of this.getMetaFields(store, type)) if (!declared.has(name)) names.add(name)
-      for (const half of halfNames) for (const name of Object.keys(ownDeclaration(store, half))) declared.add(name)
+      for (const half of halfNames) {
+        const declaration = ownDeclaration(store, half)
+        for (const name of Object.keys(declaration)) if (fieldTypeOf(declaration, name)) declared.add(name)
+      }
     }
     return [...names]
   }
@@ -304,7 +307,7 @@ export class ModelData<Fields extends object = AnyFields> {
   getMetaFields(store: object, type: EFieldType): string[] {
     return halfNames.flatMap((half) => {
       const declaration = ownDeclaration(store, half)
-      return Object.keys(declaration).filter((key) => isFieldOfType(declaration, key, type))
+      return Object.keys(declaration).filter((key) => fieldTypeOf(declaration, key) === type)
     })
   }
 

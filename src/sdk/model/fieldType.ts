@@ -25,8 +25,8 @@ export function fieldType(type: EFieldType) {
   }
 }
 
-export function isFieldOfType(declaration: object, key: string, type: EFieldType): boolean {
-  return Reflect.getOwnMetadata(metadataKey, declaration, key)?.type === type
+export function fieldTypeOf(declaration: object, key: string): EFieldType | undefined {
+  return Reflect.getOwnMetadata(metadataKey, declaration, key)?.type
 }
 
 /** Default that every new store gets a copy of its own of, typed as what the factory makes. */
