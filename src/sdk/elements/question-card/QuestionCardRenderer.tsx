@@ -53,15 +53,14 @@ export function QuestionCardPureRenderer({ model }: QuestionCardViewProps) {
 }
 
 function QuestionColumn({ model: { data } }: QuestionCardViewProps) {
+  const questionSource = data.getIn('questionSource')
   const optionSource = data.getIn('optionSource')
   const answerSource = data.getIn('answerSource')
   const analysisSource = data.getIn('analysisSource')
   return (
     <div className="card_left">
       <div>{data.get('questionTypeName')}</div>
-      <div className="question_title">
-        <SafeImage src={data.getIn('questionSource').url} />
-      </div>
+      <div className="question_title">{questionSource?.url && <SafeImage src={questionSource.url} />}</div>
       {optionSource?.url && (
         <div className="option">
           <div className="option_content">

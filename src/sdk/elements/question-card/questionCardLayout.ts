@@ -16,24 +16,24 @@ export const questionCardLayout = {
 }
 
 /** The height of a picture that is as wide as the content. One that doesn't load counts as a square. */
-export async function fittedHeight({ url }: PictureLink): Promise<number> {
+async function fittedHeight({ url }: PictureLink): Promise<number> {
   const { width, height } = await getImageWH(url)
   return (questionCardLayout.contentWidth * height) / width
 }
 
+/** Nothing for a picture that the card doesn't have. */
+const heightOf = async (picture?: PictureLink) => (picture?.url ? fittedHeight(picture) : undefined)
+
 /** Of what a closed card shows. */
-export async function questionBlockHeight(question: PictureLink, option?: PictureLink): Promise<number> {
+export async function questionBlockHeight(question?: PictureLink, option?: PictureLink): Promise<number> {
   const { questionBase, optionGap } = questionCardLayout
-  const heights = await Promise.all([fittedHeight(question), option?.url ? fittedHeight(option) : undefined])
-  return questionBase + heights[0] + (heights[1] === undefined ? 0 : optionGap + heights[1])
+  const [questionHeight = 0, optionHeight] = await Promise.all([heightOf(question), heightOf(option)])
+  return questionBase + questionHeight + (optionHeight === undefined ? 0 : optionGap + optionHeight)
 }
 
 /** Of what opening a card adds. */
 export async function answerSectionHeight(answer?: PictureLink, analysis?: PictureLink): Promise<number> {
   const { answerBase, analysisBase } = questionCardLayout
-  const heights = await Promise.all([
-    answer?.url ? fittedHeight(answer) : 0,
-    analysis?.url ? fittedHeight(analysis) : undefined,
-  ])
-  return answerBase + heights[0] + (heights[1] === undefined ? 0 : analysisBase + heights[1])
+  const [answerHeight = 0, analysisHeight] = await Promise.all([heightOf(answer), heightOf(analysis)])
+  return answerBase + answerHeight + (analysisHeight === undefined ? 0 : analysisBase + analysisHeight)
 }

@@ -115,13 +115,16 @@ test('a card keeps its height while its slide is hidden', async () => {
   expect(data.get('height')).toBe(274)
 })
 
-test('a stored card without an answer is shown all the same', async () => {
+test('a stored card that lacks a part is shown all the same', async () => {
   const { cards } = await openBank()
   post(insertion([question]))
   await expect.poll(() => cards().length).toBe(1)
-  const { answerSource: _missing, ...stored } = cards()[0].data.toSaveInfo()
-  stage.get(ISlideService).addElements([{ ...stored, id: 'unanswered' }])
-  await expect.poll(() => cards()[1]?.data.get('isReadyExpand')).toBe(true)
+  const { answerSource, questionSource, ...stored } = cards()[0].data.toSaveInfo()
+  stage.get(ISlideService).addElements([
+    { ...stored, questionSource, id: 'unanswered' },
+    { ...stored, answerSource, id: 'without question' },
+  ])
+  await expect.poll(() => cards().map(({ data }) => data.get('isReadyExpand'))).toEqual([true, true, true])
   await expect.poll(frame).toBe(null)
   await expect.poll(progress).toBe(null)
 })
