@@ -16,6 +16,7 @@ import { Notifier } from './Notifier.ts'
 import { Opener } from './opener/Opener.ts'
 import { AppServer, appOrigin } from './origin/AppServer.ts'
 import { RequestTable } from './requests/RequestTable.ts'
+import { keepOnScreen } from './screen/keepOnScreen.ts'
 import { Screens } from './screen/Screens.ts'
 import { watchScreens } from './screen/watchScreens.ts'
 import { Shortcuts } from './shortcuts/Shortcuts.ts'
@@ -79,6 +80,7 @@ class BrowserShell implements Shell {
     this.ipc.handle('shell:file-paths', ({ id }, count: number) => this.windowOf(id).readFilePaths(count))
     this.dialogs = new Dialogs(this, this.server.addPage('file-dialog', fileDialogPage))
     this.tray = new Tray(this, this.server, () => this.desktop?.server)
+    keepOnScreen(() => this.windows.values(), this.screen)
     this.app = new App(
       options,
       () => this.start(),

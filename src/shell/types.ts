@@ -245,6 +245,8 @@ export interface ShellScreen {
   matching(bounds: Rect): Display
   cursor(): Promise<Point>
   toPhysical(rect: Rect): Rect
+  /** Another screen, such as a projector, or another resolution. */
+  onChange(listener: () => void): Off
 }
 
 export interface ShellTray {

@@ -1,3 +1,4 @@
+import { Notifier } from '../Notifier.ts'
 import type { Display, Point, Rect, ShellScreen } from '../types.ts'
 
 const nothingKnown: Display = {
@@ -11,16 +12,20 @@ const nothingKnown: Display = {
 /** The displays as the root page reports them: at the start and after every change. */
 export class Screens implements ShellScreen {
   private displays = [nothingKnown]
+  private readonly events = new Notifier<{ change: [] }>()
 
   constructor(private readonly readCursor: () => Promise<Point>) {}
 
   update(displays: Display[]) {
-    if (displays.length > 0) this.displays = displays
+    if (displays.length === 0) return
+    this.displays = displays
+    this.events.emit('change')
   }
 
   all = () => this.displays
   primary = () => this.displays.find((display) => display.isPrimary) ?? this.displays[0]
   cursor = () => this.readCursor()
+  onChange = (listener: () => void) => this.events.on('change', listener)
 
   matching(rect: Rect): Display {
     const [best] = this.displays

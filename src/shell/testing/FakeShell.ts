@@ -51,6 +51,7 @@ export class FakeShell implements Shell {
       this.screen.displays.find(({ bounds: b }) => x >= b.x && x < b.x + b.width && y >= b.y && y < b.y + b.height) ??
       this.screen.primary(),
     cursor: async () => ({ ...this.screen.cursorAt }),
+    onChange: () => () => {},
     toPhysical: (rect: Rect) => rect,
   }
 

@@ -7,7 +7,7 @@ import { XTrayIcon } from './XTrayIcon.ts'
 const panelPx = 40
 const panelInsetPx = 16
 /** Windows have their tools at the lower edge. */
-const panelAbovePx = 64
+const panelAbovePx = 72
 
 /** The app's icon in the tray with its menu. Desktops without a tray get it as a small window in the corner. */
 export class Tray implements ShellTray {
@@ -52,26 +52,33 @@ export class Tray implements ShellTray {
   }
 
   private async openPanel(icon: TrayIcon) {
-    const { workArea } = this.shell.screen.primary()
     const url = this.pages.addPage('panel', panelPage(icon.icon, icon.tooltip))
-    const panel = await this.openSmall('tray-icon', url, {
-      x: workArea.x + workArea.width - panelPx - panelInsetPx,
-      y: workArea.y + workArea.height - panelPx - panelAbovePx,
-      width: panelPx,
-      height: panelPx,
-    })
+    const panel = await this.openSmall('tray-icon', url, { ...this.corner(), width: panelPx, height: panelPx })
     // A panel may have come meanwhile.
     if (await this.icon?.hasTray()) return panel.destroy()
     this.panel = panel
+    let isDragged = false
+    const stopFollowing = this.shell.screen.onChange(() => isDragged || void panel.setBounds(this.corner()))
+    panel.on('closed', stopFollowing)
     this.offs.push(
       panel.on('close-request', ({ refuse }) => refuse()),
       this.shell.ipc.on('shell:panel', (from, kind: 'click' | 'menu' | 'move', at: Point) => {
         if (from !== panel) return
-        if (kind === 'move') void panel.setBounds(at)
-        else if (kind === 'click') icon.click()
+        if (kind === 'move') {
+          isDragged = true
+          void panel.setBounds(at)
+        } else if (kind === 'click') icon.click()
         else void this.openMenu(icon, at)
       }),
     )
+  }
+
+  private corner(): Point {
+    const { workArea } = this.shell.screen.primary()
+    return {
+      x: workArea.x + workArea.width - panelPx - panelInsetPx,
+      y: workArea.y + workArea.height - panelPx - panelAbovePx,
+    }
   }
 
   private async openMenu({ menu: entries }: TrayIcon, at: Point) {
