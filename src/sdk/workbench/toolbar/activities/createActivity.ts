@@ -95,7 +95,7 @@ function textWithGaps({ containers = [] }: ActivityEditData): RichText {
 const matchBox = (index: number): Rect => ({ x: 80, y: 90 + index * 95, width: 700, height: 83 })
 
 /** From the left edge of a match's container to the right edge of its answer, px. */
-const ANSWER_RIGHT = 690
+const ANSWER_RIGHT = 680
 
 /** Shows where a match's container takes its answer, a little larger than that. */
 function answerFrame({ x, y, height }: Rect): SaveRecord {
