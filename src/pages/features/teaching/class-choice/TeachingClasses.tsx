@@ -97,7 +97,9 @@ function useSelectedClass() {
   const workspaceClasses = GlobalStore((state) => state.workspaceClasses)
   const current = chosen && workspaceClasses.find(({ classUid }) => classUid === chosen.classUid)
   useEffect(() => {
-    if (current) TeachingConfigCacheStore.get().selectClazz(current)
+    // The only class needs no choice, like the only room.
+    const fresh = current ?? (workspaceClasses.length === 1 ? workspaceClasses[0] : undefined)
+    if (fresh) TeachingConfigCacheStore.get().selectClazz(fresh)
     // eslint-disable-next-line react-hooks/exhaustive-deps -- the list brings news, the choice doesn't
   }, [workspaceClasses])
   return current

@@ -45,6 +45,15 @@ test('the only room is chosen by itself; when it is gone, the teacher chooses an
   await shows('请选择授课机房')
 })
 
+test('the only class is chosen by itself, until the teacher takes the choice back', async () => {
+  GlobalStore.set({ workspaceClasses: [classes[0]], groupWorkspaceClasses: groupClassesBySchoolStage([classes[0]]) })
+  draw(<TeachingClasses refreshPageData={vi.fn()} />)
+  const tile = () => document.querySelector('[role=radio]')!
+  await vi.waitFor(() => expect(tile().getAttribute('aria-checked')).toBe('true'))
+  click(tile())
+  await vi.waitFor(() => expect(tile().getAttribute('aria-checked')).toBe('false'))
+})
+
 test('what is not chosen yet is said instead of starting', async () => {
   GlobalStore.set({ groupInfoList: [makeRoom('一号机房'), makeRoom('二号机房')] })
   draw(<TeachingClasses refreshPageData={vi.fn()} />)
