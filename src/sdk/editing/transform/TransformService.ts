@@ -269,9 +269,12 @@ export class TransformService implements ITransformService {
   }
 
   private endMoveElms(reset = false) {
+    // A group from another program may have a wider box. A press alone doesn't change it.
+    const hasMoved = this.delta !== NO_SHIFT
     for (const { id, ctrlElement } of this.draggingElms) {
       ctrlElement.endMove(reset)
-      if (this.groupService.isGrouped(id)) this.groupService.updateGroupRect(this.groupService.getRootGroupId(id))
+      if (hasMoved && this.groupService.isGrouped(id))
+        this.groupService.updateGroupRect(this.groupService.getRootGroupId(id))
       const { x, y } = ctrlElement.getPositionInfo()
       this.elementEndMove.fire({ elementId: id, location: { x, y } })
     }

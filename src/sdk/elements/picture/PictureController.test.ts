@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { recordStep } from '../../editing/history/recordStep'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
+import { IElementService } from '../../kernel/ids/IElementService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
+import { IModelService } from '../../kernel/ids/IModelService'
 import type { ElementModel } from '../../model/ElementModel'
 import { testKernel } from '../../testing/testKernel'
 import { fitSizeToArea } from './image/compressPicture'
@@ -49,6 +51,27 @@ test('the property panel changes what it names and leaves the rest', () => {
     picturePresetStyle: 'p',
     pictureRahmenStyle: { rahmenStyle: 'RectFrame', lineRahmenBrush: { color: 'red' } },
   })
+})
+
+test('a picture in a turned group lies where the cropping tool has shown it', () => {
+  const kernel = testKernel({ components: [PictureComponent] })
+  const models = kernel.get(IModelService)
+  const size = { width: 200, height: 100 }
+  const metaData = pictureMetaData(size, 9)
+  const fields = { _type: 'Picture', slideId: kernel.slideIds[0], ...size, y: 0, metaData }
+  models.createModelByData('left', { ...fields, x: 0 })
+  models.createModelByData('right', { ...fields, x: 300 })
+  const elements = ['left', 'right']
+  kernel.addElement({ _type: 'Group', x: 100, y: 100, width: 500, height: 100, rotation: 90, elements })
+  const place = () => {
+    const { x, y, width, height, rotation } = kernel.get(IElementService).getPositionInfo('left')
+    return [x, y, width, height, rotation].map(Math.round)
+  }
+  const [x, y] = place()
+  const { ctrlElement } = models.getModelSync<PictureModel>('left')!
+  const displayRegion = { ...wholeImage(size), width: 100 }
+  ctrlElement.cropPicture({ displayRegion, diffX: 50, diffY: -50, width: 100, height: 100 })
+  expect(place()).toEqual([x + 50, y - 50, 100, 100, 90])
 })
 
 test('a smaller image shows the same part', () => {

@@ -9,6 +9,7 @@ import { IComponentService } from '../../kernel/ids/IComponentService'
 import { ILogService } from '../../kernel/ids/ILogService'
 import { FileDownload } from '../../kernel/utils/FileDownload'
 import { getImageWH } from '../../kernel/utils/pictures'
+import { rotatePoint } from '../../kernel/utils/rotation'
 import { colorBrushCreator } from '../../model/brushes'
 import { CtrlElement, type ElementEditableProperty } from '../../model/CtrlElement'
 import type { Effect } from '../../model/elementEffects'
@@ -266,7 +267,12 @@ export class PictureController extends CtrlElement<PictureData> {
   /** Shows another part of the image, in a box of another place and size. */
   cropPicture({ displayRegion, diffX, diffY, width, height }: CropRequest) {
     this.setDisplayRegionDirectly(displayRegion)
-    this.offset(diffX, diffY)
+    const old = this.getPositionInfo()
+    const groupRotation = serviceAccessor.elementService.getPositionInfo(this.modelId).rotation - old.rotation
+    const [growX, growY] = [(width - old.width) / 2, (height - old.height) / 2]
+    // Boxes are turned about their centres, so that is what moves alike on the slide and in a turned group.
+    const shift = rotatePoint({ x: diffX + growX, y: diffY + growY }, -groupRotation)
+    this.offset(shift.x - growX, shift.y - growY)
     serviceAccessor.elementService.updateSize(this.modelId, { width, height })
   }
 
@@ -308,13 +314,14 @@ export class PictureController extends CtrlElement<PictureData> {
 
   private describeForTool(): SaveRecord {
     const stage = serviceAccessor.stageService
-    const { x, y } = serviceAccessor.elementService.getPositionInfo(this.modelId)
+    // A group that the picture belongs to may be turned, too.
+    const { x, y, rotation } = serviceAccessor.elementService.getPositionInfo(this.modelId)
     const metaSize = this.getOriginSize()
     return {
       x: 0,
       y: 0,
       pictureId: this.modelId,
-      picRotation: this.data.get('rotation'),
+      picRotation: rotation,
       pictureSize: this.data.getSome(['width', 'height']),
       coordinateInfo: { x, y },
       metaSize,
