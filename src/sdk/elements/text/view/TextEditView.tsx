@@ -17,11 +17,13 @@ import './Text.css'
 const defaultTextRunOptions = { fontSize: 40, foreground: colorBrushCreator('rgba(0, 0, 0, 1)'), fontFamily: 'Arial' }
 
 /** A text box while the courseware is edited. */
-export function TextEditView({ model, richText }: { model: TextModel; richText: RichText }) {
+export function TextEditView({ model }: { model: TextModel }) {
   const { data, id } = model
   const { ctrlTextMask } = model.ctrlElement
   const hostStyle = useService(IConfigService).getUserInterface().kernel?.element?.text
   const isSelected = useIsSelected(id)
+  // Drawn anew by the selection, too, before whoever drew this has heard of a change.
+  const richText = data.getIn('richText')!
   const { width, height, isDefaultEditing } = data.getSome(['width', 'height', 'isDefaultEditing'])
 
   const keepInStep = (editor: BusinessTextEditor) => {

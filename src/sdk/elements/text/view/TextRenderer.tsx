@@ -11,7 +11,7 @@ export function TextRenderer({ model }: { model: TextModel }) {
   const richText = model.data.getIn('richText')
   if (!richText) return null
   return isEditMode && !isCopy ? (
-    <TextEditView model={model} richText={richText} />
+    <TextEditView model={model} />
   ) : (
     <TextViewRenderer model={model} richText={richText} isCopy={isCopy} />
   )
