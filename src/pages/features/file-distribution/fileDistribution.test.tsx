@@ -121,7 +121,7 @@ test('students hear once of what has been transferred, under the names that the 
 })
 
 for (const [what, picked, folders, refusal] of [
-  ['an empty file', [local('/a', 0), local('/b')], [], '上传失败，文件不能没有内容'],
+  ['an empty file', [local('/a', 0), local('/b')], [], '上传失败，文件不能没有内容：“a”'],
   ['a long name', [local(`/${'x'.repeat(256)}`)], [], '文件名不得超过255个字符'],
   ['a folder of empty files', [local('/d/a', 0)], ['/d'], '没有可以上传的内容'],
   [

@@ -2,7 +2,7 @@ import { AccUploadClient } from '@pages/channels'
 import { askTeacher } from '@pages/features/shared'
 import { checkChildNames, checkStorageEnough, maxUploadItemSize, RootDirType, toCloudFileItems } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
-import { UploadRefusal } from './UploadRefusal'
+import { refuseIfAny, UploadRefusal } from './UploadRefusal'
 
 export interface UploadItem {
   fileName: string
@@ -12,9 +12,8 @@ export interface UploadItem {
   isDir?: boolean
 }
 
-export function refuseLargeItems(items: Pick<UploadItem, 'size'>[]) {
-  if (items.some(({ size }) => size > maxUploadItemSize)) throw new UploadRefusal('上传失败，单个项目已超1G')
-}
+export const refuseLargeItems = (items: Pick<UploadItem, 'fileName' | 'size'>[]) =>
+  refuseIfAny(items, ({ size }) => size > maxUploadItemSize, '上传失败，单个项目已超1G')
 
 /**
  * Makes sure that the cloud takes the items into that folder. Gives the names that they take over from others, which
@@ -23,7 +22,7 @@ export function refuseLargeItems(items: Pick<UploadItem, 'size'>[]) {
 export async function checkUpload(items: UploadItem[], parentDirUid: string): Promise<Set<string>> {
   const uploads = await AccUploadClient.listRecords([RootDirType.myfile, RootDirType.classes])
   const paths = new Set(uploads.filter(({ parentUid }) => parentUid === parentDirUid).map(({ path }) => path))
-  if (items.some(({ filePath }) => paths.has(filePath))) throw new UploadRefusal('上传失败，请勿重复上传')
+  refuseIfAny(items, ({ filePath }) => paths.has(filePath), '上传失败，请勿重复上传')
 
   const storageFileSize = String(items.reduce((sum, { size }) => sum + size, 0))
   const hasRoom = await checkStorageEnough({ storageUid: GlobalStore.get().storageUid, storageFileSize })

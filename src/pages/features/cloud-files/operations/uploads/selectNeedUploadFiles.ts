@@ -4,13 +4,13 @@ import type { FileInfo } from '@shared/exposed'
 import { checkUpload, refuseLargeItems } from './checkUpload'
 import { pathOf } from './localFiles'
 import { targetOf, uploadFiles, type UploadOptions } from './startUploads'
-import { UploadRefusal } from './UploadRefusal'
+import { refuseIfAny, UploadRefusal } from './UploadRefusal'
 
 /** Refuses what can't be sent on its own: files without content and names that are too long. */
 export function checkFiles(files: FileInfo[]) {
-  if (files.some(({ fileSize }) => fileSize === 0)) throw new UploadRefusal('上传失败，文件不能没有内容')
-  if (files.some(({ fileName }) => fileName.length > maxFileNameLength))
-    throw new UploadRefusal(`文件名不得超过${maxFileNameLength}个字符`)
+  refuseIfAny(files, ({ fileSize }) => fileSize === 0, '上传失败，文件不能没有内容')
+  const isLong = ({ fileName }: FileInfo) => fileName.length > maxFileNameLength
+  refuseIfAny(files, isLong, `文件名不得超过${maxFileNameLength}个字符`)
 }
 
 /** Uploads files that were chosen in the page. The caller shows the message of a failure. */
@@ -24,7 +24,7 @@ export async function selectNeedUploadFiles(
   try {
     refuseLargeItems(items)
     checkFiles(files)
-    if (!files.every(({ fileName }) => isValidFileName(fileName))) throw new UploadRefusal(INVALID_FILE_NAME_MESSAGE)
+    refuseIfAny(files, ({ fileName }) => !isValidFileName(fileName), INVALID_FILE_NAME_MESSAGE)
     if (window.pathHelper.existDir(files.map(({ filePath }) => filePath))) throw new UploadRefusal('不支持上传文件夹')
     const takenNames = await checkUpload(items, parentDirUid)
     await uploadFiles(files, { ...options, parentDirUid, takenNames })

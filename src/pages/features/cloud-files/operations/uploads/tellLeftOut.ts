@@ -1,5 +1,6 @@
 import { showMessage } from '@pages/ui-kit'
 import type { FileTree } from '@shared/exposed'
+import { nameSome } from './UploadRefusal'
 
 const readableMs = 8000
 
@@ -7,6 +8,5 @@ const readableMs = 8000
 export function tellLeftOut(folders: FileTree[]) {
   const names = folders.flatMap(({ fileName, leftOut = [] }) => leftOut.map((path) => `${fileName}/${path}`))
   if (names.length === 0) return
-  const what = names.length > 1 ? `“${names[0]}”等${names.length}项` : `“${names[0]}”`
-  showMessage({ msg: `${what}无法读取，已跳过`, type: 'warning', duration: readableMs, closable: true })
+  showMessage({ msg: `${nameSome(names)}无法读取，已跳过`, type: 'warning', duration: readableMs, closable: true })
 }
