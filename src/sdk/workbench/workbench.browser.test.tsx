@@ -136,6 +136,34 @@ test('formats go to the chosen letters, and the panel follows them through undo'
   await expect.poll(() => buttonOf('撤销')!.disabled).toBe(true)
 })
 
+test('what is typed into a panel stays out of the text that is being edited', async () => {
+  const { stage, editor } = host()
+  const id = editor.element.common.transformXmlId2ModelId('title')!
+  stage.setActiveElements([id])
+  const { ctrlElement } = editor.stage.getElementModel(id) as unknown as TextModel
+  const text = ctrlElement.getTextEditor()!
+  ctrlElement.setEditableProperty({ arrangeType: 1 })
+  text.IsEditable = true
+  text.Focus()
+  const field = (caption: string) =>
+    tools.querySelector<HTMLElement>(`.workbench-panel [role="group"][aria-label="${caption}"]`)!
+
+  await expect.poll(() => field('颜色')).toBeTruthy()
+  await userEvent.click(field('颜色').querySelector('.ant-color-picker-trigger')!)
+  const hex = () => document.querySelector<HTMLInputElement>('.ant-color-picker-hex-input input')!
+  await expect.poll(hex).toBeTruthy()
+  await userEvent.tripleClick(hex())
+  await userEvent.keyboard('a03366{Enter}')
+  await press('排列')
+  await expect.poll(() => field('高')).toBeTruthy()
+  await userEvent.tripleClick(field('高').querySelector('input')!)
+  await userEvent.keyboard('300{Enter}')
+
+  await expect.poll(() => ctrlElement.getEditableProperty().height).toBe(300)
+  expect(ctrlElement.getCurrentRichText()[0]!.text).toBe('分数')
+  expect(field('高')).toBeTruthy()
+})
+
 test('an author lets a click on one text play another, and gives the effect a sound', async () => {
   const { stage, editor, animation } = host()
   const id = editor.element.common.transformXmlId2ModelId('title')!

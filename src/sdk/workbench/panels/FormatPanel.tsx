@@ -42,8 +42,8 @@ function FormatControls({ controls, sections = {}, read }: Pick<FormatPanel, 'co
   }
   const apply: Formats['apply'] = (action) => {
     action(ids)
-    // A number may be followed by the next one.
-    if (!document.activeElement?.matches('[role="spinbutton"]')) editedText.current?.focus()
+    // A number may be followed by the next one, and a colour is still being typed or dragged.
+    if (!document.activeElement?.closest('[role="spinbutton"], .ant-color-picker')) editedText.current?.focus()
   }
   const change: Formats['change'] = (properties) =>
     apply(() => common.setEditableProperty(ids.map((id) => ({ id, ...properties }))))

@@ -19,7 +19,11 @@ export function NumberField({ value = null, onChange, ...field }: NumberFieldPro
       value={typed === undefined ? value : typed}
       onChange={setTyped}
       onStep={(next) => finish(next)}
-      onPressEnter={() => finish()}
+      onPressEnter={(event) => {
+        // The text that is being edited may get the focus back, and would take the key for a new line.
+        event.preventDefault()
+        finish()
+      }}
       onBlur={() => finish()}
     />
   )

@@ -69,7 +69,11 @@ export const textPanel: FormatPanel = {
     ['Table', 'Topic'].includes(type) ||
     // Ruled paper has a panel of its own, and one font.
     (type !== 'RuledPaper' && host().editor.element.Text.canEditText([{ id }]).includes(true)),
-  activated: (activate) => host().on('element.textInput.selectChange', activate),
+  activated: (activate) =>
+    host().on('element.textInput.selectChange', () => {
+      // Whoever changes the measures of a text in another panel stays there.
+      if (!document.activeElement?.closest('.workbench-panel')) activate()
+    }),
   controls: {
     字体: (formats) => <FontList {...formats} />,
     字号: (formats) => (
