@@ -1,5 +1,6 @@
 export { Alert, type AlertProps } from './alert/Alert'
 export { Button, type ButtonProps } from './button/Button'
+export { onFirstClick } from './button/onFirstClick'
 export { Checkbox, type CheckboxProps } from './checkbox/Checkbox'
 export { Confirm } from './confirm/Confirm'
 export type { ConfirmHandle, ConfirmProps, ConfirmTexts, ConfirmType } from './confirm/ConfirmDialog'

@@ -1,5 +1,6 @@
 import { uniq } from 'lodash-es'
 import { InteractionStatus, TeachingActivityType, type TeachingDevice } from '@pages/classroom'
+import { oneAtATime } from '@pages/features/shared'
 import type { StoreApi } from '@pages/stores'
 import type { GlobalStoreState } from '@pages/stores/global'
 import type { YkrCommands } from '@shared/channels/ykr'
@@ -53,7 +54,7 @@ export function createInteractionActions(tools: InteractionTools) {
     return devices.filter(({ teachingDeviceUid }) => members.has(teachingDeviceUid))
   }
 
-  async function endInteraction() {
+  const endInteraction = oneAtATime(async () => {
     try {
       await withinTime(tellAll('student.classroom.interaction.end'), farewellMs)
     } catch (error) {
@@ -61,7 +62,7 @@ export function createInteractionActions(tools: InteractionTools) {
     }
     store.get().clearInteration()
     tools.closeWindow()
-  }
+  })
 
   return {
     async startInteraction(capture: DesktopCaptureFile) {
@@ -100,7 +101,7 @@ export function createInteractionActions(tools: InteractionTools) {
       }
     },
 
-    async stopInteraction() {
+    stopInteraction: oneAtATime(async () => {
       if (!store.get().interactionInfo?.students.length) {
         tools.showGlobalMessage('本次作答无人提交')
         return endInteraction()
@@ -112,15 +113,15 @@ export function createInteractionActions(tools: InteractionTools) {
         tools.showMessage('结束失败，请稍后再试！')
         tools.logger.error('interaction', 'stopInteractioin error', error)
       }
-    },
+    }),
 
     /** Shows the results for the marked options. */
-    async setAnswer() {
+    setAnswer: oneAtATime(async () => {
       // The results are here already.
       await withinTime(tellAll('student.classroom.interaction.end'), farewellMs).catch(() => {})
       tools.growWindow()
       store.get().updateInteraction({ status: InteractionStatus.end })
-    },
+    }),
 
     endInteraction,
 

@@ -1,4 +1,4 @@
-import { joinClasses, ToolIcon, type ToolIconName } from '@pages/ui-kit'
+import { joinClasses, onFirstClick, ToolIcon, type ToolIconName } from '@pages/ui-kit'
 import styles from './TeachingToolbar.module.css'
 
 interface ToolbarButtonProps {
@@ -16,7 +16,7 @@ export const ToolbarButton = ({ icon, text, active, isEnd, onClick }: ToolbarBut
     type="button"
     className={joinClasses(styles.tool, isEnd && styles.end)}
     aria-pressed={active}
-    onClick={onClick}
+    onClick={onFirstClick(onClick)}
   >
     <ToolIcon name={icon} active={active} />
     {text}

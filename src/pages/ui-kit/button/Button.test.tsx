@@ -17,3 +17,14 @@ test('a disabled button takes no clicks but keeps its focus and its context menu
   expect(onContextMenu).toHaveBeenCalledOnce()
   expect(document.activeElement).toBe(button)
 })
+
+test('a hasty double click is one click, where a button says so', () => {
+  const onClick = vi.fn()
+  draw(
+    <Button takesOneClick onClick={onClick}>
+      广播
+    </Button>,
+  )
+  for (const detail of [1, 2, 1]) find('广播').dispatchEvent(new MouseEvent('click', { bubbles: true, detail }))
+  expect(onClick).toHaveBeenCalledTimes(2)
+})

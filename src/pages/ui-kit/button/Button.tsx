@@ -1,5 +1,6 @@
 import { forwardRef, type CSSProperties, type MouseEventHandler, type ReactElement, type ReactNode } from 'react'
 import styles from './Button.module.css'
+import { onFirstClick } from './onFirstClick'
 
 export interface ButtonProps {
   type?: 'default' | 'primary' | 'text' | 'link'
@@ -9,6 +10,8 @@ export interface ButtonProps {
   danger?: boolean
   icon?: ReactElement
   disabled?: boolean
+  /** The second click of a double click does nothing. */
+  takesOneClick?: boolean
   title?: string
   /** Names a button that shows nothing but an icon. */
   'aria-label'?: string
@@ -30,6 +33,7 @@ export const Button = forwardRef<HTMLButtonElement, ButtonProps>(function Button
     danger,
     icon,
     disabled,
+    takesOneClick,
     className,
     children,
     ...attributes
@@ -51,7 +55,7 @@ export const Button = forwardRef<HTMLButtonElement, ButtonProps>(function Button
       type="button"
       className={classes.filter(Boolean).join(' ')}
       aria-disabled={disabled || undefined}
-      onClick={disabled ? undefined : props.onClick}
+      onClick={disabled ? undefined : takesOneClick ? onFirstClick(props.onClick) : props.onClick}
       onDoubleClick={disabled ? undefined : props.onDoubleClick}
       onMouseUp={disabled ? undefined : props.onMouseUp}
     >

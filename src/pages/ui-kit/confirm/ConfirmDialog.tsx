@@ -111,12 +111,12 @@ export const ConfirmDialog = forwardRef<ConfirmHandle, ConfirmProps>(function Co
         <div className={styles.confirmFooter}>
           {extraButtonComponent}
           {showCancel && (
-            <Button {...texts.cancelButtonProps} onClick={cancel}>
+            <Button {...texts.cancelButtonProps} takesOneClick onClick={cancel}>
               {texts.cancelText}
             </Button>
           )}
           {showOK && (
-            <Button {...texts.okButtonProps} type="primary" disabled={!canConfirm} onClick={confirm}>
+            <Button {...texts.okButtonProps} type="primary" disabled={!canConfirm} takesOneClick onClick={confirm}>
               {texts.okText}
             </Button>
           )}

@@ -16,6 +16,7 @@ export const IconButton = forwardRef<HTMLButtonElement, IconButtonProps>(functio
       {...button}
       ref={ref}
       type={active ? 'primary' : 'default'}
+      takesOneClick
       className={joinClasses(styles.button, active && styles.active, className)}
       icon={<ToolIcon name={iconName} active={active} className={styles.icon} />}
     />

@@ -5,7 +5,7 @@ import { useTeachingActions } from './useTeachingActions'
 export function EndClassButton() {
   const { endTeaching } = useTeachingActions()
   return (
-    <Button danger icon={<ToolIcon name="sign-out" />} onClick={() => void endTeaching()}>
+    <Button danger takesOneClick icon={<ToolIcon name="sign-out" />} onClick={() => void endTeaching()}>
       下课
     </Button>
   )

@@ -3,7 +3,7 @@ import { TeachingActivityType } from '@pages/classroom'
 import { buildDeviceMenu, getShownTeachingType } from '@pages/features/teaching/devices'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
-import { joinClasses } from '@pages/ui-kit'
+import { joinClasses, onFirstClick } from '@pages/ui-kit'
 import { useCloseRequest } from '@pages/window-system'
 import barStyles from './FullscreenControlBar.module.css'
 import { FullscreenControlBar } from './FullscreenControlBar'
@@ -82,7 +82,7 @@ function ControlArea() {
                 key={key}
                 type="button"
                 className={joinClasses(barStyles.tool, isEnding && barStyles.end)}
-                onClick={onClick}
+                onClick={onFirstClick(onClick)}
               >
                 {label}
               </button>
