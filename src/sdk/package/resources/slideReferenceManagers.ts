@@ -2,16 +2,17 @@ import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import type { ResourceLink } from '../../kernel/ids/IReferenceManager'
 import type { SlideUriRegistry } from '../../kernel/ids/ISaveInfoService'
 
+/** Links without a key lead to other places on the web, and to no file of the courseware. */
 export class SlideLinks implements SlideUriRegistry {
   uriList = new Map<string, ResourceLink>()
   unknownUriList = new Map<string, SaveRecord>()
 
   add(key: string, link: ResourceLink) {
-    this.uriList.set(key, link)
+    if (key) this.uriList.set(key, link)
   }
 
   recordUnknown(id: string, link: SaveRecord) {
-    this.unknownUriList.set(id, link)
+    if (id) this.unknownUriList.set(id, link)
   }
 
   clear() {

@@ -28,10 +28,8 @@ function refreshLink(link: SaveRecord, references: IReferenceManager, registry: 
   const id = link._type === IdUriType ? link.id : link._originRefId
   const item = id ? references.getReferenceById(id) : references.getReferenceByHash(link.hash ?? '')
   const fresh = item ? exchangeUrl(link, item) : link
-  const key = id || link.hash
   if (fresh._type === IdUriType) registry.recordUnknown(fresh.id ?? '', fresh)
-  // What lies elsewhere on the web is no file of the courseware.
-  else if (key) registry.add(key, fresh as ResourceLink)
+  else registry.add(id || (link.hash ?? ''), fresh as ResourceLink)
   return fresh
 }
 

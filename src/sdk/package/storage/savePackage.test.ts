@@ -102,13 +102,13 @@ test('a picture whose stored resource has no id can be used again', async () => 
 
 test('a picture from the web is not missed among the files', async () => {
   const pushError = vi.spyOn(feMonitor, 'pushError')
-  const { storage } = await openPackage({ slides: [{ Elements: [picture('p', 'id://r1')] }, {}] })
+  const { storage } = await openPackage({ slides: [{ Elements: [picture('p', 'https://a.example/p.png')] }, {}] })
   const request = saveSlides(storage, 0)
   request.newModel.slides[0]!.elements[0].source = { _type: 'HttpUri', url: 'https://films.example/a.mp4' }
   const document = await storage.save(request)
   await storage.openByCache({ model: structuredClone(storage.currentStorageModel) }, document)
-  await storage.save(saveSlides(storage, 1))
-  expect(pushError).not.toHaveBeenCalledWith(expect.objectContaining({ module: 'resource_save_error' }))
+  await storage.open(await storage.save(saveSlides(storage, 1)))
+  expect(pushError).not.toHaveBeenCalled()
   pushError.mockRestore()
 })
 
