@@ -7,7 +7,8 @@ import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { press } from '../../text-engine/testing/editorFixture'
 import { textEditorManager } from '../../text-layer/textEditorManager'
-import { pointer } from '../../testing/pointer'
+import type { Point } from '../../kernel/base/PositionInfo'
+import { pointer, touch } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
 import { TableComponent, tableCommands } from './TableComponent'
 import type { TableModel } from './TableModel'
@@ -124,6 +125,23 @@ test('lines are chosen, added and dragged by what stands around the table', asyn
     [62, 62],
     [100, 100],
   ])
+})
+
+test('a finger chooses cells and drags lines as the mouse does, and leaves the table where it is', async () => {
+  const { table, cell, at, heights, data } = await editTable([
+    ['a', 'b', 'c'],
+    ['d', 'e', 'f'],
+  ])
+  const drag = async ([start, ...points]: Point[]) => {
+    await touch('touchStart', start)
+    for (const point of points) await touch('touchMove', point)
+    await touch('touchEnd')
+  }
+  await drag([cell(0, 0), cell(0, 1), cell(1, 1)])
+  expect(table.getActiveCells()).toEqual(['0-0', '0-1', '1-0', '1-1'])
+  await drag([at(30, 62), at(30, 80), at(30, 92)])
+  await expect.poll(heights).toEqual([92, 62])
+  expect(data.getSome(['x', 'y'])).toEqual({ x: 100, y: 100 })
 })
 
 test('undoing a new row also lets go of its cells', async () => {

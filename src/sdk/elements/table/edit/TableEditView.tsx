@@ -8,6 +8,7 @@ import type { LinePosition } from '../records/tableRecords'
 import type { TableController } from '../TableController'
 import type { TableModel } from '../TableModel'
 import { TableView } from '../view/TableView'
+import { dragByFinger } from './dragByFinger'
 import { EditedCellText } from './EditedCellText'
 import { handleCellClick } from './handleCellClick'
 import { handleResize, type MovingLine } from './handleResize'
@@ -74,7 +75,12 @@ function useTableEvents(
       else handleResize(model, target, event, showLine)
     }
     const keepFromStage = (event: Event) => event.stopPropagation()
+    const isFree = (pressed: EventTarget) => {
+      const target = getEventData(pressed)
+      return target?.type !== 'click' || !table.TextManager.getEditor(target.key)?.IsEditable
+    }
     const stopListening = [
+      dragByFinger(node.current!, isFree),
       bindEvents(node.current!, {
         mousedown: { handler: press, options: true },
         keydown: { handler: (event: KeyboardEvent) => handlePreviewKeyDown(table, event), options: true },
