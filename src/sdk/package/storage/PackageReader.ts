@@ -18,7 +18,7 @@ import { noteLinks } from '../resources/noteLinks'
 import { noReferences, referencesByHash, type ReferenceProvider } from '../resources/ReferenceProvider'
 import { BOARD_LINKS, DOCUMENT_LINKS, REFERENCE_PART } from '../resources/slideReferenceManagers'
 import { storageTimingRecorder } from '../resources/storageTimingRecorder'
-import type { FileParser, LatePart } from '../xml/FileParser'
+import type { FileParser, LatePart, ReadPart } from '../xml/FileParser'
 import { parseWithErrorHandler } from './parseWithErrorHandler'
 import { chooseSlides, type ChosenSlides } from './slideRange'
 
@@ -45,6 +45,8 @@ export class PackageReader {
   /** All slides of the board, also those that the host doesn't want. Files are numbered after them. */
   private numberedIds: string[] = []
   private readParts = new Map<SaveRecord, OpenedPart>()
+  /** The slide that most coursewares start on, fetched together with the board that says so. */
+  private guess?: { file: CoursewareFile; part: Promise<ReadPart> }
 
   constructor(
     private tools: ReaderTools,
@@ -60,6 +62,7 @@ export class PackageReader {
     if (!documentFile && !boardFile) throw new Error('The files hold no courseware: document and board are missing.')
     if (contentParserFile) throw createOpenError('Parse', codedError(CoursewareErrorCode.encrypted, '课件已加密'))
 
+    if (this.tools.configService.opensAtFirstSlide() && slideFiles[0]) this.fetchAhead(slideFiles[0])
     const references = this.readReference(referenceFile)
     const [document, board] = await Promise.all([
       this.readPart(documentFile, DOCUMENT_LINKS, DocumentSaveInfoParser),
@@ -85,6 +88,13 @@ export class PackageReader {
     else if (this.tools.configService.opensAtFirstSlide()) await this.parseSlidesAsync(chosen.slideFilesFromFilter)
     else await this.parseSlidesSync(chosen.slideFilesFromFilter)
     this.showUnreadSlides()
+  }
+
+  private fetchAhead(file: CoursewareFile) {
+    const part = this.tools.fileParser.fetchPart(file.url!)
+    this.guess = { file, part }
+    // Whoever reads the slide hears of a failure.
+    part.catch(() => {})
   }
 
   private get opened() {
@@ -246,7 +256,8 @@ export class PackageReader {
   }
 
   private async readSlide(file: CoursewareFile, boardId?: string, late?: LatePart): Promise<SaveRecord> {
-    const { xml, node } = await this.tools.fileParser.fetchPart(file.url!, late)
+    const part = this.guess?.file === file && !late ? this.guess.part : this.tools.fileParser.fetchPart(file.url!, late)
+    const { xml, node } = await part
     const { Slide: fields } = node as { Slide?: StoredNode }
     // Its place on the board tells which slide it is.
     if (fields && !fields.Id) fields.Id = boardId
