@@ -32,3 +32,6 @@ export function SdkThemeProvider({ children }: { children?: ReactNode }) {
     </ConfigProvider>
   )
 }
+
+// Short messages come from code outside of any view.
+ConfigProvider.config({ holderRender: (children) => <SdkThemeProvider>{children}</SdkThemeProvider> })
