@@ -385,4 +385,4 @@ export function withPath(geometry: ShapeGeometry | undefined, path: string): Sha
 }
 
 /** For where only one colour will do. */
-export const shapeBrushColor = (brush?: ShapeBrush) => brushColor(brush as SaveRecord | undefined) ?? '#ff0000'
+const shapeBrushColor = (brush?: ShapeBrush) => brushColor(brush as SaveRecord | undefined) ?? '#ff0000'

@@ -1,3 +1,5 @@
+import { Fragment } from 'react'
+import paper from '../../../kernel/base/paper'
 import type { PPTXShapeController } from '../model/ImportedShapeController'
 import type { ShapeModel } from '../model/ShapeModel'
 import { PenLineCap, PenLineJoin } from '../records/ShapeRecord'
@@ -33,7 +35,10 @@ export function ImportedShapeView({ model }: { model: ShapeModel }) {
   const { width, height } = drawingSize(model)
   const parts = shape.getShapePaths()
   const { dashStyle, lineCap, lineJoin } = shape.getPenSetting() ?? {}
-  const stroke = paintOf(shape.getStroke(), id)
+  const brush = shape.getStroke()
+  // Each part has the whole gradient.
+  const boxOf = (path: string) =>
+    brush?._type === 'LinearGradientBrush' ? new paper.CompoundPath(path).bounds : undefined
   return (
     <>
       <ShapeSvg model={model} showStroke={parts.length === 0 || shape.hasArrow()} />
@@ -45,22 +50,24 @@ export function ImportedShapeView({ model }: { model: ShapeModel }) {
         style={{ position: 'absolute', top: 0, left: 0, overflow: 'visible', opacity: shape.getOpacity() }}
         pointerEvents="none"
       >
-        <defs>{stroke.definition}</defs>
         {parts.map(({ path, isFilled, isStroke, fillMode }, index) => {
           const shade = fillMode && shades[fillMode]
+          const stroke = paintOf(brush, `${id}-${index}`, boxOf(path))
           return (
-            <path
-              key={index}
-              d={path}
-              fill={(isFilled && shade?.fill) || 'none'}
-              opacity={shade?.opacity}
-              stroke={stroke.paint}
-              strokeWidth={isStroke ? shape.getStrokeWidth() : 0}
-              strokeLinecap={lineCap && caps[lineCap]}
-              strokeLinejoin={lineJoin && joins[lineJoin]}
-              strokeDashoffset={dashStyle?.offset}
-              strokeDasharray={shape.getDash().join(' ') || undefined}
-            />
+            <Fragment key={index}>
+              {stroke.definition && <defs>{stroke.definition}</defs>}
+              <path
+                d={path}
+                fill={(isFilled && shade?.fill) || 'none'}
+                opacity={shade?.opacity}
+                stroke={stroke.paint}
+                strokeWidth={isStroke ? shape.getStrokeWidth() : 0}
+                strokeLinecap={lineCap && caps[lineCap]}
+                strokeLinejoin={lineJoin && joins[lineJoin]}
+                strokeDashoffset={dashStyle?.offset}
+                strokeDasharray={shape.getDash().join(' ') || undefined}
+              />
+            </Fragment>
           )
         })}
       </svg>

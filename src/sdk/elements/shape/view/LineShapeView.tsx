@@ -1,5 +1,5 @@
 import type { ShapeModel } from '../model/ShapeModel'
-import { shapeBrushColor } from '../model/ShapeController'
+import { paintOf, usePaintId } from './ShapePaints'
 import { drawingSize } from './ShapeSvg'
 
 /** Width, in slide units, of what the pointer can hit of a line. */
@@ -12,7 +12,9 @@ export function LineShapeView({ model }: { model: ShapeModel }) {
   const viewBox = line.getViewBox()
   const [x1, y1, x2, y2] = line.getLinePoints()
   const strokeDasharray = line.getDash().join() || undefined
-  const stroke = { stroke: shapeBrushColor(line.getStroke()), strokeWidth: line.getStrokeWidth(), strokeDasharray }
+  const box = { x: Math.min(x1, x2), y: Math.min(y1, y2), width: Math.abs(x2 - x1), height: Math.abs(y2 - y1) }
+  const { paint, definition } = paintOf(line.getStroke(), usePaintId(), box)
+  const stroke = { stroke: paint, strokeWidth: line.getStrokeWidth(), strokeDasharray }
   return (
     <div className="orvu__svg-wrapper" style={{ lineHeight: 0, opacity: line.getOpacity() }}>
       <svg
@@ -21,6 +23,7 @@ export function LineShapeView({ model }: { model: ShapeModel }) {
         viewBox={`0,0,${viewBox.width},${viewBox.height}`}
         style={{ overflow: 'visible' }}
       >
+        {definition && <defs>{definition}</defs>}
         {line.getArrows().map((points) => (
           <polyline key={points} points={points} fill="none" {...stroke} />
         ))}

@@ -1,5 +1,6 @@
 import { useState, type ReactNode } from 'react'
 import { uuid } from '../../../kernel/utils/uuid'
+import type { Point, Rect } from '../../../kernel/base/PositionInfo'
 import type { GradientStop } from '../../../model/brushes'
 import type { ShapeBrush } from '../records/ShapeRecord'
 
@@ -14,26 +15,34 @@ let shapesDrawn = 0
 /** Ids have to be unique in the page: thumbnails show the same shapes again, some of them since an earlier page. */
 export const usePaintId = () => useState(() => `shape-${page}-${++shapesDrawn}`)[0]
 
-/** What an SVG attribute takes for the brush, and what has to be defined for that. */
-export function paintOf(brush: ShapeBrush | undefined, id: string): { paint: string; definition?: ReactNode } {
+/** The gradient's own units leave straight lines unpainted, whose box has no width or no height. */
+const placeIn = ({ x, y, width, height }: Rect, point: Point) => [x + point.x * width, y + point.y * height]
+
+interface Paint {
+  paint: string
+  definition?: ReactNode
+}
+
+/**
+ * What an SVG attribute takes for the brush, and what has to be defined for that. A gradient runs over the whole
+ * drawing, a linear one over `box` if that is given.
+ */
+export function paintOf(brush: ShapeBrush | undefined, id: string, box?: Rect): Paint {
   const paint = `url(#${id})`
   switch (brush?._type) {
-    case 'LinearGradientBrush':
+    case 'LinearGradientBrush': {
+      const [[x1, y1], [x2, y2]] = [brush.startPoint, brush.endPoint].map((point) =>
+        box ? placeIn(box, point) : [percent(point.x), percent(point.y)],
+      )
       return {
         paint,
         definition: (
-          <linearGradient
-            id={id}
-            gradientUnits="userSpaceOnUse"
-            x1={percent(brush.startPoint.x)}
-            y1={percent(brush.startPoint.y)}
-            x2={percent(brush.endPoint.x)}
-            y2={percent(brush.endPoint.y)}
-          >
+          <linearGradient id={id} gradientUnits="userSpaceOnUse" {...{ x1, y1, x2, y2 }}>
             {stopsOf(brush.gradientStops)}
           </linearGradient>
         ),
       }
+    }
     case 'RadialGradientBrush':
       return {
         paint,
