@@ -13,11 +13,15 @@ async function workedMs(): Promise<number> {
 const nextFrame = () =>
   new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(resolve))))
 
-/** Ms that the page works from the action until its frame is drawn: the median of some rounds. */
-export async function costUntilFrame(rounds: number, act: () => unknown): Promise<number> {
+/**
+ * Ms that the page works from the action until its frame is drawn: the median of some rounds. What each round needs
+ * before it doesn't count.
+ */
+export async function costUntilFrame(rounds: number, act: () => unknown, prepare?: () => unknown): Promise<number> {
   await cdp().send('Performance.enable', { timeDomain: 'threadTicks' })
   const costs: number[] = []
   for (let round = 0; round < rounds; round++) {
+    await prepare?.()
     await nextFrame()
     const before = await workedMs()
     await act()

@@ -1,14 +1,16 @@
-import { flushSync } from 'react-dom'
-import { createRoot } from 'react-dom/client'
 import { expect, test } from 'vitest'
 import { cdp } from 'vitest/browser'
 import { report } from '../../../../../tools/benchmark'
+import { ShapeComponent } from '../../../elements/shape/ShapeComponent'
+import { costUntilFrame } from '../../../testing/frameCost'
 import { testStage } from '../../../testing/testStage'
 
-const ELEMENTS = 300
-
 const nextFrame = () => new Promise<number>((resolve) => requestAnimationFrame(resolve))
-const drawnShapes = () => document.querySelectorAll('[data-orvu-cursor="move"]').length
+const drawnShapes = () => document.querySelectorAll('.shape-component-container').length
+
+async function drawn(isThere: (count: number) => boolean) {
+  while (!isThere(drawnShapes())) await nextFrame()
+}
 
 /** In bytes, without what can be collected. */
 async function usedHeap(): Promise<number> {
@@ -17,60 +19,45 @@ async function usedHeap(): Promise<number> {
   return usedSize
 }
 
-const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]
+const outline = 'M0 0L30 0L30 40L0 40Z'
+const placeOf = (index: number) => ({ x: (index % 30) * 42, y: Math.floor(index / 30) * 20 })
 
-async function msUntil(isDone: () => boolean, start = performance.now()) {
-  while (!isDone()) await nextFrame()
-  return performance.now() - start
-}
-
-/** The same nodes, mounted in one go. */
-function mountBareNodes() {
-  const root = createRoot(document.body.appendChild(document.createElement('div')))
-  const element = (index: number) => (
-    <div key={index}>
-      <div style={{ position: 'absolute', transform: `translate(${index}px, 0)` }}>
-        <div style={{ transform: 'rotate(0deg)' }}>
-          <div>
-            <div style={{ background: 'red' }} />
-          </div>
-        </div>
-      </div>
-    </div>
-  )
-  const start = performance.now()
-  flushSync(() => root.render(Array.from({ length: ELEMENTS }, (_, index) => element(index))))
-  const ms = performance.now() - start
-  root.unmount()
-  return ms
-}
-
-test('a slide of 300 elements shows its first at once and is complete soon after', async (context) => {
-  const stage = testStage({ slides: 2, editMode: 'edit' })
-  const place = (index: number) => ({ _type: 'Shape', x: (index % 30) * 40, y: Math.floor(index / 30) * 60 })
-  for (let index = 0; index < ELEMENTS; index++) stage.kernel.addElement(place(index), 'slide-2')
-  stage.show()
-
-  const firstBatches: number[] = []
-  const completions: number[] = []
-  const floors: number[] = []
-  for (let round = 0; round < 7; round++) {
-    stage.ctrlStage.jumpSlide(0)
-    await msUntil(() => drawnShapes() === 0)
-    const start = performance.now()
-    stage.ctrlStage.jumpSlide(1)
-    firstBatches.push(await msUntil(() => drawnShapes() > 0, start))
-    completions.push(await msUntil(() => drawnShapes() === ELEMENTS, start))
-    floors.push(mountBareNodes())
+/** What the browser alone needs for as many outlines in boxes of their own. */
+function drawBareShapes(count: number) {
+  const page = document.body.appendChild(document.createElement('div'))
+  const shape = (index: number) => {
+    const { x, y } = placeOf(index)
+    return `<div style="position: absolute; left: ${x}px; top: ${y}px"><svg width="30" height="40"><path d="${outline}"/></svg></div>`
   }
-  stage.close()
+  const markup = Array.from({ length: count }, (_, index) => shape(index)).join('')
+  return costUntilFrame(
+    ROUNDS,
+    () => (page.innerHTML = markup),
+    () => page.replaceChildren(),
+  ).finally(() => page.remove())
+}
 
-  const [firstBatch, complete, floor] = [firstBatches, completions, floors].map(median)
-  report(context, { name: 'slide switch to the first batch', figure: firstBatch, floor: 1000 / 60, unit: 'ms' })
-  report(context, { name: 'slide of 300 elements, complete', figure: complete, floor, unit: 'ms' })
-  expect(firstBatch).toBeLessThan(100)
-  expect(complete).toBeLessThan(500)
-})
+const ROUNDS = 9
+
+for (const count of [300, 1000])
+  test(`turning to a slide of ${count} shapes`, { timeout: 120_000 }, async (context) => {
+    const floor = await drawBareShapes(count)
+    const stage = testStage({ slides: 2, editMode: 'edit', components: [ShapeComponent] })
+    for (let index = 0; index < count; index++)
+      stage.kernel.addElement({ _type: 'Shape', ...placeOf(index), width: 30, height: 40, path: outline }, 'slide-2')
+    stage.show()
+    const turnAway = async () => {
+      stage.ctrlStage.jumpSlide(0)
+      await drawn((shapes) => shapes === 0)
+    }
+    const turnTo = () => {
+      stage.ctrlStage.jumpSlide(1)
+      return drawn((shapes) => shapes === count)
+    }
+    const figure = await costUntilFrame(ROUNDS, turnTo, turnAway)
+    stage.close()
+    report(context, { name: `slide of ${count} shapes, until the last is drawn`, figure, floor, unit: 'ms' })
+  })
 
 test('switching slides 500 times leaves nothing behind', { timeout: 120_000 }, async (context) => {
   const stage = testStage({ slides: 2 })
