@@ -72,12 +72,15 @@ export class LateSlides {
   }
 
   private pause() {
+    const { signal } = this.ending
     return new Promise<void>((resolve) => {
-      const timer = setTimeout(resolve, PAUSE_MS)
-      this.ending.signal.addEventListener('abort', () => {
+      const goOn = () => {
         clearTimeout(timer)
+        signal.removeEventListener('abort', goOn)
         resolve()
-      })
+      }
+      const timer = setTimeout(goOn, PAUSE_MS)
+      signal.addEventListener('abort', goOn)
     })
   }
 
