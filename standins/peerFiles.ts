@@ -8,12 +8,15 @@ import { students } from './school'
 const kinds = {
   /** The owner is the student's seat. */
   snapshot: { extension: 'png', make: (owner: string) => drawPicture(Number(owner)) },
-  /** The owner is the student. */
+  /** The owner is the student, also of the next. */
+  drawing: { extension: 'png', make: (owner: string) => drawPicture(seatOf(owner)) },
   homework: { extension: 'txt', make: async (owner: string) => Buffer.from(homeworkOf(owner)) },
 }
 
+const seatOf = (studentUid: string) => students.findIndex((student) => student.studentUid === studentUid)
+
 function homeworkOf(studentUid: string) {
-  const seat = students.findIndex((student) => student.studentUid === studentUid)
+  const seat = seatOf(studentUid)
   const { studentName, studentCode } = students[seat]
   const sums = [3, 4, 5].map((factor) => `${seat + 12} × ${factor} = ${(seat + 12) * factor}`)
   return ['课堂作业', `${studentName}　${studentCode}`, '', ...sums, ''].join('\n')
@@ -28,6 +31,10 @@ export async function peerFile(kind: keyof typeof kinds, owner: string, name = o
     fileSize: (await make(owner)).length,
   }
 }
+
+/** Some students have written, the others have drawn. */
+export const homeworkFile = ({ studentUid, studentName }: { studentUid: string; studentName: string }) =>
+  peerFile(seatOf(studentUid) % 3 === 0 ? 'homework' : 'drawing', studentUid, studentName)
 
 export async function readPeerFile(cid: string): Promise<Buffer | undefined> {
   const [prefix, kind, owner] = cid.split('.')

@@ -56,18 +56,6 @@ export const teachers = [teacher, colleague]
 
 export const unit = { unitId: 'unit-1', unitName: '晨光实验小学', managerName: '周主任' }
 
-export const schoolClass = {
-  classUid: 'class-1',
-  className: '三年级(1)班',
-  unitId: unit.unitId,
-  defaultClass: false,
-  studentCount: 12,
-  stageCode: 'CodeSchoolStage_0',
-  campusId: 'campus-1',
-  campusName: '本部',
-  gradeCode: 3,
-}
-
 const studentNames = [
   '陈一诺',
   '李沐宸',
@@ -85,11 +73,26 @@ const studentNames = [
 
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 
-export const students = studentNames.map((studentName, index) => ({
+/** Measurements ask for larger classes. */
+const studentCount = Number(process.env.DEMO_STUDENTS ?? studentNames.length)
+
+export const students = Array.from({ length: studentCount }, (_, index) => ({
   studentUid: `stu-${twoDigits(index + 1)}`,
-  studentName,
+  studentName: studentNames[index % studentNames.length],
   studentCode: `2024${twoDigits(index + 1)}`,
 }))
+
+export const schoolClass = {
+  classUid: 'class-1',
+  className: '三年级(1)班',
+  unitId: unit.unitId,
+  defaultClass: false,
+  studentCount,
+  stageCode: 'CodeSchoolStage_0',
+  campusId: 'campus-1',
+  campusName: '本部',
+  gradeCode: 3,
+}
 
 /** Each room has a network of its own. */
 const netInfo = (network: number, lastPart: number): DeviceNet => ({
@@ -130,12 +133,12 @@ export const [room] = rooms
 
 /** A computer outside the rooms, which a teacher may let into a class for once. */
 export const visitingDevice: SchoolDevice = {
-  deviceUid: 'dev-13',
-  clientId: 'cli-13',
+  deviceUid: `dev-${students.length + 1}`,
+  clientId: `cli-${students.length + 1}`,
   deviceName: '访客机',
   osName: 'Linux',
   seatCode: '',
-  netInfos: [netInfo(0, 30)],
+  netInfos: [netInfo(0, 200)],
 }
 
 /** Courseware that the teacher owns. Its content lies with the courseware service. */

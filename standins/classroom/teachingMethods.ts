@@ -1,6 +1,6 @@
 import { writeFile } from 'node:fs/promises'
 import type { RpcMethods } from '../frame/rpcSocket'
-import { peerFile } from '../peerFiles'
+import { homeworkFile } from '../peerFiles'
 import { homeworkHandInMs } from '../school'
 import type { ScreenConfig } from './frameSources'
 import { connection, type StudentDevices } from './studentDevices'
@@ -122,7 +122,7 @@ export function teachingMethods(devices: StudentDevices, push: Push, pull: Push)
         const device = devices.find(teachingDeviceUid)?.device
         if (!student || !device) continue
         devices.after(homeworkHandInMs(device.student!), async () => {
-          const { fileCid, fileName, fileSize } = await peerFile('homework', student.studentUid, student.studentName)
+          const { fileCid, fileName, fileSize } = await homeworkFile(student)
           const ip = device.netInfos[0].ipAddress
           const resource = { fileUid: fileCid, uid: fileCid, fileCid, fileName, fileSize, ip }
           tellAs(teachingDeviceUid)('student.classWork.notifyReceiveClassWork', { resources: [resource] })

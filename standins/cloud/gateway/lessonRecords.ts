@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { Routes } from '../../frame/routes'
-import { peerFile, readPeerFile } from '../../peerFiles'
+import { homeworkFile, readPeerFile } from '../../peerFiles'
 import { homeworkHandInMs, rooms, schoolClass, students } from '../../school'
 import type { FileTree } from '../files/fileTree'
 import type { ObjectStorage } from '../files/objectStorage'
@@ -72,7 +72,7 @@ export class LessonRecords {
 
   private async handIn(student: number) {
     const { studentUid, studentName } = students[student]
-    const { fileCid, fileName, fileSize } = await peerFile('homework', studentUid, studentName)
+    const { fileCid, fileName, fileSize } = await homeworkFile({ studentUid, studentName })
     const folder = this.childFolder(this.classFolder(schoolClass.classUid).uid, studentName, { studentUid })
     const fileKey = this.storage.put(fileCid, (await readPeerFile(fileCid))!)
     this.tree.remove(this.tree.children(folder.uid).flatMap((node) => (node.name === fileName ? [node.uid] : [])))

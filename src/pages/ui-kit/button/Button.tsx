@@ -10,7 +10,7 @@ export interface ButtonProps {
   danger?: boolean
   icon?: ReactElement
   disabled?: boolean
-  /** The second click of a double click does nothing. */
+  /** The second click of a double click does nothing. So it is with primary buttons, which decide something. */
   takesOneClick?: boolean
   title?: string
   /** Names a button that shows nothing but an icon. */
@@ -33,7 +33,7 @@ export const Button = forwardRef<HTMLButtonElement, ButtonProps>(function Button
     danger,
     icon,
     disabled,
-    takesOneClick,
+    takesOneClick = type === 'primary',
     className,
     children,
     ...attributes

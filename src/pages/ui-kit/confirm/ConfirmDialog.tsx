@@ -116,7 +116,7 @@ export const ConfirmDialog = forwardRef<ConfirmHandle, ConfirmProps>(function Co
             </Button>
           )}
           {showOK && (
-            <Button {...texts.okButtonProps} type="primary" disabled={!canConfirm} takesOneClick onClick={confirm}>
+            <Button {...texts.okButtonProps} type="primary" disabled={!canConfirm} onClick={confirm}>
               {texts.okText}
             </Button>
           )}
