@@ -1,16 +1,13 @@
 import { Button, Input, Menu, Modal, Select } from 'antd'
 import { useState } from 'react'
-import { recordStep } from '../../../editing/history/recordStep'
-import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
+import { insertSlide } from '../insertElement'
 import { activityForms, missingIn, type ActivityContent, type ActivityForm, type FormRow } from './activityForms'
 import { createActivity } from './createActivity'
 
 /** Each activity has a slide of its own. */
-async function insertActivity(form: ActivityForm, content: ActivityContent) {
+function insertActivity(form: ActivityForm, content: ActivityContent) {
   const { activity, items } = createActivity(form, content)
-  const { stageService, slideService } = serviceAccessor
-  const slideId = await stageService.addSlideAndGoto({ activity: [activity] })
-  recordStep(() => slideService.addElements(items, slideId, false))
+  return insertSlide(items, { activity: [activity] })
 }
 
 interface Field<Value> {
