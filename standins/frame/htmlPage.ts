@@ -32,7 +32,9 @@ const style = `
   .choices input { position: absolute; opacity: 0 }
   footer { position: sticky; bottom: 0; display: flex; align-items: center; justify-content: flex-end; gap: 8px;
     padding: 12px 24px; border-top: 1px solid #e5e6eb; background: #fff }
-  footer > :first-child:not(button) { margin-right: auto }`
+  footer > :first-child:not(button) { margin-right: auto }
+  ::-webkit-scrollbar { width: 8px; height: 8px }
+  ::-webkit-scrollbar-thumb { border: 1px solid transparent; border-radius: 4px; background: #c9cdd4 content-box }`
 
 /** A web page of the demo school. `script` runs when the page stands. */
 export const htmlPage = (title: string, body: string, script = '') => `<!doctype html>
