@@ -1,5 +1,5 @@
 import { vi } from 'vitest'
-import type { DataProviderOptions } from '../kernel/config/SdkConfig'
+import type { DataProviderOptions, SdkOptions } from '../kernel/config/SdkConfig'
 import { ICoursewareService, type SyncResult } from '../kernel/ids/ICoursewareService'
 import { IDbManager } from '../kernel/ids/IDbManager'
 import { IInitDataProvider } from '../kernel/ids/IInitDataProvider'
@@ -28,10 +28,11 @@ interface TestPage {
   service: string
   editMode?: 'edit' | 'play'
   disk?: ReturnType<typeof testDisk>
+  options?: SdkOptions
 }
 
 /** A page of its own with the whole road from the courseware service to the stage. Undo its globals after the test. */
-export function testPage({ service, editMode = 'edit', disk = testDisk() }: TestPage) {
+export function testPage({ service, editMode = 'edit', disk = testDisk(), options }: TestPage) {
   vi.unstubAllGlobals()
   const { fetch } = globalThis
   vi.stubGlobal('fetch', (url: string, init?: RequestInit) => fetch(new URL(url, service), init))
@@ -43,7 +44,7 @@ export function testPage({ service, editMode = 'edit', disk = testDisk() }: Test
   const kernel = testStorage({
     slides: 0,
     doubles: [...missingServices, [IDbManager, disk]],
-    config: { editMode, options: { coursewareSigningKey: 'demokey' } },
+    config: { editMode, options: { coursewareSigningKey: 'demokey', ...options } },
   })
   const { get } = kernel
   const courseware = get(ICoursewareService)
