@@ -5,7 +5,7 @@ import type { Size } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { PropertyPanelTarget, type PropertyPanelEntry } from '../../kernel/ids/IPropertyPanelProvider'
-import { ISlideService, SlideZoomRatio } from '../../kernel/ids/ISlideService'
+import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { AnimationOrder } from '../animation/AnimationOrder'
 import { chooseFile } from '../chooseFile'
@@ -75,7 +75,6 @@ function SlideBackground({ slideId }: { slideId: string }) {
 
 function SlideSize() {
   const stage = useService(IStageService)
-  const slides = useService(ISlideService)
   const { width, height } = stage.getSlideSize()
   const current = Object.keys(sizes).find((name) => sizes[name].width * height === sizes[name].height * width)
   return (
@@ -85,10 +84,7 @@ function SlideSize() {
         className="workbench-list"
         value={current ?? `${width} × ${height}`}
         options={Object.keys(sizes).map((name) => ({ value: name, label: name }))}
-        onChange={(name) => {
-          recordStep(() => stage.setSlideSize(sizes[name]))
-          slides.setSlideZoom(SlideZoomRatio.AUTO, true)
-        }}
+        onChange={(name) => recordStep(() => stage.setSlideSize(sizes[name]))}
       />
     </div>
   )

@@ -1,8 +1,11 @@
 import { Button, Input } from 'antd'
-import { useState } from 'react'
+import { isEqual } from 'lodash-es'
+import { useEffect, useRef, useState } from 'react'
 import { recordStep } from '../../editing/history/recordStep'
 import { useService } from '../../kernel/di/useService'
+import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISlideService, SlideZoomRatio } from '../../kernel/ids/ISlideService'
+import { IStageService } from '../../kernel/ids/IStageService'
 import type { RunningPlay } from '../../startup/initOrvuPlay'
 import { useShown } from '../useRedrawOn'
 
@@ -17,6 +20,7 @@ export function StageBar({ play: { stage, history } }: { play: RunningPlay }) {
     stage.onSlideSwitch,
     history.onSlideActionChange,
   )
+  useSlideFitted()
   const zoom = useShown(() => slides.getSlideZoom(), slides.onSlideZoomChange)
   const change = (step: number) =>
     slides.setSlideZoom(Math.min(Math.max(zoom + step, SlideZoomRatio.TWENTY_FIVE), SlideZoomRatio.FOUR))
@@ -41,6 +45,19 @@ export function StageBar({ play: { stage, history } }: { play: RunningPlay }) {
       </div>
     </footer>
   )
+}
+
+/** Slides of another size are fitted to the window, also those that undo brings back. */
+function useSlideFitted() {
+  const slides = useService(ISlideService)
+  const stage = useService(IStageService)
+  const { width, height } = useShown(() => stage.getSlideOriginSize(), useService(IHistoryService).onSlideActionChange)
+  const fitted = useRef({ width, height })
+  useEffect(() => {
+    if (isEqual(fitted.current, { width, height })) return
+    fitted.current = { width, height }
+    slides.setSlideZoom(SlideZoomRatio.AUTO, true)
+  }, [slides, width, height])
 }
 
 /** What was typed makes one undo step. */
