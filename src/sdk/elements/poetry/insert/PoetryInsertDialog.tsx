@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
+import { BaseModal } from '../../../ui/BaseModal'
 import { useStageAtRest } from '../../../ui/tool-window/useStageAtRest'
 import { PoetHomePage } from '../browse/PoetHomePage'
 import { PoemCreationWizard } from '../wizard/PoemCreationWizard'
@@ -64,49 +65,51 @@ export function PoetryInsertDialog({ firstTab, onInsert, onClose }: PoetryInsert
   }
   return (
     <PoetryDialogContext.Provider value={actions}>
-      <div className="orvu__poetry">
-        <PoetryDialogHeader onClose={close} />
-        <div className="pages">
-          <PoetryHome
-            isCovered={Boolean(poet) || isCreating}
-            tab={tab}
-            onTab={going(setTab)}
-            areResultsOpen={areResultsOpen}
-            onResults={going(setAreResultsOpen)}
-          />
-          {poet && (
-            <div className="page" data-covered={isCreating}>
-              <PoetHomePage key={poet.id} poet={poet} onBack={() => going(setPoet)(undefined)} />
-            </div>
-          )}
-          {isCreating && (
-            <div className="page">
-              <PoemCreationWizard
-                title={newTitle}
-                isInserting={isInserting}
-                onBack={() => setLeaving('wizard')}
-                onInsert={(prepare) => void insert(prepare)}
-              />
-            </div>
-          )}
-          <PoetryNetworkError />
-        </div>
-        {!isCreating && (
-          <footer>
-            {isEditMode && tab === 'me' && !areResultsOpen && !poet && (
-              <Button onClick={() => actions.createPoetry('')}>新建古诗词</Button>
+      <BaseModal width={882} styles={{ body: { overflow: 'hidden' } }} onCancel={close}>
+        <div className="orvu__poetry">
+          <PoetryDialogHeader onClose={close} />
+          <div className="pages">
+            <PoetryHome
+              isCovered={Boolean(poet) || isCreating}
+              tab={tab}
+              onTab={going(setTab)}
+              areResultsOpen={areResultsOpen}
+              onResults={going(setAreResultsOpen)}
+            />
+            {poet && (
+              <div className="page" data-covered={isCreating}>
+                <PoetHomePage key={poet.id} poet={poet} onBack={() => going(setPoet)(undefined)} />
+              </div>
             )}
-            <Button
-              type="primary"
-              disabled={!selection && !isInserting}
-              loading={isInserting}
-              onClick={() => selection && actions.insertPoetry(selection.work)}
-            >
-              插入诗词
-            </Button>
-          </footer>
-        )}
-      </div>
+            {isCreating && (
+              <div className="page">
+                <PoemCreationWizard
+                  title={newTitle}
+                  isInserting={isInserting}
+                  onBack={() => setLeaving('wizard')}
+                  onInsert={(prepare) => void insert(prepare)}
+                />
+              </div>
+            )}
+            <PoetryNetworkError />
+          </div>
+          {!isCreating && (
+            <footer>
+              {isEditMode && tab === 'me' && !areResultsOpen && !poet && (
+                <Button onClick={() => actions.createPoetry('')}>新建古诗词</Button>
+              )}
+              <Button
+                type="primary"
+                disabled={!selection && !isInserting}
+                loading={isInserting}
+                onClick={() => selection && actions.insertPoetry(selection.work)}
+              >
+                插入诗词
+              </Button>
+            </footer>
+          )}
+        </div>
+      </BaseModal>
       <Modal
         open={Boolean(leaving)}
         width={360}

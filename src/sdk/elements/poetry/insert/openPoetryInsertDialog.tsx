@@ -1,5 +1,4 @@
 import { uuid } from '../../../kernel/utils/uuid'
-import { BaseModal } from '../../../ui/BaseModal'
 import { PageDialog } from '../../../ui/tool-window/PageDialog'
 import type { PoemToInsert } from '../works/preparePoem'
 import type { PoetryTab } from './PoetryHome'
@@ -21,15 +20,14 @@ const dialog = new PageDialog('orvu-poetry')
 /** Lets the teacher find a classical work or write a poem, and gives it to the caller. */
 export function openPoetryInsertDialog({ poetryCache, insertPoetry, closePoetry }: PoetryInsertDialogOptions) {
   dialog.show(
-    <BaseModal key={uuid()} width={882} styles={{ body: { overflow: 'hidden' } }}>
-      <PoetryInsertDialog
-        firstTab={poetryCache?.curTab ?? 'textbook'}
-        onInsert={insertPoetry}
-        onClose={(curTab) => {
-          dialog.close()
-          closePoetry?.({ curTab })
-        }}
-      />
-    </BaseModal>,
+    <PoetryInsertDialog
+      key={uuid()}
+      firstTab={poetryCache?.curTab ?? 'textbook'}
+      onInsert={insertPoetry}
+      onClose={(curTab) => {
+        dialog.close()
+        closePoetry?.({ curTab })
+      }}
+    />,
   )
 }

@@ -98,7 +98,7 @@ test('the dialog opens where it was closed, and says what it can’t find', asyn
   await expect.poll(() => dialog()!.textContent).toContain('找不到古诗词《没有')
   await click('自行创建')
   expect(dialog()!.querySelector<HTMLInputElement>('[aria-label="题目"]')!.value).toHaveLength(18)
-  await click('关闭')
+  document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }))
   await click('退出')
   await expect.poll(dialog).toBeNull()
 })
