@@ -12,9 +12,10 @@ import type { RichText } from '../../../text-layer/RichText'
 import { richTextSaveInfoCreator } from '../../../text-layer/richTextSaveInfoCreator'
 import type { ActivityContent, ActivityForm } from './activityForms'
 
-const centred = (text = '') => richTextSaveInfoCreator({ text, fontSize: 32, align: 2, foreground: 'rgb(51, 51, 51)' })
+const foreground = 'rgb(51, 51, 51)'
+const centred = (text = '', fontSize = 32) => richTextSaveInfoCreator({ text, fontSize, align: 2, foreground })
 
-const container = ({ id, text }: EditEntry, place: Rect, richText = centred(text)) =>
+const container = ({ id, text }: EditEntry, place: Rect, richText = centred(text, 40)) =>
   activityItemCreator({
     id,
     ...place,
@@ -67,7 +68,7 @@ const classify = (data: ActivityEditData) => {
   const categories = containersOf(data)
   const materials = materialsOf(data)
   const width = (WIDTH - GAP * (categories.length - 1)) / categories.length
-  const height = answersTop(materials.length) - 85
+  const height = answersTop(materials.length) - 104
   return [
     ...categories.map((category, index) =>
       container(category, { x: 80 + index * (width + GAP), y: 80, width, height }),
@@ -80,7 +81,7 @@ const classify = (data: ActivityEditData) => {
 function textWithGaps({ containers = [] }: ActivityEditData): RichText {
   // The player draws no text that reads as nothing.
   const lines = containers.map(({ materials = [] }) => materials.map(({ text }) => text).join(''))
-  const richText = richTextSaveInfoCreator({ text: lines.join('\n'), fontSize: 40 })
+  const richText = richTextSaveInfoCreator({ text: lines.join('\n'), fontSize: 40, foreground })
   const textLines = richText.textLines.map((line, index) => ({
     ...line,
     textRuns: (containers[index].materials ?? []).map(({ type, text }) => ({
@@ -132,7 +133,11 @@ const itemsOf: Record<ActivityForm['key'], (data: ActivityEditData) => SaveRecor
   ],
   TextMatch: (data) => [
     ...containersOf(data).map((entry, index) => ({
-      ...container(entry, matchBox(index), richTextSaveInfoCreator({ text: entry.text ?? '', fontSize: 32 })),
+      ...container(
+        entry,
+        matchBox(index),
+        richTextSaveInfoCreator({ text: entry.text ?? '', fontSize: 32, foreground }),
+      ),
       textVerticalAlignment: 'Center',
       textVerticalOffset: 0,
     })),
