@@ -120,7 +120,7 @@ function useMarkingInput({ id, ctrlElement }: GeometryElementModel, layer: RefOb
       ctrlElement.setEditingMarkPosition(marks[(index + 1) % marks.length].markPosition)
     }
     const pressKey = (event: KeyboardEvent) => {
-      if (event.key !== 'Tab' && event.key !== 'Enter') return
+      if (event.isComposing || (event.key !== 'Tab' && event.key !== 'Enter')) return
       keep(event)
       if (event.key === 'Tab') editNext()
       else leave()

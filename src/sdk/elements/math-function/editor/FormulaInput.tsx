@@ -38,7 +38,7 @@ export function FormulaInput({ item, onChange }: FormulaInputProps) {
     field.current?.blur()
   }
   const handleKeyDown = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter' && event.key !== 'Escape') return
+    if (event.nativeEvent.isComposing || (event.key !== 'Enter' && event.key !== 'Escape')) return
     // The dialog would insert the functions or close, and the field would take LaTeX after Escape.
     event.stopPropagation()
     handleEnter()
