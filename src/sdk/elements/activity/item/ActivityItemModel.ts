@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'react'
+import type { Size } from '../../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { ModelInit } from '../../../model/BaseModel'
 import { ElementData } from '../../../model/ElementData'
@@ -86,11 +87,19 @@ export class ActivityItemData extends ElementData<ActivityItemFields> {
   static StateField: object = ActivityItemState
   static AttributeField: object = ActivityItemAttributes
 
-  /** An item that takes no room while it is played keeps its size in the file. */
+  /** An item that takes no room while it is played keeps its size in thumbnails and in the file. */
+  get fullSize(): Size {
+    const { width, height, originWidth, originHeight } = this.getSome([
+      'width',
+      'height',
+      'originWidth',
+      'originHeight',
+    ])
+    return originWidth && width === 0 ? { width: originWidth, height: originHeight } : { width, height }
+  }
+
   toSaveInfo(): SaveRecord {
-    const { originWidth, originHeight } = this.getSome(['originWidth', 'originHeight'])
-    const size = originWidth && this.get('width') === 0 ? { width: originWidth, height: originHeight } : {}
-    return { ...super.toSaveInfo(), ...size }
+    return { ...super.toSaveInfo(), ...this.fullSize }
   }
 }
 

@@ -1,4 +1,5 @@
-import { useLayoutEffect } from 'react'
+import { useContext, useLayoutEffect } from 'react'
+import { ContainerPureContext } from '../../../../kernel/container/containerContexts'
 import { useService } from '../../../../kernel/di/useService'
 import { IConfigService } from '../../../../kernel/ids/IConfigService'
 import { isTemplateActivity } from '../../kinds/activityTemplates'
@@ -9,9 +10,11 @@ import { TextMatchContainerView } from './TextMatchContainerView'
 
 export function ActivityItemRenderer({ model }: { model: ActivityItemModel }) {
   const { data, ctrlElement } = model
+  const { isPure } = useContext(ContainerPureContext)
+  const isEditMode = useService(IConfigService).isEditMode()
   const activityType = ctrlElement.findActivityType()
-  // The activity's own page shows them.
-  const isShownElsewhere = isTemplateActivity(activityType) && !useService(IConfigService).isEditMode()
+  // The activity's own page shows them. Thumbnails have none.
+  const isShownElsewhere = isTemplateActivity(activityType) && !isEditMode && !isPure
 
   useLayoutEffect(() => {
     ctrlElement.initConfig()

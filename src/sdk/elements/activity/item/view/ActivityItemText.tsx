@@ -29,8 +29,9 @@ interface ActivityItemTextProps {
 export function ActivityItemText({ model, richText = textOf(model), onDraw }: ActivityItemTextProps) {
   const isEditMode = useService(IConfigService).isEditMode()
   const isCopy = useIsCopy()
-  const { width, height, horizontalPadding } = model.data.getSome(['width', 'height', 'horizontalPadding'])
-  const text = richText && { richText, width: width - 2 * (horizontalPadding || defaultPadding) }
+  const { width, height } = model.data.fullSize
+  const padding = model.data.get('horizontalPadding') || defaultPadding
+  const text = richText && { richText, width: width - 2 * padding }
   const followText = (editor: BusinessTextEditor) => {
     // The text is aligned by its own height, whatever it says of its box.
     editor.on(TextEditorEvent.DocumentSizeChangedEvent, ({ Value }: ValueChangeEventArgs<TextSize>) => {

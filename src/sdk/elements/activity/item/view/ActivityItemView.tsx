@@ -12,13 +12,7 @@ interface ActivityItemViewProps {
 
 export function ActivityItemView({ model, children = <ActivityItemText model={model} /> }: ActivityItemViewProps) {
   const { ctrlElement, data } = model
-  const { cssStyle, className, checkStatusClass, width, height } = data.getSome([
-    'cssStyle',
-    'className',
-    'checkStatusClass',
-    'width',
-    'height',
-  ])
+  const { cssStyle, className, checkStatusClass } = data.getSome(['cssStyle', 'className', 'checkStatusClass'])
   const handleTransitionEnd = (event: TransitionEvent) => {
     if (event.propertyName === 'transform') ctrlElement.afterTranslation()
   }
@@ -29,7 +23,7 @@ export function ActivityItemView({ model, children = <ActivityItemText model={mo
       onTransitionEnd={handleTransitionEnd}
       onAnimationEnd={(event) => ctrlElement.afterAnimation(event)}
     >
-      <ActivityItemBackground model={model} width={width} height={height} />
+      <ActivityItemBackground model={model} {...data.fullSize} />
       {children}
       <span className={checkStatusClass} />
     </div>

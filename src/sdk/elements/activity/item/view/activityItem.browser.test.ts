@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { renderSlideHtml } from '../../../../courseware/thumbnails/renderSlideHtml'
 import { IElementService } from '../../../../kernel/ids/IElementService'
 import { IHistoryService } from '../../../../kernel/ids/IHistoryService'
 import { ISlideService } from '../../../../kernel/ids/ISlideService'
@@ -87,9 +88,10 @@ test('while a gap filling is played, its text tells where the gaps are', async (
   expect(item.data.get('hotAreaList')[0].x).toBe(area.x)
 })
 
-test('the items of a choice are not on the slide while it is played', async () => {
+test('while a choice is played, its items are in its thumbnail alone', async () => {
   const { item } = await show('Choice', 'play', { text: text('小红') })
   expect(document.querySelector('.activity-item')).toBeNull()
   expect(item.data.getSome(['width', 'height'])).toEqual({ width: 0, height: 0 })
   expect(item.data.toSaveInfo()).toMatchObject({ width: 300, height: 100 })
+  expect(await renderSlideHtml('slide-1')).toMatch(/item-box" style="width: 300px; height: 100px;/)
 })
