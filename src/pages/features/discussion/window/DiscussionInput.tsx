@@ -44,7 +44,7 @@ export function DiscussionInput({ height, groupUid, onSend, onSent }: Discussion
   return (
     <div className={styles.input} style={{ height }}>
       <textarea ref={input} value={text} placeholder="请输入" onChange={({ target }) => setText(target.value)} />
-      <Button type="text" className={styles.send} title="发送" onClick={send}>
+      <Button takesOneClick type="text" className={styles.send} title="发送" onClick={send}>
         <ToolIcon name="paper-plane-tilt" active />
       </Button>
     </div>
