@@ -1,3 +1,4 @@
+import { minBy } from 'lodash-es'
 import { cssFontFamily } from '../fonts/cssFontFamily'
 import { TextCharVisual } from '../layout/lineRecords'
 import { getVisualFontFamily } from '../layout/markerStyles'
@@ -73,7 +74,8 @@ function getLineBox(chars: readonly EffectChar[]): StyleProperties {
   return {
     'line-height': `${chars[0].Bounds!.Height}px`,
     width: `${sum(chars, 'Width') + getOverhang(chars, 'Width')}px`,
-    ...getPosition(chars[0]),
+    // The first one, but in texts that are read from right to left.
+    ...getPosition(minBy(chars, (char) => char.Bounds!.X)!),
   }
 }
 

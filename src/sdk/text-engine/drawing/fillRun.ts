@@ -14,6 +14,11 @@ const isSameRoom = (a: number | undefined, b: number | undefined) =>
  */
 export function fillRun(element: HTMLElement, run: LineRun) {
   const { Chars, CharInfos, RunProperty } = run
+  if (run.IsJoined) {
+    element.textContent = textOf(run)
+    return
+  }
+
   const isItalic = RunProperty.FontStyle === 'Italic'
   // All chars are measured slanted.
   const getRoom = ({ ExtraRoom }: CharInfo) => (isItalic && ExtraRoom !== undefined ? 0 : ExtraRoom)
@@ -35,7 +40,7 @@ export function fillRun(element: HTMLElement, run: LineRun) {
   }
 }
 
-function textOf({ Chars }: LineRun, start: number, end: number): string {
+function textOf({ Chars }: LineRun, start = 0, end = Chars.length): string {
   let text = ''
   for (let index = start; index < end; index++) text += Chars[index].TextCharObject
   return text

@@ -85,6 +85,10 @@ export abstract class LineVisualBase {
     if (!ready) readyRuns.set(runProperty, (ready = createElement('div', getTextStyle(runProperty))))
     const element = ready.cloneNode() as HTMLElement
     applyStyle(element, { left: `${Bounds.X}px`, top: `${Bounds.Y}px`, ...this.getRunStyle(run) })
+    // Some fonts join their letters that way.
+    if (run.IsJoined) element.style.fontVariantLigatures = 'normal'
+    // Turned text reaches out of its box, which must begin where the text does.
+    if (run.IsRightToLeft && this.isHorizontal) element.style.direction = 'rtl'
     if (this.isHorizontal) fillRun(element, run)
     else element.append(...createCharBoxes(run, false))
     if (this.DebuggerContainer) {

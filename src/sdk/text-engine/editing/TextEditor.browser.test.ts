@@ -3,6 +3,7 @@ import { ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from '../saving/save
 import symbolFont from '../../play/fonts/ORVUWingdings.woff2'
 import type { MarkerStyle, SizeToContent } from '../values/enums'
 import type { ValueChangeEventArgs } from '../values/events'
+import { Point } from '../values/geometry'
 import { ShadowEffectSaveInfo } from '../values/textEffects'
 import { TextEditor } from './TextEditor'
 
@@ -96,6 +97,34 @@ for (const fontStyle of ['Normal', 'Italic'] as const)
       const expected = places.filter((_, index) => index !== 6).map(({ X }) => expect.closeTo(X, 0.5))
       expect(lefts).toEqual(expected)
     })
+
+for (const [what, text, combined] of [
+  ['letters that join', 'مرحبا', []],
+  ['a letter and its mark', 'e\u0301o', [1]],
+  ['the parts of an emoji', '👨‍👩‍👧a', [1, 2, 3, 4]],
+] as const)
+  test(`${what} are drawn together, and measured so`, () => {
+    const { editor, all } = createEditor(recordOf([text]))
+    const range = document.createRange()
+    range.selectNodeContents(all('.text-container')[0])
+    const { left, right } = range.getBoundingClientRect()
+    const places = editor.GetRunBoundsBySegment(0, editor.CharCount).toArray()
+    expect(range.toString()).toBe(text)
+    expect(Math.max(...places.map((place) => place.Right))).toBeCloseTo(right - left, 0)
+    expect(places.flatMap(({ Width }, index) => (Width ? [] : index))).toEqual(combined)
+  })
+
+test('the caret goes to the left of letters that are read from right to left', () => {
+  const { editor } = createEditor(recordOf(['مرحبا']))
+  editor.IsEditable = true
+  const caretAt = (x: number) => {
+    editor.DocumentManager.MoveCaret(editor.RenderManager.GetCaretOffsetByPosition(new Point(x, 5)))
+    return editor.CaretInfo
+  }
+  expect(caretAt(0)).toMatchObject({ CurrentCaretOffset: { Offset: 4 }, Bounds: { X: expect.closeTo(0) } })
+  expect(caretAt(900)).toMatchObject({ CurrentCaretOffset: { Offset: -1 } })
+  expect(editor.CaretInfo.Bounds.X).toBeCloseTo(editor.GetRunBoundsBySegment(0, 1).first().Right)
+})
 
 test('a font that arrives after its text is measured again, and the lines stay as they were stored', async () => {
   const face = new FontFace('Late Font', `url(${symbolFont})`)

@@ -5,6 +5,7 @@ import { List } from '../values/collections'
 import type { ArrangingType } from '../values/enums'
 import { Size } from '../values/geometry'
 import { CharInfo } from './CharInfo'
+import { isRightToLeft } from './joiningChars'
 
 /** The measurements of a document's chars, one entry for each. Whoever changes the chars keeps it in step. */
 export class CharCacheInfoPool {
@@ -71,6 +72,8 @@ export function turnCharInfo(charInfo: CharInfo, char: TextChar, isInColumns: bo
   const { TextCharObject: text } = char
   // Quotes of western fonts have no room to stand upright.
   const isNarrowQuote = /[‘’“”]/.test(text) && Width < Height / 2
-  charInfo.IsNeedRotation = isInColumns && (isNarrowQuote || TextUtil.NeedRotation(text))
+  // Letters that join can't stand one below the other.
+  const isTurned = isNarrowQuote || TextUtil.NeedRotation(text) || isRightToLeft(text)
+  charInfo.IsNeedRotation = isInColumns && isTurned
   charInfo.Size = isInColumns ? new Size(Height, Width) : new Size(Width, Height)
 }

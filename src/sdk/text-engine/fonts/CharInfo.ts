@@ -9,6 +9,8 @@ export class CharInfo {
   ItalicBounds?: Rect
   /** Px between the upright glyph as the page sets it and the end of its box. Unknown for a char that needs the box. */
   ExtraRoom?: number
+  /** The char looks different beside others, so it is drawn and measured with its word. */
+  IsJoining = false
   /** Px from the top of the char's box. */
   BaseLine = 0
   /** Px from the baseline to the bottom of the box. */

@@ -7,6 +7,7 @@ import type { RunProperty } from '../values/RunProperty'
 import { CharInfo } from './CharInfo'
 import { cssFontFamily } from './cssFontFamily'
 import { getMeasuredText } from './ideographs'
+import { isJoining } from './joiningChars'
 import { pageMeasurer } from './pageMeasurer'
 
 type FontFields = Pick<RunProperty, 'FontFamily' | 'FontWeight' | 'FontSize'> & Partial<Pick<RunProperty, 'FontStyle'>>
@@ -80,6 +81,7 @@ export const VirtualLayer = {
     charInfo.HorizontalBounds = Rect.of(0, 0, Width, Height)
     charInfo.ItalicBounds = Rect.of(0, 0, ItalicWidth, Height)
     charInfo.ExtraRoom = ExtraRoom
+    charInfo.IsJoining = isJoining(char.TextCharObject)
     charInfo.BaseLine = Baseline
     charInfo.TopLine = TopLine
     return charInfo

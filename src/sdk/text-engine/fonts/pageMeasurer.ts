@@ -1,6 +1,10 @@
-import type { CharMeasurer } from './CharMeasurer'
+import type { CharMeasurer, CharPlace } from './CharMeasurer'
+import { placeChars } from './placeChars'
 
 type Measurement = ReturnType<CharMeasurer['measure']>
+
+/** Words, of which typing makes new ones all the time. */
+const maxPlaced = 5000
 
 /** Measures with one canvas for the whole page, and each text only once in a font. */
 class PageMeasurer implements CharMeasurer {
@@ -8,6 +12,7 @@ class PageMeasurer implements CharMeasurer {
   private font?: string
   private minimum?: number
   private readonly known = new Map<string, Map<string, Measurement>>()
+  private readonly placed = new Map<string, readonly CharPlace[]>()
 
   get minimumFontSize(): number {
     this.minimum ??= readMinimumFontSize()
@@ -22,9 +27,18 @@ class PageMeasurer implements CharMeasurer {
     return measurement
   }
 
+  place(font: string, chars: readonly string[]): readonly CharPlace[] | undefined {
+    const key = [font, ...chars].join('\n')
+    const places = this.placed.get(key) ?? placeChars(font, chars)
+    if (this.placed.size > maxPlaced) this.placed.clear()
+    if (places) this.placed.set(key, places)
+    return places
+  }
+
   /** A font that has just arrived replaces the fallback that was measured in its place. */
   forget() {
     this.known.clear()
+    this.placed.clear()
   }
 
   private measureAnew(font: string, text: string): Measurement {

@@ -1,4 +1,4 @@
-import { sum } from 'lodash-es'
+import { min, sum } from 'lodash-es'
 import type { CharCacheInfoPool } from '../fonts/CharCacheInfoPool'
 import type { CharMeasurer } from '../fonts/CharMeasurer'
 import type { CharsManager } from '../text/CharsManager'
@@ -19,7 +19,14 @@ import { FillLineInfos } from './lineBreaking'
 import type { LineDirection } from './lineDirections'
 import { GenerateTextEffects } from './lineEffects'
 import { createLineParts } from './lineParts'
-import { newLayoutId, ParagraphTextBeforeData, type LineInfo, type LineRenderData } from './lineRecords'
+import {
+  newLayoutId,
+  ParagraphTextBeforeData,
+  TextCharVisual,
+  type LineCharVisual,
+  type LineInfo,
+  type LineRenderData,
+} from './lineRecords'
 import { readText, type ParagraphText } from './paragraphText'
 import { GenerateUnderline } from './underlineLine'
 
@@ -220,12 +227,11 @@ export abstract class ParagraphBase {
     return this.GetRunBoundsByCaretOffset(caret).Bottom
   }
 
-  /** The box of the char before the caret, or at the start of a line a bar that stands for the caret itself. */
+  /** The box of the char before the caret, or a bar that stands for the caret itself. */
   GetRunBoundsByCaretOffset(caret: CaretOffset): Rect {
     const index = this.getLineIndexOfCaret(caret)
     const line = this.Lines.get(index)!
-    const char = line.CharVisuals.get(caret.Offset - this.GetLineStart(line))
-    const bounds = (char?.Bounds ?? line.DefaultRunBounds).Clone()
+    const bounds = getCaretBounds(line, caret.Offset - this.GetLineStart(line), this.direction)
     this.direction.move(bounds, this.GetLineIndent(line), this.getLinePosition(index))
     return bounds
   }
@@ -312,9 +318,32 @@ export abstract class ParagraphBase {
   private getCharIndexBeforeCaret({ CharVisuals }: LineInfo, along: number): number {
     const { direction } = this
     const chars = CharVisuals.asArray()
-    const index = chars.findIndex(({ Bounds }) => along <= direction.along(Bounds) + direction.length(Bounds))
-    if (index < 0) return chars.length - 1
+    const distances = chars.map(({ Bounds }) => {
+      const start = direction.along(Bounds)
+      return Math.max(start - along, along - start - direction.length(Bounds), 0)
+    })
+    let index = distances.indexOf(min(distances)!)
+    if (index < 0) return index
     const { Bounds } = chars[index]
-    return along < direction.along(Bounds) + direction.length(Bounds) / 2 ? index - 1 : index
+    const isFirstHalf = along < direction.along(Bounds) + direction.length(Bounds) / 2
+    if (isFirstHalf !== isRightToLeft(chars[index])) return index - 1
+    // What combines with a char has no place of its own.
+    const isCombined = (char: LineCharVisual) => char instanceof TextCharVisual && !direction.length(char.Bounds)
+    while (index + 1 < chars.length && isCombined(chars[index + 1])) index++
+    return index
   }
+}
+
+const isRightToLeft = (char?: LineCharVisual | null) => char instanceof TextCharVisual && char.IsRightToLeft
+
+function getCaretBounds({ CharVisuals, DefaultRunBounds }: LineInfo, index: number, direction: LineDirection): Rect {
+  const char = CharVisuals.get(index)
+  const first = CharVisuals.get(0)
+  if (char && !isRightToLeft(char)) return char.Bounds.Clone()
+  if (!char && !isRightToLeft(first)) return DefaultRunBounds.Clone()
+
+  // Behind a char that is read from right to left is on its left, and before it on its right.
+  const { Bounds } = (char ?? first)!
+  const along = direction.along(Bounds) + (char ? 0 : direction.length(Bounds))
+  return direction.rect(along, direction.across(Bounds), 0, direction.thickness(Bounds))
 }

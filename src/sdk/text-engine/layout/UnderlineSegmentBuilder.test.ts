@@ -11,6 +11,7 @@ import { horizontalLines } from './lineDirections'
 import { ExtensionCharVisual, LineInfo, LineRun } from './lineRecords'
 import { UnderlineSegmentBuilder } from './UnderlineSegmentBuilder'
 
+const letter = { Chars: [new TextChar('a')], CharInfos: [new CharInfo(new Size(10, 40))], Lengths: [10] }
 const plain = new RunProperty()
 const underlined = Object.assign(new RunProperty(), { Underline: 'Underline' })
 const large = Object.assign(underlined.Clone(), { FontSize: 60 })
@@ -40,9 +41,7 @@ for (const [what, runs, expected] of [
     properties.RunProperties = new List(runs.map((run) => properties.GetRunPropertyIndex(run ?? plain)))
     const line = new LineInfo()
     line.Parts = runs.map((run, index) =>
-      run
-        ? new LineRun(index, [new TextChar('a')], [new CharInfo(new Size(10, 40))], run, horizontalLines, 0)
-        : new ExtensionCharVisual(),
+      run ? new LineRun({ ...letter, Index: index, RunProperty: run }, horizontalLines, 0) : new ExtensionCharVisual(),
     )
     const segments = UnderlineSegmentBuilder.GetUnderLineAndArtSamePropertySegmentList(line, 0, properties)
     expect(segments.toArray().map(({ StartOffset, Length }) => [StartOffset, Length])).toEqual(expected)

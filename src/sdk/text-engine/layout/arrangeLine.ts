@@ -121,8 +121,8 @@ function AdaptHorizontalAlignment(paragraph: ParagraphBase, line: LineInfo, rend
   if (!share) return
 
   const { direction } = paragraph
-  const last = line.Parts.at(-1)?.Bounds ?? line.DefaultRunBounds
-  const extent = direction.along(last) + direction.length(last)
+  const boxes = line.Parts.length ? line.Parts.map((part) => part.Bounds) : [line.DefaultRunBounds]
+  const extent = Math.max(...boxes.map((box) => direction.along(box) + direction.length(box)))
   const available = paragraph.GetRenderWidthInner(renderWidth, paragraph.GetLineStart(line))
   const shift = (available - extent) * share
   if (Math.abs(shift) > LayoutConstants.RenderEpsilon) moveLine(paragraph, line, shift, 0)

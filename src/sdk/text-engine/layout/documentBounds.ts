@@ -31,9 +31,9 @@ export function GetLineBoundsBySegment(
     // Lines that are selected as a whole don't need to know their chars.
     const boxes =
       end - start === line.CharVisualsCount ? line.Parts : line.CharVisuals.GetRange(start, end - start).asArray()
-    const box = place(boxes[0].Bounds)
-    box.Union(place(boxes.at(-1)!.Bounds))
-    bounds.push(box)
+    const [first, ...others] = boxes.map(({ Bounds }) => place(Bounds))
+    for (const other of others) first.Union(other)
+    bounds.push(first)
   }
   return bounds
 }

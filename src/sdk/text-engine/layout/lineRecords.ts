@@ -2,8 +2,11 @@
  * What the paragraph layouts hand to drawing. Horizontal lines run along x; in columns a line's `Height` is the
  * column's thickness and its `Width` the column's length. Lengths are px.
  */
+import { sum } from 'lodash-es'
 import type { LineVisualBase } from '../drawing/lineVisuals'
 import type { CharInfo } from '../fonts/CharInfo'
+import type { CharPlace } from '../fonts/CharMeasurer'
+import { isRightToLeftText } from '../fonts/joiningChars'
 import type { TextChar } from '../text/chars'
 import { DocumentOffset } from '../text/offsets'
 import type { Brush } from '../values/brushes'
@@ -58,30 +61,46 @@ export class LineRun {
   /** Of its first char in the line. */
   readonly Index: number
   readonly Chars: readonly TextChar[]
-  /** One for each char. They differ in their lengths only. */
+  /** One for each char. Baselines and heights are those of the font, so all have the same. */
   readonly CharInfos: readonly CharInfo[]
+  /** Px that the chars take of the line. */
+  readonly Lengths: readonly number[]
   /** As drawn: with its fallback fonts, link colour and effect opacity. */
   readonly RunProperty: RunProperty
-  /** Around all its chars, in the line's container: x from the line's indent, y from its top; in columns x across and y down. */
+  /** Around all chars. See `TextCharVisual`. */
   readonly Bounds: Rect
   private readonly direction: LineDirection
+  private readonly findPlaces?: () => readonly CharPlace[] | undefined
 
+  /** `findPlaces` is for chars that join: the page itself sets them. */
   constructor(
-    index: number,
-    chars: readonly TextChar[],
-    charInfos: readonly CharInfo[],
-    runProperty: RunProperty,
+    {
+      Index,
+      Chars,
+      CharInfos,
+      Lengths,
+      RunProperty,
+    }: Pick<LineRun, 'Index' | 'Chars' | 'CharInfos' | 'Lengths' | 'RunProperty'>,
     direction: LineDirection,
     position: number,
+    findPlaces?: () => readonly CharPlace[] | undefined,
   ) {
-    this.Index = index
-    this.Chars = chars
-    this.CharInfos = charInfos
-    this.RunProperty = runProperty
+    this.Index = Index
+    this.Chars = Chars
+    this.CharInfos = CharInfos
+    this.Lengths = Lengths
+    this.RunProperty = RunProperty
     this.direction = direction
-    let length = 0
-    for (const { Size } of charInfos) length += direction.length(Size)
-    this.Bounds = direction.rect(position, 0, length, direction.thickness(charInfos[0].Size))
+    this.findPlaces = findPlaces
+    this.Bounds = direction.rect(position, 0, sum(Lengths), direction.thickness(CharInfos[0].Size))
+  }
+
+  get IsJoined() {
+    return !!this.findPlaces
+  }
+
+  get IsRightToLeft() {
+    return this.IsJoined && isRightToLeftText(this.Chars.map((char) => char.TextCharObject).join(''))
   }
 
   get BaseLine() {
@@ -94,23 +113,27 @@ export class LineRun {
 
   /** Each by itself, for carets, selections and effects. */
   createChars(): TextCharVisual[] {
-    const { direction, Bounds, RunProperty } = this
-    let position = direction.along(Bounds)
-    const across = direction.across(Bounds)
+    const { direction, Bounds, Lengths, RunProperty } = this
+    const places = this.findPlaces?.()
+    const start = direction.along(Bounds)
+    let position = start
     return this.Chars.map(({ TextCharObject }, index) => {
-      const { Size, ItalicBounds, BaseLine, TopLine, IsNeedRotation } = this.CharInfos[index]
+      const { ItalicBounds, BaseLine, TopLine, IsNeedRotation } = this.CharInfos[index]
+      const along = places ? start + places[index].start : position
+      const length = places ? places[index].length : Lengths[index]
       const visual = new TextCharVisual()
-      visual.Bounds = direction.rect(position, across, direction.length(Size), direction.thickness(Size))
+      visual.Bounds = direction.rect(along, direction.across(Bounds), length, direction.thickness(Bounds))
       if (ItalicBounds && RunProperty.FontStyle === 'Italic') {
         visual.ItalicBounds = ItalicBounds.Clone()
-        direction.move(visual.ItalicBounds, position, 0)
+        direction.move(visual.ItalicBounds, along, 0)
       }
       visual.Text = TextCharObject
       visual.BaseLine = BaseLine
       visual.TopLine = TopLine
       visual.RunProperty = RunProperty
       visual.IsNeedRotation = IsNeedRotation
-      position += direction.length(Size)
+      visual.IsRightToLeft = !!places?.[index].isRightToLeft
+      position += length
       return visual
     })
   }
@@ -162,6 +185,7 @@ export abstract class CharVisual {
 export type LineCharVisual = TextCharVisual | ExtensionCharVisual
 
 export class TextCharVisual extends CharVisual {
+  IsRightToLeft = false
   BaseLine = 0
   TopLine = 0
   /** In the line's container: x from the line's indent, y from its top; in columns x across and y down. */

@@ -1,5 +1,6 @@
 import type { CharInfo } from '../fonts/CharInfo'
 import { TextChar, type Char } from '../text/chars'
+import { measureWords } from './joinedText'
 import type { ParagraphBase } from './ParagraphBase'
 
 /** What a paragraph is laid out from: one entry for each of its chars. */
@@ -13,6 +14,8 @@ export interface ParagraphText {
   readonly lengths: readonly number[]
   /** Indexes behind the words that they belong to. Ideographs, white space and embedded elements are alone. */
   readonly wordEnds: readonly number[]
+  /** Whether some of them are drawn with their words. */
+  readonly hasJoining: boolean
 }
 
 export function readText(paragraph: ParagraphBase): ParagraphText {
@@ -25,11 +28,11 @@ export function readText(paragraph: ParagraphBase): ParagraphText {
     const start = Index - StartOffset
     wordEnds.fill(start + Length, start, start + Length)
   }
-  return {
-    chars,
-    formats: PropertyManager.RunProperties.asArray().slice(StartOffset, EndOffset),
-    charInfos,
-    lengths: chars.map((char, index) => direction.length(char instanceof TextChar ? charInfos[index].Size : char.Size)),
-    wordEnds,
-  }
+  const formats = PropertyManager.RunProperties.asArray().slice(StartOffset, EndOffset)
+  const lengths = chars.map((char, index) =>
+    direction.length(char instanceof TextChar ? charInfos[index].Size : char.Size),
+  )
+  const hasJoining = charInfos.some((charInfo) => charInfo.IsJoining)
+  if (hasJoining) measureWords(paragraph, { chars, formats, charInfos }, lengths)
+  return { chars, formats, charInfos, lengths, wordEnds, hasJoining }
 }
