@@ -84,8 +84,8 @@ export class EditTextSizeHelper {
   }
 
   private readonly handleTurn = () => {
-    const { Width, Height } = this.textEditor
-    const isFromModel = textEditorManager.getTextEditorState(this.model.id)?.isChangeFromModel
+    const { Width, Height, IsInitializing } = this.textEditor
+    const isFromModel = IsInitializing || textEditorManager.getTextEditorState(this.model.id)?.isChangeFromModel
     if (Width && Height && !isFromModel) this.isTurning = true
   }
 

@@ -113,6 +113,16 @@ test('the box turns with the lines', async () => {
   expect(size()).toEqual([300, 100])
 })
 
+test('a stored box of columns is opened in its size', async () => {
+  const { data } = await show({ text: 'abc', width: 267, height: 400, sizeToContent: Manual })
+  const richText = { ...data.getIn('richText')!, arrangingType: 'Mongolian' as const }
+  stage.close()
+  stage = await pointerStage('edit', [{ ...data.toSaveInfo(), richText }], [TextComponent])
+  const { id, data: opened } = stage.elements[0]
+  await expect.poll(() => textEditorManager.getTextEditor(id)?.DocumentSize).toBeTruthy()
+  expect([opened.get('width'), opened.get('height')]).toEqual([267, 400])
+})
+
 test('masks stay on their characters, also through undo', async () => {
   const { select: choose, ctrlElement, masks, history, data } = await show({ text: 'one two three' })
   const record = (change: () => void) => history.doWithRecordAction(change)
