@@ -139,11 +139,15 @@ export const textPanel: FormatPanel = {
       不透明度: ofEffect('textReflectionOpacity', (key) => number(key, percent)),
     },
     方向与位置: {
-      方向: choices([
-        { name: '横排', picture: <icons.directionHorizontal />, format: { arrangeType: 0 } },
-        { name: '竖排', picture: <icons.directionVerticalLeft />, format: { arrangeType: 1 } },
-        { name: '竖排，从左到右', picture: <icons.directionVerticalRight />, format: { arrangeType: 2 } },
-      ]),
+      方向: when(
+        // The items of an activity have room for lines only.
+        (_values, types) => !types.includes('ActivityItem'),
+        choices([
+          { name: '横排', picture: <icons.directionHorizontal />, format: { arrangeType: 0 } },
+          { name: '竖排', picture: <icons.directionVerticalLeft />, format: { arrangeType: 1 } },
+          { name: '竖排，从左到右', picture: <icons.directionVerticalRight />, format: { arrangeType: 2 } },
+        ]),
+      ),
       位置: when(
         (_values, types) => !types.includes('Topic'),
         choices([
