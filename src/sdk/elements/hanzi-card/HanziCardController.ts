@@ -5,6 +5,7 @@ import { editMenuItems } from '../../editing/context-menu/editMenuItems'
 import { recordStep } from '../../editing/history/recordStep'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
+import { AFTER_UNDO_REDO } from '../../kernel/ids/IHistoryService'
 import { CtrlElement } from '../../model/CtrlElement'
 import { linkSharedRecordings } from '../pinyin/linkSharedRecordings'
 import { CELL_HEIGHT, CELL_WIDTH } from './cardSize'
@@ -100,6 +101,11 @@ export class HanziCardController extends CtrlElement<HanziCardData> {
     })
     this.data.set('hanziList', hanziList, { UNSAFE_STATE_REVERSIBLE: false })
     await this.updatePronounceList()
+  }
+
+  /** The recordings come later than the step that has the characters, and so belong to none. */
+  [AFTER_UNDO_REDO]() {
+    void this.updatePronounceList()
   }
 
   private async updatePronounceList() {

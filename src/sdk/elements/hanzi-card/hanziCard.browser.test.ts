@@ -6,6 +6,7 @@ import { pointerStage } from '../../testing/pointerStage'
 import { commit, compose, press } from '../../text-engine/testing/editorFixture'
 import { HanziCardComponent } from './HanziCardComponent'
 import type { HanziCardModel } from './HanziCardModel'
+import { buildHanziPronounceList } from './lookup/readings'
 import { hanziCardCreator } from './records/hanziCardCreator'
 import type { HanziInfo } from './records/HanziInfo'
 import { writtenTen } from './testing/writtenTen'
@@ -22,6 +23,7 @@ async function showCard(editMode: 'edit' | 'play', cells?: HanziInfo[]) {
   const { data } = stage.elements[0] as unknown as HanziCardModel
   const find = (selector: string) => document.querySelector(`.orvu__hanzi-card ${selector}`)
   return {
+    data,
     history: stage.get(IHistoryService),
     text: () =>
       data
@@ -40,7 +42,7 @@ async function showCard(editMode: 'edit' | 'play', cells?: HanziInfo[]) {
 }
 
 test('a new card takes characters at once, grows with them and stays on the slide', async () => {
-  const { text, place, history, find } = await showCard('play')
+  const { data, text, place, history, find } = await showCard('play')
   await expect.poll(() => document.activeElement === find('input')).toBe(true)
   await compose('shi bai')
   expect(find('.composed')!.textContent).toBe("shi'bai")
@@ -52,9 +54,12 @@ test('a new card takes characters at once, grows with them and stays on the slid
   await expect.poll(() => find('.toast')?.textContent).toBe('请输入汉字')
   await press('Backspace')
   await expect.poll(text).toBe('十 ')
+  // They are linked when the service has answered.
+  data.set('pronounceList', buildHanziPronounceList(['shí']))
   history.undo()
   history.undo()
   expect([text(), ...place()]).toEqual([' ', 1000, 180])
+  await expect.poll(() => data.getIn('pronounceList')).toEqual([])
 })
 
 test('a double click selects a character, which is then replaced; the card is not moved meanwhile', async () => {
