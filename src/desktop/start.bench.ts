@@ -1,15 +1,15 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { chmod, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
+import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Readable, Writable } from 'node:stream'
 import { setTimeout as pause } from 'node:timers/promises'
-import { chromium } from 'playwright-core'
 import { test } from 'vitest'
 import { report } from '../../tools/benchmark'
 import { ControlLink, type Session } from '@shell/control/ControlLink'
 import { startDisplay } from '@shell/testing/startDisplay'
+import { clientFolder } from './testing/startClient'
 
 const page = '<!doctype html><h1>Lesson</h1>'
 const painted = 'new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(() => resolve(true))))'
@@ -47,60 +47,44 @@ async function msToBlankWindow() {
   return time
 }
 
-/** When the page with the address has drawn its first text, on the clock of this machine. */
-async function firstPictureOf(address: string, portFile: string): Promise<number> {
+type Client = Awaited<ReturnType<typeof clientFolder>>
+
+/** The client as `./start` runs it, until the teacher sees where to sign in. */
+async function msToSignIn({ start }: Client) {
+  const begin = Date.now()
+  const client = await start()
   for (;;) {
     // Longer than the start takes: whoever looks on slows it down.
     await pause(3000)
-    const [port] = await readFile(portFile, 'utf8').then(
-      (text) => text.split('\n'),
-      () => [],
-    )
-    if (!port) continue
-    const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
-    const pages = browser.contexts().flatMap((context) => context.pages())
-    const at = await pages
-      .find((page) => page.url().includes(address))
+    const browser = await client.connect()
+    const pages = browser?.contexts().flatMap((context) => context.pages()) ?? []
+    const firstPicture = await pages
+      .find((page) => page.url().includes('#/login'))
       ?.evaluate<number | undefined>(
         `performance.timeOrigin + performance.getEntriesByName('first-contentful-paint')[0]?.startTime`,
       )
-    await browser.close()
-    if (at) return at
+    await browser?.close()
+    if (!firstPicture) continue
+    await client.end()
+    return firstPicture - begin
   }
-}
-
-/** The client as `./start` runs it, until the teacher sees where to sign in. Later starts find the profile of the first. */
-async function startClient(folder: string) {
-  const { PATH } = process.env
-  const data = join(folder, 'data')
-  const portFile = join(data, 'browser/DevToolsActivePort')
-  await rm(portFile, { force: true })
-  const env = { ...process.env, OWN_PATH: PATH, PATH: `${folder}:${PATH}`, CLIENT_DATA: data }
-  const begin = Date.now()
-  const client = spawn('./start', { env, stdio: 'ignore' })
-  const time = (await firstPictureOf('#/login', portFile)) - begin
-  client.kill()
-  await once(client, 'exit')
-  return time
 }
 
 const median = (times: number[]) => times.sort((a, b) => a - b)[times.length >> 1]
 
 test('the client, from its start to the sign-in window', { timeout: 300_000 }, async (context) => {
   const display = await startDisplay()
-  const folder = await mkdtemp(join(tmpdir(), 'client-'))
-  await writeFile(join(folder, 'chromium'), '#!/bin/sh\nPATH=$OWN_PATH exec chromium --remote-debugging-port=0 "$@"\n')
-  await chmod(join(folder, 'chromium'), 0o755)
+  const folder = await clientFolder()
   // Builds what has changed.
-  await startClient(folder)
+  await msToSignIn(folder)
   const blank: number[] = []
   const client: number[] = []
   // By turns, so that other work on the machine slows both alike.
   for (let round = 0; round < 5; round++) {
     blank.push(await msToBlankWindow())
-    client.push(await startClient(folder))
+    client.push(await msToSignIn(folder))
   }
   report(context, { name: 'start to sign-in window', figure: median(client), floor: median(blank), unit: 'ms' })
   await display.end()
-  await rm(folder, { recursive: true, force: true, maxRetries: 5 })
+  await folder.remove()
 })

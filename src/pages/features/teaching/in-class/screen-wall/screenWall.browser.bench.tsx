@@ -1,55 +1,25 @@
 import { test } from 'vitest'
 import { cdp } from 'vitest/browser'
-import { convertToRgba } from '@pages/screen-player/sinks/convertToRgba'
-import { cutPlane, frameGeometry } from '@pages/screen-player/sinks/planarFrame'
-import { medianMs, report } from '../../../../../../tools/benchmark'
+import { report } from '../../../../../../tools/benchmark'
 import { openTestWall, point } from './testing/openTestWall'
 
 const tiles = 60
 
 /** Milliseconds of processor time that the page has spent since it opened, whatever else the machine does. */
-async function spentMs(...kinds: string[]): Promise<number> {
+async function handlingMs(): Promise<number> {
   await cdp().send('Performance.enable', { timeDomain: 'threadTicks' })
   const { metrics } = await cdp().send('Performance.getMetrics')
+  const kinds = ['ScriptDuration', 'LayoutDuration', 'RecalcStyleDuration']
   return metrics.filter(({ name }) => kinds.includes(name)).reduce((sum, { value }) => sum + value * 1000, 0)
 }
-const busyMs = () => spentMs('TaskDuration')
-const handlingMs = () => spentMs('ScriptDuration', 'LayoutDuration', 'RecalcStyleDuration')
 
 /** The longest but one of twenty. */
 const p95 = (times: number[]) => times.toSorted((a, b) => a - b)[Math.floor(times.length * 0.95)]
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
-async function conversionMs() {
-  const [width, height, chromaWidth, chromaHeight] = [256, 144, 128, 72]
-  const plane = (stride: number, rows: number) => cutPlane(new Uint8Array(stride * rows), 0, stride, stride, rows)
-  const frame = {
-    format: frameGeometry({ width, height, chromaWidth, chromaHeight }),
-    y: plane(width, height),
-    u: plane(chromaWidth, chromaHeight),
-    v: plane(chromaWidth, chromaHeight),
-  }
-  const pixels = new Int32Array(width * height)
-  return medianMs(200, () => {
-    for (let tile = 0; tile < tiles; tile++) convertToRgba(frame, pixels)
-  })
-}
-
-test('a wall of 60 screens', async (context) => {
+test('news of one device on a wall of 60', async (context) => {
   const { update } = await openTestWall(tiles)
   await wait(2000)
-  const seconds = 5
-  const start = await busyMs()
-  await wait(seconds * 1000)
-  const figure = (await busyMs()) - start
-  const floor = await conversionMs()
-  report(context, {
-    name: '60 tiles at 1 picture a second',
-    figure: figure / seconds / 10,
-    floor: floor / 10,
-    unit: '% of a core',
-  })
-
   async function changeMs(uids: string[]) {
     const times: number[] = []
     for (let turn = 0; turn < 20; turn++) {

@@ -1,0 +1,37 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { chmod, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { type Browser, chromium } from 'playwright-core'
+
+/** A client of its own, as `./start` runs it. Later starts find the data of the first. Needs a display. */
+export async function clientFolder() {
+  const folder = await mkdtemp(join(tmpdir(), 'client-'))
+  const data = join(folder, 'data')
+  const portFile = join(data, 'browser/DevToolsActivePort')
+  await writeFile(join(folder, 'chromium'), '#!/bin/sh\nPATH=$OWN_PATH exec chromium --remote-debugging-port=0 "$@"\n')
+  await chmod(join(folder, 'chromium'), 0o755)
+
+  async function start(more: NodeJS.ProcessEnv = {}) {
+    await rm(portFile, { force: true })
+    const { PATH } = process.env
+    const env = { ...process.env, OWN_PATH: PATH, PATH: `${folder}:${PATH}`, CLIENT_DATA: data, ...more }
+    const program = spawn('./start', { env, stdio: 'ignore' })
+    return {
+      id: program.pid!,
+      /** To press and look in its windows; nothing until its browser runs. */
+      async connect(): Promise<Browser | undefined> {
+        const text = await readFile(portFile, 'utf8').catch(() => '')
+        const [port] = text.split('\n')
+        return port ? chromium.connectOverCDP(`http://127.0.0.1:${port}`) : undefined
+      },
+      async end() {
+        program.kill()
+        if (program.exitCode === null && !program.signalCode) await once(program, 'exit')
+      },
+    }
+  }
+
+  return { start, remove: () => rm(folder, { recursive: true, force: true, maxRetries: 5 }) }
+}
