@@ -77,6 +77,12 @@ test('a locked element goes to the bottom, but not to the top', () => {
   expect(elementIds()).toEqual([b, a, c])
 })
 
+test('an element that lies at the top already makes no step on the way there', () => {
+  const [, b] = [{}, {}].map((fields) => kernel.addElement(fields).id)
+  run('elementToTop', { elemIds: [b] })
+  expect(steps()).toBe(0)
+})
+
 test('the selected elements move and turn together, locked ones excepted', () => {
   selectedElements = [{ rotation: 20 }, { isLocked: true }].map((fields) => kernel.addElement(fields))
   run('moveElement', { direction: 'LEFT' })

@@ -272,8 +272,8 @@ export class GroupService implements IGroupService {
 
   changeElementOrder(ids: string[], offset: number) {
     for (const groupId of new Set(ids.map((id) => this.getParentGroupId(id)))) {
-      const { ctrlElement, data } = this.groupOf(groupId)
-      data.set('elements', changeArrayOrder(ctrlElement.getElements(), ids, offset))
+      const { data } = this.groupOf(groupId)
+      data.set('elements', changeArrayOrder(data.getIn('elements'), ids, offset))
     }
   }
 }

@@ -1,5 +1,12 @@
-/** Moves the given ids by `offset` places towards the end. The others close up and keep their order. */
-export function changeArrayOrder(list: readonly string[], moving: readonly string[], offset: number): string[] {
+/**
+ * Moves the given ids by `offset` places towards the end. The others close up and keep their order. Where nothing can
+ * move, the answer is the list itself.
+ */
+export function changeArrayOrder(
+  list: readonly string[],
+  moving: readonly string[],
+  offset: number,
+): readonly string[] {
   const step = Math.max(-list.length, Math.min(list.length, offset))
   const moved = new Set(moving)
   const places: (string | undefined)[] = []
@@ -15,5 +22,6 @@ export function changeArrayOrder(list: readonly string[], moving: readonly strin
     while (places[free] !== undefined) free++
     places[free] = id
   }
-  return places.filter((id) => id !== undefined)
+  const order = places.filter((id) => id !== undefined)
+  return order.every((id, index) => id === list[index]) ? list : order
 }

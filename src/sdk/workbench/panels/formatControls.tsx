@@ -48,7 +48,7 @@ interface Choice {
   name: string
   picture: ReactNode
   format: Properties
-  /** What another press brings back. */
+  /** What another press brings back; without it that does nothing. */
   otherwise?: Properties
 }
 
@@ -56,8 +56,9 @@ export const choices =
   (options: readonly Choice[]): PropertyControl =>
   ({ values, change }) => (
     <div className="workbench-choices">
-      {options.map(({ name, picture, format, otherwise = format }) => {
+      {options.map(({ name, picture, format, otherwise }) => {
         const isChosen = isMatch(values, format)
+        const next = isChosen ? otherwise : format
         return (
           <Button
             key={name}
@@ -67,7 +68,7 @@ export const choices =
             aria-pressed={isChosen}
             icon={picture}
             onMouseDown={keepFocus}
-            onClick={() => change(isChosen ? otherwise : format)}
+            onClick={() => next && change(next)}
           />
         )
       })}
