@@ -1,3 +1,4 @@
+import { once } from 'lodash-es'
 import type { CharPlace } from './CharMeasurer'
 import { isRightToLeft, isRightToLeftText } from './joiningChars'
 
@@ -5,7 +6,8 @@ const probeStyle =
   'all: initial; position: absolute; left: 0; top: 0; white-space: pre; visibility: hidden; pointer-events: none;'
 
 const leftToRight = /[\p{L}\p{N}]/u
-const segmenter = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
+// It takes as long to make as a slide to draw.
+const getSegmenter = once(() => new Intl.Segmenter(undefined, { granularity: 'grapheme' }))
 let probe: HTMLElement | undefined
 
 /** Has the page draw a text where nobody sees it, and looks where its chars are. */
@@ -39,7 +41,7 @@ function readGlyphs(element: HTMLElement): Map<number, CharPlace> {
   const range = document.createRange()
   const glyphs = new Map<number, CharPlace>()
   let last: CharPlace | undefined
-  for (const { segment, index } of segmenter.segment(element.textContent)) {
+  for (const { segment, index } of getSegmenter().segment(element.textContent)) {
     range.setStart(text, index)
     range.setEnd(text, index + segment.length)
     const rect = range.getBoundingClientRect()
