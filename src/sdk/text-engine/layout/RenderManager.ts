@@ -373,11 +373,12 @@ export class RenderManager extends BaseEventEmitter {
     const bounds = new List<Rect>()
     for (const paragraph of this.paragraphs) {
       const { Length, EndOffset } = paragraph.ParagraphNode
-      bounds.pushRange(getTextBounds(paragraph, segment, EditorWidth))
+      const textBounds = getTextBounds(paragraph, segment, EditorWidth)
+      bounds.pushRange(textBounds)
       const isEndSelected = segment.FrontOffset <= EndOffset && EndOffset < segment.BehindOffset
       if (!isEndSelected || (!Length && !SelectionContainsEmptyLine)) continue
 
-      const mark = CreateTailRect(paragraph, EditorWidth)
+      const mark = textBounds.lastOrDefault()?.Clone() ?? CreateTailRect(paragraph, EditorWidth)
       if (Length && isHorizontal) mark.X = mark.Right
       if (Length && !isHorizontal) mark.Y = mark.Bottom
       if (isHorizontal) mark.Width = markSize
