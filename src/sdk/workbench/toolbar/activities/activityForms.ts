@@ -1,3 +1,4 @@
+import { shuffle } from 'lodash-es'
 import type { ActivityEditData, EditContainer } from '../../../elements/activity/create/ActivityEditData'
 
 /** A question, a group or a sentence, as it is written in the dialog. */
@@ -30,10 +31,9 @@ export interface ActivityForm {
 
 const row = (text: string, right: string[] = [], wrong: string[] = []): FormRow => ({ text, right, wrong })
 const entries = (texts: string[]) => texts.map((text) => ({ text }))
-const judged = ({ right, wrong }: FormRow) => [
-  ...right.map((text) => ({ text, type: true })),
-  ...wrong.map((text) => ({ text, type: false })),
-]
+/** Mixed, as the game shows them in this order. */
+const judged = ({ right, wrong }: FormRow) =>
+  shuffle([...right.map((text) => ({ text, type: true })), ...wrong.map((text) => ({ text, type: false }))])
 
 const groups = {
   row: { text: '分类', right: '属于这一类' },

@@ -38,3 +38,12 @@ for (const { name, sample: content } of activityForms)
     const empty = { text: '', right: [], wrong: [] }
     expect(missingIn(formOf(name), { rows: [empty], extras: [] })).toBeTruthy()
   })
+
+for (const name of ['判断对错', '趣味选择'])
+  test(`the order of the answers of ${name} gives nothing away`, () => {
+    const answers = Array.from({ length: 40 }, (_, index) => String(index))
+    const rows = [{ text: '', right: answers, wrong: answers }]
+    const [{ materials }] = formOf(name).toData({ rows, extras: [] }).containers!
+    const rightOnes = materials!.slice(0, 40).filter(({ type }) => type)
+    expect(rightOnes.length).toBeLessThan(40)
+  })

@@ -30,12 +30,13 @@ const container = ({ id, text }: EditEntry, place: Rect, richText = centred(text
     roundRadius: 12,
   })
 
-const SLIDE_BOTTOM = 665
+/** Below it lie the player's tools. */
+const ANSWERS_BOTTOM = 630
 const ROW_HEIGHT = 80
 const COLUMNS = 4
 
 /** Where the first row of the answers begins, when they stand at the bottom of the slide. */
-const answersTop = (count: number) => SLIDE_BOTTOM - Math.max(2, Math.ceil(count / COLUMNS)) * ROW_HEIGHT
+const answersTop = (count: number) => ANSWERS_BOTTOM - Math.max(2, Math.ceil(count / COLUMNS)) * ROW_HEIGHT
 
 const material = ({ id, text }: EditEntry, index: number, top: number) =>
   activityItemCreator({
