@@ -14,6 +14,22 @@ function clickAt(place: string, times: number) {
   }
 }
 
+test('a double click marks no words, but in text fields and where they may be copied', () => {
+  onTestFinished(ignoreStrayClicks(window))
+  draw(
+    <>
+      <p>暂无文件</p>
+      <textarea defaultValue="作业" />
+      <blockquote style={{ userSelect: 'text' }}>老师好</blockquote>
+    </>,
+  )
+  const marks = (place: string) => {
+    const event = new MouseEvent('mousedown', { bubbles: true, cancelable: true, detail: 2 })
+    return document.querySelector(place)!.dispatchEvent(event)
+  }
+  expect(['p', 'textarea', 'blockquote'].map(marks)).toEqual([false, true, true])
+})
+
 test('a double click neither ends what it began nor answers the question that it opened', () => {
   onTestFinished(ignoreStrayClicks(window))
   const [end, agree, enlarge] = [vi.fn(), vi.fn(), vi.fn()]

@@ -1,5 +1,12 @@
+import { textFieldOf } from '@shared/isForArea'
+
 const controlAt = (target: EventTarget | null) =>
   target instanceof Element ? target.closest('button, a, [role="button"], [role="menuitem"]') : null
+
+/** A double click marks words only where somebody may want to copy them. A drag marks them everywhere. */
+const marksWords = (event: MouseEvent) =>
+  textFieldOf(event) !== null ||
+  (event.target instanceof Element && getComputedStyle(event.target).userSelect === 'text')
 
 /**
  * Many people click everything twice. The second click is dropped when the first one has already changed what lies under
@@ -16,6 +23,7 @@ export function ignoreStrayClicks(page: Window): () => void {
       if (event.type === 'mousedown') first = control ? { control, label: control.textContent } : undefined
       return
     }
+    if (event.type === 'mousedown' && !marksWords(event)) event.preventDefault()
     if (!first || (control === first.control && control.textContent === first.label)) return
     event.preventDefault()
     event.stopImmediatePropagation()

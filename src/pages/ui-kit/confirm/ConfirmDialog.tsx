@@ -111,7 +111,7 @@ export const ConfirmDialog = forwardRef<ConfirmHandle, ConfirmProps>(function Co
         <div className={styles.confirmFooter}>
           {extraButtonComponent}
           {showCancel && (
-            <Button {...texts.cancelButtonProps} takesOneClick onClick={cancel}>
+            <Button {...texts.cancelButtonProps} onClick={cancel}>
               {texts.cancelText}
             </Button>
           )}
