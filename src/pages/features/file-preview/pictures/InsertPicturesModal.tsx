@@ -22,9 +22,11 @@ interface InsertPicturesModalProps {
 /** Asks which courseware takes the pictures. */
 export function InsertPicturesModal({ pictures, onClose }: InsertPicturesModalProps) {
   const [chosen, setChosen] = useState<CloudFileItem>()
+  const [isInserting, setInserting] = useState(false)
 
   async function insert() {
     const { vxFileName, vxFileUid } = coursewareOf(chosen!.fileInfoResp!)
+    setInserting(true)
     try {
       const page = await insertPictures(vxFileUid, pictures)
       coursewareSaved.tell()
@@ -32,13 +34,14 @@ export function InsertPicturesModal({ pictures, onClose }: InsertPicturesModalPr
       onClose()
     } catch (error) {
       showMessage({ type: 'error', msg: `没有插入：${(error as Error).message}` })
+      setInserting(false)
     }
   }
 
   return (
     <Modal open title={`将 ${pictures.length} 张图片插入课件`} width={480} hasChanges={false} onClose={onClose}>
       <CoursewareList chosen={chosen} onChoose={setChosen} />
-      <DialogButtons okText="插 入" onOk={insert} disabled={!chosen} onCancel={onClose} />
+      <DialogButtons okText={isInserting ? '正在插入' : '插 入'} onOk={insert} disabled={!chosen} onCancel={onClose} />
     </Modal>
   )
 }
