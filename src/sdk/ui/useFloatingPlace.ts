@@ -1,9 +1,10 @@
 import { clamp } from 'lodash-es'
 import { useEffect, useRef, useState, type PointerEvent } from 'react'
 import type { Point, Size } from '../kernel/base/PositionInfo'
-import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../kernel/constants/slideSize'
+import { updateBatcher } from '../kernel/container/updateBatcher'
 import { useService } from '../kernel/di/useService'
 import { ISlideService } from '../kernel/ids/ISlideService'
+import { IStageService } from '../kernel/ids/IStageService'
 
 interface PanelGestures {
   onPress?(): void
@@ -19,17 +20,36 @@ const REACH = 160
 /** The bar of page tools at the bottom of the slide, with a gap. */
 const TOOLS = 78
 
+/** In pixels of the page. Slides may differ in form. */
+function useSlideOnPage(): Size {
+  const slideService = useService(ISlideService)
+  const stageService = useService(IStageService)
+  const [size, setSize] = useState(() => slideService.getScaleSize())
+  useEffect(() => {
+    const measure = () => setSize(slideService.getScaleSize())
+    // The next slide gets its scale when it is drawn.
+    const measureSoon = () => updateBatcher.push(measure)
+    const subscriptions = [
+      stageService.onSlideSwitch(measureSoon),
+      slideService.onSlideSizeChange(measureSoon),
+      slideService.onSlideZoomChange(measure),
+    ]
+    return () => subscriptions.forEach((subscription) => subscription.dispose())
+  }, [slideService, stageService])
+  return size
+}
+
 /** A panel that begins in the middle of the slide, or above its tools, and follows a pressed pointer. Its buttons don't drag it. */
 export function useFloatingPlace(size: Size, { onPress, onTap, onDragStart, onDragEnd }: PanelGestures) {
-  const scale = useService(ISlideService).getScaleRatio()
+  const slide = useSlideOnPage()
   const [place, setPlace] = useState<Point>({
-    x: (SLIDE_WIDTH * scale - size.width) / 2,
-    y: Math.max(0, Math.min((SLIDE_HEIGHT * scale - size.height) / 2, SLIDE_HEIGHT * scale - TOOLS - size.height)),
+    x: (slide.width - size.width) / 2,
+    y: Math.max(0, Math.min((slide.height - size.height) / 2, slide.height - TOOLS - size.height)),
   })
   const press = useRef<Point & { isDrag: boolean }>()
   const keepInReach = ({ x, y }: Point) => ({
-    x: clamp(x, REACH - size.width, SLIDE_WIDTH * scale - REACH),
-    y: clamp(y, 0, SLIDE_HEIGHT * scale - REACH),
+    x: clamp(x, REACH - size.width, slide.width - REACH),
+    y: clamp(y, 0, slide.height - REACH),
   })
   const latest = useRef({ onDragStart, onDragEnd, keepInReach })
   useEffect(() => {

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react'
+import type { Size } from '../../../kernel/base/PositionInfo'
 import { containerHOC as ElementContainer } from '../../../kernel/container/containerHOC'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
@@ -30,7 +31,7 @@ function Stage({ model }: { model: StageModel }) {
   const stageBox = useRef<HTMLDivElement>(null)
   const scrollBox = useRegisteredRef(data.get('stageRefId'))
   const slideBox = useRegisteredRef(data.get('slideContainerRefId'))
-  const { wrap, refreshMarker } = useStageLayout(model)
+  const { wrap, slide, refreshMarker } = useStageLayout(model)
   const overflow = useElementPreview(stageBox)
 
   const stageEventService = useService(IStageEventService)
@@ -81,16 +82,13 @@ function Stage({ model }: { model: StageModel }) {
             }}
           >
             {isShown && (
-              <>
-                <SlideSlots slots={slideSlots}>
-                  {slideId && (
-                    <PageErrorBoundary key={slideId}>
-                      <ElementContainer id={slideId} type="Slide" forceUpdateProp={refreshMarker} />
-                    </PageErrorBoundary>
-                  )}
-                </SlideSlots>
-                <CrossSlideBox refId={data.get('crossSlideRefId')} />
-              </>
+              <SlideSlots slots={slideSlots}>
+                {slideId && (
+                  <PageErrorBoundary key={slideId}>
+                    <ElementContainer id={slideId} type="Slide" forceUpdateProp={refreshMarker} />
+                  </PageErrorBoundary>
+                )}
+              </SlideSlots>
             )}
           </div>
         </div>
@@ -110,6 +108,11 @@ function Stage({ model }: { model: StageModel }) {
             </>
           )}
         </PartErrorBoundary>
+        {isShown && (
+          <div className="orvu-scroll-wrap orvu-cross-slide-layer" style={wrap}>
+            <CrossSlideBox refId={data.get('crossSlideRefId')} size={slide} />
+          </div>
+        )}
       </div>
       <PartErrorBoundary>
         <AwaitedPage page={ctrlStage.getAwaitedPage()} />
@@ -129,9 +132,12 @@ function AwaitedPage({ page }: { page?: number }) {
   )
 }
 
-/** Media that play on across slides are moved in here by hand, so it has no children of React's. */
-function CrossSlideBox({ refId }: { refId: string }) {
-  return <div ref={useRegisteredRef(refId)} id="crossSlideWrap" />
+/**
+ * As large as the slide below it. Panels and media that stay across slides are moved in here by hand, so it has no
+ * children of React's.
+ */
+function CrossSlideBox({ refId, size }: { refId: string; size: Size }) {
+  return <div ref={useRegisteredRef(refId)} id="crossSlideWrap" className="orvu-cross-slide-box" style={size} />
 }
 
 /** Covers the stage while an element is previewed. */

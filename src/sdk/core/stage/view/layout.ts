@@ -6,6 +6,7 @@ export interface StageLayout {
   isTaller: boolean
   /** Size of the scrolled content: the turned slide, but never less than the stage. */
   wrap: Size
+  slide: Size
 }
 
 /** How a slide lies on the stage. All lengths in pixels, the rotation in degrees. */
@@ -15,5 +16,6 @@ export function layOutStage(stage: Size, slide: Size, rotation: number): StageLa
     isWider: stage.width > bounds.width,
     isTaller: stage.height > bounds.height,
     wrap: { width: Math.max(bounds.width, stage.width), height: Math.max(bounds.height, stage.height) },
+    slide,
   }
 }

@@ -72,5 +72,5 @@ export function useStageLayout({ ctrlStage }: StageModel) {
     return () => subscriptions.forEach((subscription) => subscription.dispose())
   }, [ctrlStage, slideService, stageService])
 
-  return { wrap: layout.wrap, refreshMarker }
+  return { wrap: layout.wrap, slide: layout.slide, refreshMarker }
 }
