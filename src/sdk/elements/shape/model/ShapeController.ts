@@ -291,7 +291,9 @@ export class ShapeController<Data extends ShapeData = ShapeData> extends ShapeTe
   ])
   getBoundingRect(info: PositionInfo = this.getPositionInfo()): Rect {
     const { width, height, rotation } = info
-    const outline = new paper.CompoundPath(this.data.get('path') || generatePathString({ width, height }))
+    // Some programs store presets without their outline.
+    const path = this.data.get('path') || this.getPath() || generatePathString({ width, height })
+    const outline = new paper.CompoundPath(path)
     outline.strokeColor = new paper.Color('black')
     outline.strokeWidth = this.getStrokeWidth() ?? 0
     // Freehand outlines are drawn from the element's corner, wherever they begin.

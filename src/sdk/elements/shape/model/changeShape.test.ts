@@ -44,6 +44,11 @@ test('corners stay round in a resized rectangle, and its text follows', () => {
   expect(shape.data.get('textWidth')).toBe(380)
 })
 
+test('the frame of a speech bubble holds its tail, also when its outline is not stored', () => {
+  const { shape } = presetShape('RectangleBubble', { path: undefined })
+  expect(shape.ctrlElement.getBoundingRect().height).toBeCloseTo(120)
+})
+
 /** Which points of a grid in and around a box of 400 x 200 the outline covers. */
 function covered(path: string) {
   const outline = new paper.CompoundPath(path)
