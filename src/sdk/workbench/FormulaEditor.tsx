@@ -1,4 +1,4 @@
-import { Button, ColorPicker, Input, Modal } from 'antd'
+import { Button, Input, Modal } from 'antd'
 import type { TextAreaRef } from 'antd/es/input/TextArea'
 import { useEffect, useRef, useState } from 'react'
 import { chemicalFormulaCreator } from '../elements/chemical-formula/chemicalFormulaCreator'
@@ -17,6 +17,7 @@ import { Emitter } from '../kernel/base/Emitter'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import { adviceFor, FormulaPreview } from './FormulaPreview'
 import { host } from './host'
+import { SolidColorPicker } from './panels/SolidColorPicker'
 import { insertElement } from './toolbar/insertElement'
 
 interface Formula {
@@ -163,12 +164,7 @@ export function FormulaEditor() {
       ) : (
         <FormulaPreview formula={formula} />
       )}
-      <ColorPicker
-        showText
-        disabledAlpha
-        value={formula.color}
-        onChange={(color) => setFormula({ ...formula, color: color.toHexString() })}
-      />
+      <SolidColorPicker showText value={formula.color} onPick={(color) => setFormula({ ...formula, color })} />
     </Modal>
   )
 }

@@ -1,4 +1,4 @@
-import { Button, ColorPicker, Collapse, Select } from 'antd'
+import { Button, Collapse, Select } from 'antd'
 import type { ActivityModel } from '../../elements/activity/ActivityModel'
 import { recordStep } from '../../editing/history/recordStep'
 import type { Size } from '../../kernel/base/PositionInfo'
@@ -11,7 +11,7 @@ import { AnimationOrder } from '../animation/AnimationOrder'
 import { chooseFile } from '../chooseFile'
 import { host } from '../host'
 import { useRedrawOn } from '../useRedrawOn'
-import { colorPresets } from './colorPresets'
+import { SolidColorPicker } from './SolidColorPicker'
 import { TransitionSettings } from './TransitionSettings'
 
 const sizes: Record<string, Size> = {
@@ -52,12 +52,7 @@ function SlideBackground({ slideId }: { slideId: string }) {
     <>
       <div className="workbench-field">
         背景颜色
-        <ColorPicker
-          disabledAlpha
-          presets={colorPresets}
-          value={source ? null : color}
-          onChangeComplete={(chosen) => paint({ backgroundColor: chosen.toHexString() })}
-        />
+        <SolidColorPicker value={source ? undefined : color} onPick={(backgroundColor) => paint({ backgroundColor })} />
       </div>
       <div className="workbench-field">
         背景图片
