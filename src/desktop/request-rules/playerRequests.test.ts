@@ -53,8 +53,8 @@ test('the courseware player reaches the courseware service from its own host', a
   expect(await window.eval('told')).toBe('认识分数✓')
 
   // Every user of the machine can find the port of the local server and write any header.
-  const [{ command }] = await processesOf(pages.folder)
-  const port = /127\.0\.0\.1:(\d+)/.exec(command)![1]
+  const commands = (await processesOf(pages.folder)).map(({ command }) => command)
+  const [, port] = /127\.0\.0\.1:(\d+)/.exec(commands.join('\n'))!
   const before = (await service.log()).length
   const asProgram = (path: string, headers = {}) =>
     new Promise<number | undefined>((resolve) =>
