@@ -1,4 +1,5 @@
 import { cssFontFamily } from '../fonts/cssFontFamily'
+import { glyphSpacing } from '../fonts/glyphSpacing'
 import {
   LineRun,
   newLayoutId,
@@ -18,16 +19,7 @@ const { DefaultBrush, Layer } = EditorDefaults
 
 const wholeLine = { position: 'absolute', left: '0px', top: '0px', width: '100%', height: '100%' }
 const makeLineContainer = elementMaker({ position: 'absolute', 'white-space': 'nowrap' }, 'line-container')
-/** Glyphs are measured one by one, so the page must not move neighbours together or apart. */
-const singleGlyphs = {
-  'font-kerning': 'none',
-  'font-variant-ligatures': 'none',
-  'letter-spacing': 'normal',
-  'word-spacing': 'normal',
-  'text-spacing-trim': 'space-all',
-  'text-autospace': 'no-autospace',
-}
-const makeTextContainer = elementMaker({ ...wholeLine, ...singleGlyphs }, 'text-container')
+const makeTextContainer = elementMaker({ ...wholeLine, ...glyphSpacing }, 'text-container')
 
 /** Ready elements for runs, by their formatting as drawn. */
 const readyRuns = new WeakMap<RunProperty, HTMLElement>()

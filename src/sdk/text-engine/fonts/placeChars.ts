@@ -1,9 +1,9 @@
 import { once } from 'lodash-es'
 import type { CharPlace } from './CharMeasurer'
+import { glyphSpacing } from './glyphSpacing'
 import { isRightToLeft, isRightToLeftText } from './joiningChars'
 
-const probeStyle =
-  'all: initial; position: absolute; left: 0; top: 0; white-space: pre; visibility: hidden; pointer-events: none;'
+const probeStyle = 'position: absolute; left: 0; top: 0; white-space: pre; visibility: hidden; pointer-events: none;'
 
 const leftToRight = /[\p{L}\p{N}]/u
 // It takes as long to make as a slide to draw.
@@ -14,9 +14,10 @@ let probe: HTMLElement | undefined
 export function placeChars(font: string, chars: readonly string[]): CharPlace[] | undefined {
   probe ??= document.createElement('div')
   probe.style.cssText = probeStyle
-  // Setting the font resets its kerning.
+  // As the text is drawn. To set the font resets the rest.
   probe.style.font = font
-  probe.style.fontKerning = 'none'
+  for (const [name, value] of Object.entries(glyphSpacing)) probe.style.setProperty(name, value)
+  probe.style.fontVariantLigatures = 'normal'
   probe.textContent = chars.join('')
   probe.style.direction = isRightToLeftText(probe.textContent) ? 'rtl' : 'ltr'
   document.body.append(probe)

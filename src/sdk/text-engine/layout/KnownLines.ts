@@ -14,8 +14,11 @@ export class KnownLines {
     this.lines = lines
     const oldLength = old.chars.length
     const length = current.chars.length
+    // The length of a letter that joins follows those around it.
     const isSame = (oldIndex: number, index: number) =>
-      old.chars[oldIndex] === current.chars[index] && old.formats[oldIndex] === current.formats[index]
+      old.chars[oldIndex] === current.chars[index] &&
+      old.formats[oldIndex] === current.formats[index] &&
+      old.lengths[oldIndex] === current.lengths[index]
     const shorter = Math.min(oldLength, length)
     let before = 0
     while (before < shorter && isSame(before, before)) before++
