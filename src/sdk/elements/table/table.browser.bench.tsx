@@ -2,62 +2,42 @@ import { range } from 'lodash-es'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { expect, test } from 'vitest'
-import { medianMs, report } from '../../../../tools/benchmark'
+import { report } from '../../../../tools/benchmark'
 import { ElementWrapper } from '../../core/element-view/ElementWrapper'
 import { containerHOC as ElementContainer } from '../../kernel/container/containerHOC'
-import { updateBatcher } from '../../kernel/container/updateBatcher'
 import { textEditorManager } from '../../text-layer/textEditorManager'
+import { drawingCost } from '../../testing/drawingCost'
+import { costUntilFrame } from '../../testing/frameCost'
 import { testKernel } from '../../testing/testKernel'
+import { editPlainText } from '../../text-engine/testing/benchmarkTexts'
+import { press } from '../../text-engine/testing/editorFixture'
 import { TableComponent } from './TableComponent'
 import { tableOf } from './testing/tableOf'
 
 const LINES = range(20)
-const FRAME_MS = 1000 / 60
 
-function bigTable() {
+function addTable() {
   const { addElement } = testKernel({ components: [TableComponent] })
-  const { id } = addElement(tableOf(LINES.map((row) => LINES.map((column) => `${row}·${column}`))))
-  const page = document.body.appendChild(document.createElement('div'))
-  const root = createRoot(page)
-  return {
-    draw() {
-      flushSync(() => root.render(<ElementContainer id={id} innerHOC={ElementWrapper} />))
-      takeLayoutIn(page)
-    },
-    page,
-    close() {
-      root.unmount()
-      page.remove()
-    },
-  }
+  return addElement(tableOf(LINES.map((row) => LINES.map((column) => `${row}·${column}`)))).id
 }
 
-const takeLayoutIn = (page: HTMLElement) =>
-  expect(page.querySelector('td')!.getBoundingClientRect().width).toBeGreaterThan(0)
-
 test('a table of 20 x 20 cells with text is drawn', async (context) => {
-  const times = LINES.map(() => {
-    const table = bigTable()
-    const start = performance.now()
-    table.draw()
-    const ms = performance.now() - start
-    table.close()
-    return ms
-  })
-  const figure = times.toSorted((a, b) => a - b)[LINES.length >> 1]
-  report(context, { name: 'drawing 20 x 20 cells', figure, floor: FRAME_MS, unit: 'ms' })
+  report(context, { name: '20 x 20 cells, until they are drawn', ...(await drawingCost([addTable()])), unit: 'ms' })
 })
 
 test('a character is typed into a cell of such a table', async (context) => {
-  const table = bigTable()
-  table.draw()
+  const plain = editPlainText('a character')
+  const floor = await costUntilFrame(20, () => press('x'))
+  plain.remove()
+  const id = addTable()
+  const page = document.body.appendChild(document.createElement('div'))
+  const root = createRoot(page)
+  flushSync(() => root.render(<ElementContainer id={id} innerHOC={ElementWrapper} />))
   const editor = textEditorManager.getTextEditor(textEditorManager.getTextEditorIds()[210])!
   editor.IsEditable = true
-  const figure = await medianMs(20, () => {
-    editor.DocumentManager.EditChar('x')
-    flushSync(() => updateBatcher.release())
-    takeLayoutIn(table.page)
-  })
-  table.close()
-  report(context, { name: 'a character in a cell', figure, floor: FRAME_MS, unit: 'ms' })
+  const figure = await costUntilFrame(20, () => press('x'))
+  expect(editor.Text).toContain('xxx')
+  root.unmount()
+  page.remove()
+  report(context, { name: 'a key in a cell, until it is drawn', figure, floor, unit: 'ms' })
 })

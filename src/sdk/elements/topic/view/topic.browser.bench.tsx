@@ -1,11 +1,14 @@
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { expect, test } from 'vitest'
-import { medianMs, report } from '../../../../../tools/benchmark'
+import { report } from '../../../../../tools/benchmark'
 import { ElementWrapper } from '../../../core/element-view/ElementWrapper'
 import { containerHOC as ElementContainer } from '../../../kernel/container/containerHOC'
-import { updateBatcher } from '../../../kernel/container/updateBatcher'
+import { drawingCost } from '../../../testing/drawingCost'
+import { costUntilFrame } from '../../../testing/frameCost'
 import { testKernel } from '../../../testing/testKernel'
+import { editPlainText } from '../../../text-engine/testing/benchmarkTexts'
+import { press } from '../../../text-engine/testing/editorFixture'
 import { textEditorManager } from '../../../text-layer/textEditorManager'
 import { buildTopicNode, topicCreator } from '../create/topicCreator'
 import { MindType, type TopicNode } from '../records/topicRecords'
@@ -27,55 +30,28 @@ function bigMap() {
     ...topicCreator(MindType.BrainMap),
     children,
   }) as unknown as TopicModel
-  const page = document.body.appendChild(document.createElement('div'))
-  const root = createRoot(page)
-  return {
-    topic,
-    draw() {
-      flushSync(() => root.render(<ElementContainer id={id} innerHOC={ElementWrapper} />))
-      takeLayoutIn(page)
-    },
-    page,
-    close() {
-      root.unmount()
-      page.remove()
-    },
-  }
+  return { id, topic }
 }
 
-const takeLayoutIn = (page: HTMLElement) =>
-  expect(page.querySelector<HTMLElement>('.topic-node')!.offsetWidth).toBeGreaterThan(0)
-
-/** Boxes are measured between the layout of the page and its paint. */
-const nextFrame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
-
 test('a map of 200 nodes is drawn', async (context) => {
-  const times: number[] = []
-  for (let run = 0; run < 11; run++) {
-    const map = bigMap()
-    const start = performance.now()
-    map.draw()
-    times.push(performance.now() - start)
-    map.close()
-  }
-  report(context, { name: 'drawing 200 nodes', figure: times.toSorted((a, b) => a - b)[5], floor: 150, unit: 'ms' })
+  report(context, { name: '200 nodes, until they are drawn', ...(await drawingCost([bigMap().id])), unit: 'ms' })
 })
 
 test('a character is typed into a node of such a map', async (context) => {
-  const map = bigMap()
-  map.draw()
-  await nextFrame()
-  const nodeId = map.topic.getLayout().nodeList[100].nodeId
-  const editor = textEditorManager.getTextEditor(map.topic.textEditorIdOf(nodeId))!
+  const plain = editPlainText('a character')
+  const floor = await costUntilFrame(20, () => press('x'))
+  plain.remove()
+  const { id, topic } = bigMap()
+  const page = document.body.appendChild(document.createElement('div'))
+  const root = createRoot(page)
+  flushSync(() => root.render(<ElementContainer id={id} innerHOC={ElementWrapper} />))
+  // The nodes are laid out once their texts have been measured.
+  await expect.poll(() => topic.getLayout().nodeList.length).toBeGreaterThan(100)
+  const editor = textEditorManager.getTextEditor(topic.textEditorIdOf(topic.getLayout().nodeList[100].nodeId))!
   editor.IsEditable = true
-  const figure = await medianMs(20, () => {
-    editor.DocumentManager.EditChar('x')
-    flushSync(() => updateBatcher.release())
-    const { offsetWidth: width, offsetHeight: height } = map.page.querySelector<HTMLElement>(`[data-id="${nodeId}"]`)!
-    map.topic.setNodeSizes(new Map([[nodeId, { width, height }]]))
-    flushSync(() => updateBatcher.release())
-    takeLayoutIn(map.page)
-  })
-  map.close()
-  report(context, { name: 'a character in a node', figure, floor: 1000 / 60, unit: 'ms' })
+  const figure = await costUntilFrame(20, () => press('x'))
+  expect(editor.Text).toContain('xxx')
+  root.unmount()
+  page.remove()
+  report(context, { name: 'a key in a node, until it is drawn', figure, floor, unit: 'ms' })
 })
