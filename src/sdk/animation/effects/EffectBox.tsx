@@ -13,32 +13,36 @@ import './effects.css'
 export function effectView(effect: ElementEffect): ComponentType<EffectProps> {
   return function EffectBox({ animationData, status, run, children }) {
     const box = useRef<HTMLDivElement>(null)
-    const playingStyle = usePlayingStyle(effect)
+    const measure = useElementMeasures()
     const animation = animationData as Animation
+    const styleOf = {
+      playing: () => ({
+        ...effect.playing(measure(animation), animation),
+        animationDuration: `${ticksToSeconds(animation.duration)}s`,
+      }),
+      reset: () => effect.reset,
+      end: () => effect.end?.(animation, () => measure(animation)),
+      empty: () => undefined,
+    }
 
     // A repeated animation that didn't rest between two runs would otherwise stay at the end of the first.
     useLayoutEffect(() => {
       for (const playing of box.current!.getAnimations?.() ?? []) playing.currentTime = 0
     }, [run])
 
-    const styles = { reset: effect.reset, end: effect.end?.(animation), empty: undefined }
     return (
-      <div ref={box} className="orvu-effect" style={status === 'playing' ? playingStyle(animation) : styles[status]}>
+      <div ref={box} className="orvu-effect" style={styleOf[status]()}>
         {children}
       </div>
     )
   }
 }
 
-function usePlayingStyle({ playing }: ElementEffect) {
+function useElementMeasures() {
   const models = useService(IModelService)
   const slides = useService(ISlideService)
   return (animation: Animation) => {
     const element = models.getModelSync(animation.targetId!)!
-    const slideSize = slides.getSize(element.ctrlElement.getSlideId())
-    return {
-      ...playing(measureElement(element, slideSize), animation),
-      animationDuration: `${ticksToSeconds(animation.duration)}s`,
-    }
+    return measureElement(element, slides.getSize(element.ctrlElement.getSlideId()))
   }
 }

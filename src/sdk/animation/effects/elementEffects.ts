@@ -13,7 +13,7 @@ type Run = (element: ElementMeasures, animation: Animation) => EffectStyle
 export interface ElementEffect {
   reset?: CSSProperties
   playing: Run
-  end?: (animation: Animation) => CSSProperties
+  end?: (animation: Animation, measure: () => ElementMeasures) => CSSProperties | undefined
 }
 
 export const invisible: CSSProperties = { visibility: 'hidden', opacity: 0 }
@@ -164,12 +164,20 @@ export const elementEffects: Record<string, ElementEffect> = {
       '--effect-angle': `${end}deg`,
     }
   }),
-  Zoom: emphasis((element, { startSize, endSize }) => ({
-    ...scaling('effect-zoom')(element, {} as Animation),
-    animationTimingFunction: 'linear',
-    '--effect-from': String(startSize?.width ?? 1),
-    '--effect-to': String(endSize?.width ?? 1),
-  })),
+  Zoom: {
+    playing: (element, { startSize, endSize }) => ({
+      ...scaling('effect-zoom')(element, {} as Animation),
+      animationTimingFunction: 'linear',
+      '--effect-from': String(startSize?.width ?? 1),
+      '--effect-to': String(endSize?.width ?? 1),
+    }),
+    // Mind maps are as large as what is in them, so they can't be given a size.
+    end: ({ endSize }, measure) => {
+      const element = measure()
+      if (element.width > 0) return undefined
+      return { ...scaling('none')(element, {} as Animation), scale: String(endSize?.width ?? 1) }
+    },
+  },
   Curve: emphasis((_, { path }) => alongPath(path)),
   Line: emphasis((_, { path }) => alongPath(path)),
 }
