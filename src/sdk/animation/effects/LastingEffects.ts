@@ -14,9 +14,9 @@ type LastingChange = (element: ElementModel, animation: Animation) => (() => voi
 
 /** Some effects leave their element turned, resized or moved. */
 const lastingChanges: Partial<Record<string, LastingChange>> = {
-  RotationEmphasis({ ctrlElement }, { start, end }) {
+  RotationEmphasis({ ctrlElement }, { end }) {
     ctrlElement.rotate(end)
-    return () => ctrlElement.rotate(start - end)
+    return () => ctrlElement.rotate(-end)
   },
 
   Zoom(element, { endSize }) {

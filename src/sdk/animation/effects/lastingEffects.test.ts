@@ -6,7 +6,7 @@ import type { ElementMeasures } from './elementMeasures'
 import { LastingEffects } from './LastingEffects'
 
 const animations = [
-  { id: 'turn', type: 'RotationEmphasis', start: 0, end: 90 },
+  { id: 'turn', type: 'RotationEmphasis', start: 1, end: 90 },
   { id: 'grow', type: 'Zoom', endSize: { width: 2, height: 2 } },
   { id: 'shrink', type: 'Zoom', endSize: { width: 0.5, height: 0.5 } },
 ]
