@@ -41,7 +41,7 @@ export class CtrlStage {
   private utilSlot: UtilSlotManager
   private slot: SlotManager
   private lastSlideId = ''
-  /** Set when the slide that was asked for last had to be read first. False when another one was asked for meanwhile. */
+  /** Set while the slide that was asked for last is being read. False when another one is asked for meanwhile. */
   turn?: Promise<boolean>
   private events: { [Name in keyof StageEvents]: Emitter<StageEvents[Name]> } = {
     BEFORE_SWITCH: new Emitter(),
@@ -128,6 +128,7 @@ export class CtrlStage {
     const index = this.slideIds.indexOf(slideId)
     if (this.awaitedSlideId !== slideId || index < 0) return false
     this.awaitSlide(undefined)
+    this.turn = undefined
     this.showSlide(this.getCurrSlideIndex(), index)
     return true
   }
@@ -140,10 +141,10 @@ export class CtrlStage {
     return this.data.getIn('awaitedSlideId')
   }
 
-  /** The page that the stage is about to turn to, counted from 1. */
-  getAwaitedPage(): number | undefined {
+  /** Of the slide that the stage turns to as soon as it has been read. */
+  getAwaitedIndex(): number | undefined {
     const { awaitedSlideId } = this
-    return awaitedSlideId === undefined ? undefined : this.slideIds.indexOf(awaitedSlideId) + 1
+    return awaitedSlideId === undefined ? undefined : this.slideIds.indexOf(awaitedSlideId)
   }
 
   replaceSlide(slideId: string, newId: string) {

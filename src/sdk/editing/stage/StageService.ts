@@ -51,6 +51,8 @@ export class StageService implements IStageService {
   private elementFullscreenChange = new Emitter<boolean>()
   private selectedPageUpdate = new Emitter<string[]>()
   private pageResourceLoaded = new Emitter<number>()
+  /** Of several steps that wait for one slide, only the last tells of it. */
+  private lastStep?: symbol
   private hiddenSlide: HiddenSlide
   private stageElements: StageElements
 
@@ -187,11 +189,16 @@ export class StageService implements IStageService {
   }
 
   prevSlide() {
-    this.jumpSlide(this.getCurrSlideIndex() - 1)
+    this.jumpSlide(this.getComingSlideIndex() - 1)
   }
 
   nextSlide() {
-    this.jumpSlide(this.getCurrSlideIndex() + 1)
+    this.jumpSlide(this.getComingSlideIndex() + 1)
+  }
+
+  /** Who presses on while a slide is being read gets as far as with slides that are there. */
+  private getComingSlideIndex() {
+    return this.ctrlStage.getAwaitedIndex() ?? this.getCurrSlideIndex()
   }
 
   /** An unknown id leads to the first slide. */
@@ -203,19 +210,25 @@ export class StageService implements IStageService {
     this.jumpSlideById(this.findSlideByStoredId(saveInfoId) ?? '')
   }
 
-  async next(emit = true) {
-    const index = this.getCurrSlideIndex()
-    const hasStayed = await orvuDepsContainer.get(IAnimationService).playNext()
-    if ((await this.ctrlStage.turn) === false) return hasStayed
-    if (emit) this.announceSlide(hasStayed ? index : index + 1, hasStayed ? 'next' : undefined)
-    return hasStayed
+  next(emit = true) {
+    return this.step('next', emit)
   }
 
-  async prev(emit = true) {
+  prev(emit = true) {
+    return this.step('prev', emit)
+  }
+
+  private async step(direction: 'next' | 'prev', emit: boolean) {
+    const step = (this.lastStep = Symbol())
     const index = this.getCurrSlideIndex()
-    const hasStayed = await orvuDepsContainer.get(IAnimationService).playPrev()
-    if ((await this.ctrlStage.turn) === false) return hasStayed
-    if (emit) this.announceSlide(hasStayed ? index : index - 1, hasStayed ? 'prev' : undefined)
+    const animations = orvuDepsContainer.get(IAnimationService)
+    const hasStayed = await (direction === 'next' ? animations.playNext() : animations.playPrev())
+    const hasWaited = await this.ctrlStage.turn
+    // Another step or jump has led on from here before the slide was there.
+    if (hasWaited === false || (hasWaited && step !== this.lastStep)) return hasStayed
+    const neighbour = direction === 'next' ? index + 1 : index - 1
+    const reached = hasWaited ? this.getCurrSlideIndex() : neighbour
+    if (emit) this.announceSlide(hasStayed ? index : reached, hasStayed ? direction : undefined)
     return hasStayed
   }
 

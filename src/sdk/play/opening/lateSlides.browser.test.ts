@@ -86,6 +86,21 @@ test('the first slide plays before the others are there, and a page turns once i
     })
 })
 
+test('who presses on while slides are on their way gets as far as ever', async () => {
+  const { document, fileOf } = lesson('one', 'two', 'three', 'four')
+  const releases = [1, 2, 3].map((index) => hold(fileOf(index)))
+  const play = await start(document)
+  await expect.poll(player.shownText).toBe('one')
+  const goto = vi.fn()
+  play.on('slide.goto', goto)
+  player.press('下一页')
+  player.press('下一页')
+  await expect.poll(() => player.container.querySelector('[role=status]')?.textContent).toBe('正在打开第 3 页…')
+  releases.forEach((release) => release())
+  await expect.poll(player.shownText).toBe('three')
+  await expect.poll(() => goto.mock.calls).toEqual([[{ slideIndex: 2, slideId: 'three' }]])
+})
+
 test('a slide that cannot be fetched says so, and comes when it is asked for again', async () => {
   const { document, fileOf } = lesson('one', 'two', 'three')
   trouble.set(fileOf(1).url!, offline)

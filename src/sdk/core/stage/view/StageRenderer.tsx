@@ -115,7 +115,7 @@ function Stage({ model }: { model: StageModel }) {
         )}
       </div>
       <PartErrorBoundary>
-        <AwaitedPage page={ctrlStage.getAwaitedPage()} />
+        <AwaitedPage index={ctrlStage.getAwaitedIndex()} />
         {isShown && fixedSlots.map((slot) => <UtilSlotView key={slot.key} data={slot} />)}
         <HyperlinkDialog />
       </PartErrorBoundary>
@@ -124,10 +124,10 @@ function Stage({ model }: { model: StageModel }) {
 }
 
 /** Says why the page doesn't turn yet. Most slides are there before it shows. */
-function AwaitedPage({ page }: { page?: number }) {
-  return page === undefined ? null : (
+function AwaitedPage({ index }: { index?: number }) {
+  return index === undefined ? null : (
     <div className="orvu-awaited-page" role="status">
-      正在打开第 {page} 页…
+      正在打开第 {index + 1} 页…
     </div>
   )
 }
