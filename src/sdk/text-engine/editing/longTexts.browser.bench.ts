@@ -1,7 +1,7 @@
 import { afterEach, test, type TestContext } from 'vitest'
 import { report } from '../../../../tools/benchmark'
-import { editPlainText, textOf } from '../testing/benchmarkTexts'
-import { closeEditors, editText, press } from '../testing/editorFixture'
+import { chineseTextOf, editPlainText, textOf } from '../testing/benchmarkTexts'
+import { closeEditors, editText, press, showText } from '../testing/editorFixture'
 import { costUntilFrame } from '../../testing/frameCost'
 
 /** What one waits for in a text: until the frame is drawn, beside the same in an editable element of the browser itself. */
@@ -55,6 +55,17 @@ for (const chars of [2000, 10000]) {
   })
 }
 
+test('another size for a Chinese text', async (context: TestContext) => {
+  // A size that the page has drawn before costs less.
+  let size = 10
+  const element = editPlainText(chineseTextOf(2000))
+  const floor = await costUntilFrame(7, () => (element.style.fontSize = `${++size}px`))
+  closeEditors()
+  const editor = editText(chineseTextOf(2000), { sizeToContent: 'Height' }, 800)
+  const figure = await costUntilFrame(7, () => (editor.FontSize = ++size))
+  report(context, { name: 'another size for 2,000 Chinese chars, until it is drawn', figure, floor, unit: 'ms' })
+})
+
 test('opening a slide full of texts', async (context: TestContext) => {
   const openAll = (openOne: () => unknown) => () => {
     closeEditors()
@@ -67,7 +78,7 @@ test('opening a slide full of texts', async (context: TestContext) => {
   )
   const figure = await costUntilFrame(
     5,
-    openAll(() => editText(text, { sizeToContent: 'Height' }, 800)),
+    openAll(() => showText(text, { sizeToContent: 'Height' }, 800)),
   )
   report(context, { name: 'opening 30 texts of 100 chars, until they are drawn', figure, floor, unit: 'ms' })
 })

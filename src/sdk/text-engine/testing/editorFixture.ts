@@ -4,13 +4,15 @@ import { ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from '../saving/save
 
 const editors: TextEditor[] = []
 
-/** For tests in a real page: an editor that is being edited, with the caret behind its text. Arial 40 px. */
-export function editText(text: string, settings: Partial<RichTextSaveInfo> = {}, width?: number): TextEditor {
+/** For tests in a real page: a text as the elements of a slide show theirs. Arial 40 px. */
+export function showText(text: string, settings: Partial<RichTextSaveInfo> = {}, width?: number): TextEditor {
   const host = document.createElement('div')
   document.body.append(host)
-  const editor = new TextEditor(host, false)
+  const editor = new TextEditor(host, false, { isTextFollowing: true })
   editors.push(editor)
+  editor.CanForceRedraw = false
   if (width) editor.Width = width
+  editor.CanForceRedraw = true
   const paragraphs = text.split('\n')
   const record = new RichTextSaveInfo()
   record.sizeToContent = 'WidthAndHeight'
@@ -22,6 +24,12 @@ export function editText(text: string, settings: Partial<RichTextSaveInfo> = {},
     return Object.assign(new ParagraphSaveInfo(), { defaultRunProperty, textRuns: run.text ? [run] : [] })
   })
   editor.SetRichText(Object.assign(record, settings))
+  return editor
+}
+
+/** The same while it is edited, with the caret behind it. */
+export function editText(...text: Parameters<typeof showText>): TextEditor {
+  const editor = showText(...text)
   editor.IsEditable = true
   editor.SetCaretOffsetToDocumentEnd()
   return editor
