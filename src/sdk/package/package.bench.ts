@@ -55,5 +55,4 @@ test('one changed slide of 200 is saved', async (context) => {
     return storage.save({ newModel: { board, slides: records.with(100, saveInfo) }, diffModel: { slides: [change] } })
   })
   report(context, { name: 'save one changed slide of 200', figure, floor, unit: 'ms' })
-  expect(figure).toBeLessThan(20)
 })

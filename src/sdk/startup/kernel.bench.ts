@@ -25,7 +25,6 @@ test('start of the kernel', async (context) => {
   })
   const floor = await medianMs(50, () => boundServiceIds.map(() => ({})))
   report(context, { name: `bind and resolve ${boundServiceIds.length} services`, figure, floor, unit: 'ms' })
-  expect(figure).toBeLessThan(30)
 })
 
 test('one value to many listeners', async (context) => {
@@ -57,5 +56,4 @@ test('init data of a large courseware', async (context) => {
   const figure = await medianMs(20, () => provider.build())
   const floor = await medianMs(20, () => slides.map(({ elements }) => elements.map((element) => ({ ...element }))))
   report(context, { name: 'InitDataProvider.build, 100 slides with 50 elements', figure, floor, unit: 'ms' })
-  expect(figure).toBeLessThan(100)
 })

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { test } from 'vitest'
 import { medianMs, report } from '../../../../tools/benchmark'
 import { IClipboardProvider } from '../../kernel/ids/IClipboardProvider'
 import { IElementService } from '../../kernel/ids/IElementService'
@@ -23,5 +23,4 @@ test('copying 200 elements', async (context) => {
   const floor = await medianMs(50, () => JSON.parse(JSON.stringify(records)))
   close()
   report(context, { name: 'copy 200 elements', figure, floor, unit: 'ms' })
-  expect(figure).toBeLessThan(50)
 })

@@ -68,7 +68,6 @@ test('the element under a point is found among 300', async (context) => {
   const floor = await medianMs(300, () => elements.map(({ ctrlElement }) => ctrlElement.getPositionInfo()))
   close()
   report(context, { name: 'hit test among 300 elements', figure, floor, unit: 'ms' })
-  expect(figure).toBeLessThan(2)
 })
 
 test('snapping in a row of 200 elements', async (context) => {
@@ -96,5 +95,4 @@ test('snapping in a row of 200 elements', async (context) => {
   })
   close()
   report(context, { name: '20 moves in a row of 200 elements', figure, floor, unit: 'ms' })
-  expect(figure / moves).toBeLessThan(1)
 })

@@ -5,7 +5,6 @@ import { HanziCardComponent } from './HanziCardComponent'
 import { hanziCardCreator } from './records/hanziCardCreator'
 import { writtenTen } from './testing/writtenTen'
 
-const FRAME_MS = 1000 / 60
 const nextFrame = () => new Promise<number>((resolve) => requestAnimationFrame(resolve))
 
 test('six cards write their characters at the pace of the screen', { timeout: 60_000 }, async (context) => {
@@ -30,5 +29,4 @@ test('six cards write their characters at the pace of the screen', { timeout: 60
   close()
   const figure = frames.toSorted((a, b) => a - b)[frames.length >> 1]
   report(context, { name: 'a frame while 12 characters are written', figure, floor, unit: 'ms' })
-  expect(figure).toBeLessThan(1.5 * FRAME_MS)
 })

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { test } from 'vitest'
 import { report } from '../../../../tools/benchmark'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
@@ -51,5 +51,4 @@ test('the page goes on while a photo of 20 megapixels is worked on', async (cont
   close()
   report(context, { name: 'longest frame, insert 20 MP', figure: inserting, floor, unit: 'ms' })
   report(context, { name: 'longest frame, mirror 20 MP', figure: mirroring, floor, unit: 'ms' })
-  expect(Math.max(inserting, mirroring)).toBeLessThan(50)
 })

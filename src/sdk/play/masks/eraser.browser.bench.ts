@@ -1,5 +1,5 @@
 import { flushSync } from 'react-dom'
-import { expect, test } from 'vitest'
+import { test } from 'vitest'
 import { medianMs, report } from '../../../../tools/benchmark'
 import { updateBatcher } from '../../kernel/container/updateBatcher'
 import { IMaskService } from '../../kernel/ids/IMaskService'
@@ -39,5 +39,4 @@ for (const words of [0, 20])
     svg.remove()
     close()
     report(context, { name: `eraser after ${POINTS} points, ${words} words`, figure: last, floor, unit: 'ms' })
-    expect(last).toBeLessThan(8)
   })

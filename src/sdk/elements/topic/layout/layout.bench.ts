@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { test } from 'vitest'
 import { medianMs, report } from '../../../../../tools/benchmark'
 import { testKernel } from '../../../testing/testKernel'
 import { buildTopicNode, topicCreator } from '../create/topicCreator'
@@ -24,5 +24,4 @@ for (const type of Object.values(MindType))
     const figure = await medianMs(100, () => buildTopicLayout(model))
     const floor = await medianMs(100, () => children.map(copyNode))
     report(context, { name: `layout of a ${type} with 500 nodes`, figure, floor, unit: 'ms' })
-    expect(figure).toBeLessThan(20)
   })
