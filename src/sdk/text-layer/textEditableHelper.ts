@@ -4,7 +4,7 @@ import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import type { SelectedElementChange } from '../kernel/ids/ISelectionService'
 import { IStageEventService } from '../kernel/ids/IStageEventService'
 import { bindEvents } from '../kernel/utils/bindEvents'
-import { isForStage } from '../kernel/utils/isForStage'
+import { isForStage, isStageCovered } from '../kernel/utils/isForStage'
 import { keydownToEnterEdit } from '../kernel/utils/keydownToEnterEdit'
 import type { BusinessTextEditor } from './BusinessTextEditor'
 
@@ -45,6 +45,7 @@ class TextEditableHelper {
   private readonly takeBackFocus = () => {
     // Others may end the editing with this event.
     setTimeout(() => {
+      if (isStageCovered()) return
       const { activeElement } = document
       for (const { IsEditable, TextArea } of this.textEditorMap.values())
         if (IsEditable && !TextArea.HasFocus && activeElement?.contains(TextArea.Container)) TextArea.Focus()
