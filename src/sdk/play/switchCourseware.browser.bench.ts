@@ -20,7 +20,7 @@ const lesson = (name: string) =>
     })),
   })
 
-test('twenty other coursewares leave nothing behind', async (context) => {
+test('twenty other coursewares leave nothing behind', { timeout: 120_000 }, async (context) => {
   const player = testPlayer()
   player.publish('a', lesson('a'))
   player.publish('b', lesson('b'))
@@ -33,7 +33,8 @@ test('twenty other coursewares leave nothing behind', async (context) => {
     }
     await new Promise((resolve) => setTimeout(resolve, 1000))
   }
-  await switchTimes(4)
+  // Until what is kept on purpose is there.
+  await switchTimes(30)
   const before = await heapMb()
   await switchTimes(20)
   const after = await heapMb()
