@@ -2,7 +2,7 @@ import { clamp } from 'lodash-es'
 import { ContextMenuMergeStrategy, type ContextMenuConfiguration } from '../../editing/context-menu/ContextMenu'
 import { recordStep } from '../../editing/history/recordStep'
 import { getPointDistance } from '../../kernel/base/paperGeometry'
-import type { Point } from '../../kernel/base/PositionInfo'
+import type { Point, Size } from '../../kernel/base/PositionInfo'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { AFTER_UNDO_REDO } from '../../kernel/ids/IHistoryService'
 import { CtrlElement } from '../../model/CtrlElement'
@@ -94,19 +94,32 @@ export class RemarkController extends CtrlElement<RemarkData> {
 
   // Place
 
-  /** Beside the host, but on the slide: there is nothing to see beyond its edges. */
+  /** Beside the host. */
   private get followingPosition(): Point {
-    const place = this.host?.getPlace() ?? this.getPositionInfo()
-    const slide = serviceAccessor.slideService.getSize(this.slideId)
-    const { width, height } = this.getPositionInfo()
-    return { x: clamp(place.x, 0, slide.width - width), y: clamp(place.y, 0, slide.height - height) }
+    return this.onSlide(this.host?.getPlace() ?? this.getPositionInfo())
   }
 
-  private moveToHost() {
-    const { x, y } = this.followingPosition
+  /** The nearest place for the card that is on the slide: there is nothing to see beyond its edges. */
+  private onSlide({ x, y }: Point): Point {
+    const slide = serviceAccessor.slideService.getSize(this.slideId)
+    const { width, height } = this.getPositionInfo()
+    return { x: clamp(x, 0, slide.width - width), y: clamp(y, 0, slide.height - height) }
+  }
+
+  private moveTo({ x, y }: Point) {
     // Each by itself: undoing a merge would bring back an older size too.
     this.data.set('x', x)
     this.data.set('y', y)
+  }
+
+  private moveToHost() {
+    this.moveTo(this.followingPosition)
+  }
+
+  /** The card grows and shrinks with its texts. */
+  takeSizeOfTexts({ width, height }: Size) {
+    this.resize(width, height)
+    if (!this.isAttached) this.moveTo(this.onSlide(this.getPositionInfo()))
   }
 
   endMove(reset = false) {

@@ -15,7 +15,8 @@ export function useCardScale({ data, ctrlElement }: RemarkModel, isNew = false) 
     setNaturalSize(size)
     return size
   }
-  const takeSize = (size: Size) => ctrlElement.resize(size.width * scale.x, size.height * scale.y)
+  const takeSize = (size: Size) =>
+    ctrlElement.takeSizeOfTexts({ width: size.width * scale.x, height: size.height * scale.y })
 
   useLayoutEffect(() => {
     const size = measure()

@@ -108,6 +108,19 @@ test('a card follows its cell while it is selected, until the user moves it away
   await closesUnselected()
 })
 
+test('a card that grows at the edge of the slide stays on it, and with its cell', async () => {
+  const { add, card, table, at } = await editTable()
+  recordStep(() => table.updatePosition({ x: 920, y: 100 }))
+  await add()
+  const { width } = card().data.getSome(['width'])
+  for (let letter = 0; letter < 25; letter++) await press('m')
+  const grown = card().data.getSome(['x', 'width'])
+  expect(grown.width).toBeGreaterThan(width + 20)
+  expect(grown.x + grown.width).toBe(serviceAccessor.slideService.getSize().width)
+  await pointer.click(at(grown.x + 100, 170))
+  expect(card().ctrlElement.isAttached).toBe(false)
+})
+
 test('a card goes with its cell, and comes back with it', async () => {
   const { add, card, cell, cardsOnSlide, select, table, history, data } = await editTable()
   const selectCell = () => {
