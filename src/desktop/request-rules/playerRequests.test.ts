@@ -30,7 +30,8 @@ const hostPage = `
   })
   window.proxyHelper.setProxy({ '/orvu': { target: window.GLOBAL_VARS.servers.courseware } }).then(() => {
     frame.src = window.loadPathHelper.getPath('VX_NOTE_IFRAME').loadPath
-    document.body.append(frame)
+    // The answer may come before the page has a body.
+    document.documentElement.append(frame)
   })
 `
 
