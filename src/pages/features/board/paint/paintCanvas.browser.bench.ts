@@ -117,7 +117,6 @@ test('erasing among 500 strokes', { timeout: 60_000 }, async (context) => {
   const page = pageTimes.toSorted((a, b) => a - b)[7]
   report(context, { name: 'an erase batch in the worker', figure: worker, floor: 16, unit: 'ms' })
   report(context, { name: 'an erase batch on the page', figure: page, floor: 4, unit: 'ms' })
-  // A busy machine takes twice as long as a quiet one.
 })
 
 test('undo on a page of 1,000 strokes', async (context) => {
