@@ -1,4 +1,5 @@
-import { Disposable } from '../../../kernel/base/Disposable'
+import { recordStep } from '../../../editing/history/recordStep'
+import { Disposable, type IDisposable } from '../../../kernel/base/Disposable'
 import type { Point } from '../../../kernel/base/PositionInfo'
 import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import type {
@@ -27,9 +28,10 @@ export class AdjustPointWidgetController extends Disposable implements WidgetCon
   private elementResizing = false
   private viewContext?: WidgetViewContext<AdjustPointViewState>
   /** The handle being dragged, and its adjust from before. */
-  private drag?: { id: string; pressed: Adjust }
-  /** A press alone changes nothing, and is nothing to undo. */
-  private hasMoved = false
+  private drag?: { id: string; pressed: Adjust; undoing: IDisposable }
+  /** How far the handle has come. A press alone changes nothing, and is nothing to undo. */
+  private way?: Point
+  private takeBack = () => {}
 
   constructor(private context: WidgetContext) {
     super()
@@ -77,19 +79,26 @@ export class AdjustPointWidgetController extends Disposable implements WidgetCon
     const adjusts = this.shape.ctrlElement.getAdjusts()
     // Both handles of some arrows change the same adjust.
     const pressed = adjusts.find((adjust) => adjust.id === id) ?? adjusts[0]
-    this.drag = { id, pressed }
-    this.hasMoved = false
+    const undoing = serviceAccessor.historyService.giveUpByUndo(() => {
+      this.way = undefined
+      this.release()
+    })
+    this.drag = { id, pressed, undoing }
     this.shape.ctrlElement.setIsAdjusting(true)
     this.context.hideWidget([this.widgetKey])
   }
 
   /** `delta` is how far the pointer has come on the slide since the press. */
   move(delta: Point) {
-    if (!this.drag || !this.preset) return
     // Browsers also tell of moves that lead nowhere.
-    if (!this.hasMoved && delta.x === 0 && delta.y === 0) return
-    if (!this.hasMoved) serviceAccessor.historyService.startRecord()
-    this.hasMoved = true
+    if (!this.drag || (!this.way && delta.x === 0 && delta.y === 0)) return
+    this.way = delta
+    this.takeBack()
+    this.takeBack = serviceAccessor.historyService.preview(() => this.reshape(delta))
+  }
+
+  private reshape(delta: Point) {
+    if (!this.drag || !this.preset) return
     const { ctrlElement: shape } = this.shape
     const { x: dx, y: dy } = rotatePoint(delta, -shape.getPositionInfo().rotation)
     const { box } = this
@@ -101,18 +110,19 @@ export class AdjustPointWidgetController extends Disposable implements WidgetCon
 
   release() {
     if (!this.drag) return
+    const { way } = this
+    this.takeBack()
+    this.takeBack = () => {}
+    if (way)
+      recordStep(() => {
+        this.reshape(way)
+        fitToOutline(this.shape)
+      })
+    this.drag.undoing.dispose()
     this.drag = undefined
+    this.way = undefined
     this.shape.ctrlElement.setIsAdjusting(false)
-    if (this.hasMoved) this.endStep()
     this.context.showWidget()
-  }
-
-  private endStep() {
-    try {
-      fitToOutline(this.shape)
-    } finally {
-      serviceAccessor.historyService.endRecord()
-    }
   }
 
   dispose() {

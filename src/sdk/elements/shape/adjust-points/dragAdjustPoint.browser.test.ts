@@ -59,6 +59,13 @@ test('dragging a handle of a turned shape reshapes it in one undo step', async (
   expect(history.getUndoStackLength()).toBe(1)
   history.undo()
   expect(shape.ctrlElement.getPath()).toBe(original)
+
+  await expect.poll(() => Math.round(middleOf(points()[0]).y - handle.y)).toBe(0)
+  await pointer.press(handle)
+  await pointer.drag({ x: handle.x, y: handle.y + 20 })
+  history.undo()
+  await pointer.release({ x: handle.x, y: handle.y + 30 })
+  expect([shape.ctrlElement.getPath(), history.getUndoStackLength()]).toEqual([original, 0])
 })
 
 test('a fan gets the box of its new slice, which stays where it is', async () => {
