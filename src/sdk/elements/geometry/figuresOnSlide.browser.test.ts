@@ -132,9 +132,8 @@ test('labels take a letter and an index, and are one undo step together', async 
   startMarking(element)
   const editedMark = () => document.querySelector<HTMLElement>('.orvu_mark-editing')?.dataset.mark
   await expect.poll(editedMark).toBe('0')
-  await userEvent.keyboard('A1x-{Tab}')
-  await expect.poll(editedMark).toBe('1')
-  await userEvent.keyboard('B{Tab}{Tab}')
+  // Letters that come right after a Tab are for the next label.
+  await userEvent.keyboard('A1x-{Tab}B{Tab}{Tab}')
   await expect.poll(editedMark).toBe('0')
   await userEvent.keyboard('{Enter}')
 
