@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
 import { AppUpdaterClient } from '../../channels'
 import { StageRun, type StageView, type UpdateStage } from './StageRun'
 
@@ -7,7 +7,8 @@ export function useStageRun(stage: UpdateStage, { asksAtStart = false } = {}): S
   const [view, setView] = useState<StageView>({ percent: 0, isRunning: true })
   const [run] = useState(() => new StageRun(stage, setView))
 
-  useEffect(() => {
+  // As soon as the view is there: the last news of a stage may come at once, and only once.
+  useLayoutEffect(() => {
     run.begin()
     const stopListening = AppUpdaterClient.onProgress(run.follow)
     if (asksAtStart) {
