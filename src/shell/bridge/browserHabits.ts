@@ -36,6 +36,11 @@ export function stopBrowserHabits() {
   const isField = (target: EventTarget | null) =>
     target instanceof HTMLElement && (target.isContentEditable || target.matches('input, textarea'))
   window.addEventListener('contextmenu', (event) => isField(event.target) || event.preventDefault())
+  // It would mark every word of the window.
+  const marksAll = ({ key, ctrlKey, metaKey }: KeyboardEvent) => (ctrlKey || metaKey) && key.toLowerCase() === 'a'
+  window.addEventListener('keydown', (event) => {
+    if (marksAll(event) && !isField(event.target)) event.preventDefault()
+  })
 
   // A file dropped where nobody wants it would take the place of the page. These run after the page's own listeners.
   for (const type of ['dragover', 'drop'] as const)

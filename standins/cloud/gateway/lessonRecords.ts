@@ -46,7 +46,8 @@ export class LessonRecords {
         answerResVOStr: '{}',
         answerUserId: studentUid,
         innerCorrectRate: 1 - (index % 5) / 5,
-        answerDurationMS: 9000 + index * 1700,
+        // They are done within the five seconds after which the class hears of it.
+        answerDurationMS: 1800 + index * 250,
       })),
   }
 
