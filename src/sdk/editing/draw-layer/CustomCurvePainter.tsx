@@ -224,8 +224,8 @@ function useCurveDrawing(options: CustomCurveOptions) {
       }
       window.addEventListener(type, handler as EventListener, { capture, signal: listening.signal })
     }
-    const cancelUnlessBegun = () => {
-      if (drawing.keyPoints.length <= 1) drawing.finish()
+    const cancelUnlessBegun = ({ target }: Event) => {
+      if (drawing.keyPoints.length <= 1 && !surface.current?.contains(target as Node)) drawing.finish()
     }
     on('pointermove', (event) => drawing.move(slideService.getEventPointInSlide(event), event.shiftKey))
     on('pointerup', (event) => drawing.release(isRightButton(event)))
@@ -236,13 +236,7 @@ function useCurveDrawing(options: CustomCurveOptions) {
       if (key === 'Escape' || key === 'Enter') drawing.finish()
     })
     on('touchstart', cancelUnlessBegun, true)
-    on(
-      'mousedown',
-      ({ target }) => {
-        if (!surface.current?.contains(target as Node)) cancelUnlessBegun()
-      },
-      true,
-    )
+    on('mousedown', cancelUnlessBegun, true)
     return () => listening.abort()
   }, [drawing, slideService])
 

@@ -7,7 +7,7 @@ import {
   type DrawLayerOptions,
 } from '../../kernel/ids/IDrawLayerService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
-import { pointer } from '../../testing/pointer'
+import { pointer, tap } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
 
 let stage: Awaited<ReturnType<typeof pointerStage>>
@@ -109,6 +109,18 @@ test('a polygon is closed by a click near its first point', async () => {
     ],
   ])
   await expect.poll(() => layers.hasDrawLayer()).toBe(false)
+})
+
+test('a finger sets the points of a polygon, too', async () => {
+  const { at, onDrawingFinish } = await drawCurve()
+  for (const [x, y] of [
+    [300, 200],
+    [500, 200],
+    [500, 400],
+    [304, 203],
+  ])
+    await tap(at(x, y))
+  await expect.poll(() => onDrawingFinish.mock.calls).toMatchObject([[{ isClose: true, width: 200, height: 200 }]])
 })
 
 test('a curve ends with Escape, but one without a second point is given up', async () => {
