@@ -2,7 +2,7 @@ import { type AppWindow, WindowKey } from '@shared/window-keys'
 import type { ComponentType } from 'react'
 
 interface WindowPage {
-  /** The hash route without "#", as the window's declaration names it. */
+  /** The hash route without "#". */
   path: string
   load: () => Promise<{ default: ComponentType }>
 }
@@ -14,7 +14,7 @@ export interface PageRoute extends WindowPage {
 }
 
 /** A row for each window: its page is the module's default export, wrapped by `withWindowProvider`. */
-const windowPages: Record<AppWindow, WindowPage> = {
+export const windowPages: Record<AppWindow, WindowPage> = {
   [WindowKey.login]: { path: '/login', load: () => import('./features/login/LoginWindow') },
   [WindowKey.globalMessage]: {
     path: '/global-message',

@@ -1,5 +1,6 @@
 import type { Size } from '@shared/window-geometry'
 import { type AppWindow, WindowKey } from '@shared/window-keys'
+import { windowPages } from '../../routes'
 import { getFrameOptions, needWindowShadow } from '../../stores/global/windowHelpers'
 import type { ChildWindowProps, WindowOpenNativeOptions } from '../../window-system/types'
 import { teachingToolbarRect } from './teachingToolbarRect'
@@ -14,11 +15,12 @@ export interface Machine {
 /** The windows of the Linux panel aren't declared here, and the layer for annotations is only known later. */
 type DeclaredWindow = Exclude<AppWindow, `linux${string}` | 'vxComment'>
 
-type Declaration = Partial<ChildWindowProps> & Pick<ChildWindowProps, 'routePath' | 'width' | 'height'>
+type Declaration = Partial<ChildWindowProps> & Pick<ChildWindowProps, 'width' | 'height'>
 
 /** In the middle of the screen, created when it is first shown. */
-const declare = (cKey: string, declaration: Declaration): ChildWindowProps => ({
+const declare = (cKey: AppWindow, declaration: Declaration): ChildWindowProps => ({
   cKey,
+  routePath: `#${windowPages[cKey].path}`,
   loadType: 'windowOpen',
   position: { horizontal: 'center', vertical: 'center' },
   lazyRender: true,
@@ -55,7 +57,6 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
 
   const windows: Record<DeclaredWindow, Declaration> = {
     [WindowKey.main]: {
-      routePath: '#/main',
       ...(screen.width > 1920 ? { width: 1440, height: 900 } : { width: 1248, height: 720 }),
       ...waitsForPage,
       movable: true,
@@ -64,7 +65,6 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
       windowOpenNativeOptions: { ...getFrameOptions(), webPreferences: { contextIsolation: false } },
     },
     [WindowKey.manualUpdate]: {
-      routePath: '#/manual-update',
       width: 440,
       height: 204,
       alwaysTop: true,
@@ -73,7 +73,6 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
     },
     [WindowKey.commentsToolbar]: {
       ...boardToolbar,
-      routePath: '#/comments-toolbar',
       width: 484,
       height: 400,
       safeMovePaddingBound: { left: 632, top: 64, right: 632, bottom: 400 },
@@ -81,22 +80,19 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
     [WindowKey.blackBoardToolbar]: {
       ...boardToolbar,
       ...waitsForPage,
-      routePath: '#/blackboard-toolbar',
       width: 464,
       height: 400,
       movable: true,
     },
-    [WindowKey.settings]: { ...plainWindow, routePath: '#/settings', width: 548, height: 571 },
+    [WindowKey.settings]: { ...plainWindow, width: 548, height: 571 },
     [WindowKey.teachingToolbar]: {
-      routePath: '#/teaching-toolbar',
       ...teachingToolbarRect(false),
       ...waitsForPage,
       alwaysTop: true,
       windowOpenNativeOptions: { skipTaskbar: true, transparent: true, backgroundColor: null, ...notification },
     },
-    [WindowKey.control]: { ...plainWindow, routePath: '#/control', width: 640, height: 564 },
+    [WindowKey.control]: { ...plainWindow, width: 640, height: 564 },
     [WindowKey.filePreview]: {
-      routePath: '#/file-preview',
       width: 956,
       height: 585,
       ...waitsForPage,
@@ -105,9 +101,8 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
       shadow,
       windowOpenNativeOptions: { skipTaskbar: false, webPreferences: { webviewTag: true }, ...getFrameOptions() },
     },
-    [WindowKey.login]: { ...plainWindow, routePath: '#/login', width: 800, height: 480 },
+    [WindowKey.login]: { ...plainWindow, width: 800, height: 480 },
     [WindowKey.vxBlackBoard]: {
-      routePath: '#/vx-blackboard',
       ...workArea,
       alwaysTop: true,
       windowOpenNativeOptions: {
@@ -121,7 +116,6 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
       },
     },
     [WindowKey.vxScreenSharing]: {
-      routePath: '#/vx-screen-sharing',
       width: 0,
       height: 0,
       movable: true,
@@ -139,14 +133,12 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
     },
     [WindowKey.interaction]: {
       ...plainWindow,
-      routePath: '#/interaction',
       width: 388,
       height: 348,
       alwaysTop: true,
     },
     [WindowKey.aboutus]: {
       ...plainWindow,
-      routePath: '#/aboutus',
       width: 548,
       height: 504,
       alwaysTop: true,
@@ -154,7 +146,6 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
       windowOpenNativeOptions: { transparent: isWindows },
     },
     [WindowKey.globalMessage]: {
-      routePath: '#/global-message',
       width: 0,
       height: 40,
       position: { horizontal: 'center', top: 40 },
@@ -174,13 +165,11 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
     },
     [WindowKey.discussionBoard]: {
       ...plainWindow,
-      routePath: '#/discussion-board',
       width: 735,
       height: 489,
       windowOpenNativeOptions: { skipTaskbar: false },
     },
     [WindowKey.recordScreen]: {
-      routePath: '#/recordScreen',
       width: 420,
       height: 156,
       movable: isLinux,
@@ -193,7 +182,6 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
       windowOpenNativeOptions: { skipTaskbar: true, resizable: false, ...noContextMenu },
     },
     [WindowKey.aiLearn]: {
-      routePath: '#/aiLearn',
       ...(screen.width < 1920 ? { width: 1248, height: 720 } : { width: 1600, height: 948 }),
       ...waitsForPage,
       movable: true,
@@ -202,14 +190,13 @@ export function declareChildWindows({ platform, screen, workArea }: Machine): Ch
       windowOpenNativeOptions: { skipTaskbar: false, webPreferences: { webviewTag: true }, ...getFrameOptions() },
     },
   }
-  return Object.entries(windows).map(([cKey, declaration]) => declare(cKey, declaration))
+  return Object.entries(windows).map(([cKey, declaration]) => declare(cKey as DeclaredWindow, declaration))
 }
 
 /** The layer on which the teacher writes over the desktop. Only one kind of Linux desktop shows it in full screen. */
 export function declareCommentLayer({ workArea }: Machine, distro: string | null | undefined): ChildWindowProps {
   const fullScreen = distro === 'UOS' ? { fullscreenable: true, fullscreen: true } : {}
   return declare(WindowKey.vxComment, {
-    routePath: '#/vx-comments',
     ...workArea,
     position: { left: 0, top: 0 },
     alwaysTop: true,
