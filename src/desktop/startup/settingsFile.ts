@@ -7,6 +7,8 @@ import { z } from 'zod'
 function likeDefault(value: unknown): z.ZodType {
   if (Array.isArray(value)) return z.array(z.string())
   if (typeof value === 'object') return recordOf(mapValues(value as Record<string, unknown>, likeDefault))
+  if (typeof value === 'number') return z.number()
+  if (typeof value === 'boolean') return z.boolean()
   return z.string()
 }
 
