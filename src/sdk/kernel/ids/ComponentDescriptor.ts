@@ -40,7 +40,8 @@ export type ModelView = ComponentType<{ model: any }>
  *    actions change the fields inside `recordStep`.
  * 2. `…Renderer.tsx` draws a box of the element's size. Place, rotation, effects, masks and links are put around it.
  * 3. `…Creator.ts` makes the record of a new element, and `insertElements` puts it on the slide. In the player, a
- *    `…StageTool.tsx` does both; it is listed in `moreMenuGroups`.
+ *    `…StageTool.tsx` does both; it is listed in `moreMenuGroups`. The editor offers it in one of the tools in
+ *    `workbench/toolbar`, and its settings in a panel that `workbench/panels/formatPanels.ts` lists.
  * 4. `…Component.ts` is the descriptor. Its parser, made by `elementParser`, names the fields in the file and how each
  *    is read; all others are kept as they are.
  * 5. List the descriptor in `elementTypeRegistry`, and a stored sample in `standins/courseware/storedElements.ts`.
@@ -57,6 +58,7 @@ export interface ComponentDescriptor {
   locale?: Locale
   /** Found under the type's own scope. */
   saveInfoParser?: SaveInfoParserClass[]
+  /** For hosts: the tool of the player that inserts it. What the player offers stands in `moreMenuGroups`. */
   stageTool?: object
   dataOperator?: DataOperator
   entrance?: ElementEntrance

@@ -1,12 +1,13 @@
 import { recordStep } from '../../editing/history/recordStep'
+import { insertElements } from '../../editing/slide/insertElements'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { NewSlideOptions } from '../../kernel/ids/IStageService'
 
-/** Puts a new element on the current slide, as one step to undo. */
+/** For records that are still being made, and may not be. */
 export async function insertElement(creating: SaveRecord | Promise<SaveRecord | undefined>) {
   const element = await creating
-  if (element) recordStep(() => void serviceAccessor.slideService.addElements([element]))
+  if (element) insertElements(element)
 }
 
 /** Puts a slide with these elements behind the current one and shows it, as one step to undo. */
