@@ -82,6 +82,7 @@ export enum TeachingActivityType {
   handsUp = '8',
   exams = '9',
   take_over_teacher = '10',
+  /** The teacher has cut the devices' network. Devices that are away are a `DeviceStatus`. */
   offline = '11',
   faceTime = '12',
 }
