@@ -259,10 +259,9 @@ export const SaveInfoConverter = {
   },
 
   ParseText(runProperties: List<RunProperty>, chars: List<Char>, run: RunSaveInfo, runProperty: RunProperty) {
-    for (const char of TextUtil.GetCharsFromText(run.text).asArray()) {
-      runProperties.push(runProperty)
-      chars.push(char)
-    }
+    const added = TextUtil.GetCharsFromText(run.text)
+    runProperties.pushRange(new Array<RunProperty>(added.Count).fill(runProperty))
+    chars.pushRange(added)
   },
 
   /** What the record doesn't say, or says in a form that can't be shown, keeps the default of a new char. */

@@ -333,7 +333,7 @@ export class Enumerable<T> extends EnumerableCollection<T> {
 
   static repeat<T>(value: T, count: number): Enumerable<T> {
     if (count < 0) throw new Error('Count must me >= 0')
-    return Enumerable.fromSource(Array.from({ length: count }, () => value))
+    return Enumerable.fromSource(new Array<T>(count).fill(value))
   }
 
   [Symbol.iterator]() {
@@ -391,6 +391,16 @@ export class OrderedEnumerable<T> extends Enumerable<T> {
 /** An array copies another one many times faster than it reads an iterator. */
 const copyToArray = <T>(elements: Iterable<T>): T[] =>
   elements instanceof ArrayQueryable ? elements.toArray() : [...elements]
+
+/** The browser takes so many arguments in one call without trouble. */
+const maxArguments = 1000
+
+/** In one go where it can be: an array grows many times faster that way than element by element. */
+function append<T>(target: T[], elements: readonly T[]) {
+  for (let start = 0; start < elements.length; start += maxArguments) {
+    target.push(...elements.slice(start, start + maxArguments))
+  }
+}
 
 /** Elements in one array, which answers the common questions without an iterator. */
 export abstract class ArrayQueryable<T> extends EnumerableCollection<T> {
@@ -469,8 +479,7 @@ export class List<T> extends ArrayQueryable<T> {
 
   pushRange(elements: Iterable<T>): number {
     // A list may be pushed into itself, so what goes in is fixed first.
-    const added = copyToArray(elements)
-    for (const element of added) this.source.push(element)
+    append(this.source, copyToArray(elements))
     return this.source.length
   }
 
@@ -515,14 +524,14 @@ export class List<T> extends ArrayQueryable<T> {
   InsertRange(index: number, elements: Iterable<T>) {
     if (index < 0 || index > this.source.length) throw new Error('Out of bounds')
     const inserted = copyToArray(elements)
-    // A key stroke in a long text moves the memory behind it as one; a long list as arguments overflows the stack.
-    if (inserted.length < 1000) {
+    // A key stroke in a long text moves the memory behind it as one.
+    if (inserted.length < maxArguments) {
       this.source.splice(index, 0, ...inserted)
       return
     }
     const behind = this.source.splice(index)
-    for (const element of inserted) this.source.push(element)
-    for (const element of behind) this.source.push(element)
+    append(this.source, inserted)
+    append(this.source, behind)
   }
 
   /** `index` and `index + count` each count back from the end when negative. */
