@@ -25,7 +25,7 @@ export class CharCacheInfoPool {
 
   /** New entries, still to be measured and not yet in the pool. */
   CreateCharCacheInfos(count: number): List<CharInfo> {
-    return new List(new Array<CharInfo>(count).fill(unmeasured))
+    return new List(Array.from<CharInfo>({ length: count }).fill(unmeasured))
   }
 
   SetDirty(start: number, count: number) {

@@ -260,7 +260,7 @@ export const SaveInfoConverter = {
 
   ParseText(runProperties: List<RunProperty>, chars: List<Char>, run: RunSaveInfo, runProperty: RunProperty) {
     const added = TextUtil.GetCharsFromText(run.text)
-    runProperties.pushRange(new Array<RunProperty>(added.Count).fill(runProperty))
+    runProperties.pushRange(Array.from<RunProperty>({ length: added.Count }).fill(runProperty))
     chars.pushRange(added)
   },
 

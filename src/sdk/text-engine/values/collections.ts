@@ -333,7 +333,7 @@ export class Enumerable<T> extends EnumerableCollection<T> {
 
   static repeat<T>(value: T, count: number): Enumerable<T> {
     if (count < 0) throw new Error('Count must me >= 0')
-    return Enumerable.fromSource(new Array<T>(count).fill(value))
+    return Enumerable.fromSource(Array.from<T>({ length: count }).fill(value))
   }
 
   [Symbol.iterator]() {
