@@ -19,13 +19,14 @@ const picturesAPage = 9
 
 /** Adds the pictures on new pages at the courseware's end and saves it. Gives the number of the first new page. */
 export async function insertPictures(container: HTMLElement, { vxFileUid, signingKey, pictures }: Insertion) {
-  const files = await Promise.all(pictures.map(({ source }) => fetchPicture(source)))
-  const play = await initOrvuPlay({
+  const files = await explained(Promise.all(pictures.map(({ source }) => fetchPicture(source))), '有图片取不到了')
+  const starting = initOrvuPlay({
     container,
     editMode: 'edit',
     dataProvider: { type: 'fetch', options: { accessType: 'normal', vxpakId: vxFileUid } },
     options: { isAuth: true, coursewareSigningKey: signingKey, analyticsReport: {} },
   })
+  const play = await explained(starting, '课件打不开')
   const { dataOperator } = await play.component.getComponent('Picture')
   const firstPage = play.stage.getSlideIds().length + 1
   const page = play.stage.getSlideSize()
@@ -46,9 +47,15 @@ export async function insertPictures(container: HTMLElement, { vxFileUid, signin
   return firstPage
 }
 
+/** Puts what the teacher should know in place of an error. */
+const explained = <Result>(work: Promise<Result>, problem: string) =>
+  work.catch((cause: unknown) => {
+    throw new Error(problem, { cause })
+  })
+
 async function fetchPicture(source: string) {
   const reply = await fetch(source)
-  if (!reply.ok) throw new Error('有图片已经取不到了')
+  if (!reply.ok) throw new Error(`The picture ${source} was refused with ${reply.status}.`)
   const picture = await reply.blob()
   return new File([picture], 'picture.png', { type: picture.type })
 }
