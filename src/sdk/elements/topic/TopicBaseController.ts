@@ -205,27 +205,27 @@ export class TopicBaseController extends TopicMapController {
   }
 
   applyTextFormatePainterProperty(property: Parameters<Manager['applyFormatPainter']>[1]) {
-    this.formatSelected((id) => textEditorManager.applyFormatPainter(id, property))
+    this.formatTargets((id) => textEditorManager.applyFormatPainter(id, property))
   }
 
   clearTextFormat() {
-    this.formatSelected((id) => textEditorManager.reset(id))
+    this.formatTargets((id) => textEditorManager.reset(id))
   }
 
   addShadow(type?: Parameters<Manager['addShadow']>[1]) {
-    this.formatSelected((id) => textEditorManager.addShadow(id, type))
+    this.formatTargets((id) => textEditorManager.addShadow(id, type))
   }
 
   addReflection(type?: Parameters<Manager['addReflection']>[1]) {
-    this.formatSelected((id) => textEditorManager.addReflection(id, type))
+    this.formatTargets((id) => textEditorManager.addReflection(id, type))
   }
 
   modifyShadow(change: Parameters<Manager['modifyShadow']>[1]) {
-    this.formatSelected((id) => textEditorManager.modifyShadow(id, change))
+    this.formatTargets((id) => textEditorManager.modifyShadow(id, change))
   }
 
-  private formatSelected(format: (editorId: string) => void) {
-    recordStep(() => this.getTextEditorIds().forEach(format))
+  private formatTargets(format: (editorId: string) => void) {
+    recordStep(() => this.getTargetIds().forEach((nodeId) => format(this.textEditorIdOf(nodeId))))
   }
 
   getEditingEditableProperty() {

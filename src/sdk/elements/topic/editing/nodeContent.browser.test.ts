@@ -58,6 +58,19 @@ test('a format reaches the texts of all selected nodes in one step', async () =>
   await expect.poll(() => topic.getNodeRect(chosen[0])!.height).toBeLessThan(50)
 })
 
+test('formats and effects reach all texts of a map of which no node is selected', async () => {
+  const { topic, history } = await openMap()
+  topic.setSelectNodes([])
+  recordStep(() => topic.setEditableProperty({ fontSize: 40 }))
+  topic.addShadow('DropShadowDown')
+  const looks = topic.getLayout().nodeList.map(({ title }) => {
+    const [{ fontSize, textEffects = [] }] = title!.textLines[0].textRuns
+    return `${fontSize} ${textEffects.map(({ _type }) => _type).join()}`
+  })
+  expect(looks).toEqual(Array(5).fill('40 TextShadow'))
+  expect(history.getUndoStackLength()).toBe(2)
+})
+
 test('media are renamed and taken off a node, each as one step', async () => {
   const { topic, branchIds, history } = await openMap('edit', { contents: [sound, picture] })
   const names = () => [...document.querySelectorAll('.topic-media-name')].map(({ textContent }) => textContent)
