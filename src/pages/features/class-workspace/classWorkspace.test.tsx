@@ -14,12 +14,14 @@ import {
 import { GatewayClient } from '@pages/gateway'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
+import { ChildWindowManager } from '@pages/window-system'
 import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
 import { createCloud } from '../../../../standins/cloud/cloud'
 import { startStandIn } from '../../../../standins/testing'
 import { ClassWorkspace } from './ClassWorkspace'
 import { deleteHomework } from './homework/deleteHomework'
 import { downloadAllHomework } from './homework/downloads/downloadHomework'
+import { showRecentPictures } from './homework/showRecentPictures'
 
 let files: Awaited<ReturnType<typeof openTestFiles>>
 beforeEach(async () => {
@@ -105,15 +107,33 @@ test('the imports of the class are told until the notice is closed', async () =>
   expect(transferRecordsStore.get().uploadFinishStaWithClasses).toEqual({ 'class-1': 0, 'class-2': 1 })
 })
 
-test('homework is downloaded into a folder of the class, with one for each student', async () => {
+/** Puts one file of each student into the class's folder, and gives that. */
+async function handIn(fileNames: Record<string, string>) {
   classWorkspaceStore.set({ classUid: 'class-1' })
-  const file = { fileCid: 'c', fileKey: 'files/c', fileName: 'a.txt', fileSize: '5' }
-  const student = { dirName: 'Li', fileItems: [file], dirNestedItems: [] }
+  const students = Object.entries(fileNames).map(([dirName, fileName]) => ({
+    dirName,
+    fileItems: [{ fileCid: fileName, fileKey: `files/${fileName}`, fileName, fileSize: '5' }],
+    dirNestedItems: [],
+  }))
   const [classFolder] = await GatewayClient.post<string[]>('/quendal-gateway/teaching/file/v1/dir/file/nested', {
     parentDirUid: GlobalStore.get().findRootDir(RootDirType.work)!.dirUid,
     fileItems: [],
-    dirNestedItems: [{ dirName: 'class', fileItems: [], dirNestedItems: [student] }],
+    dirNestedItems: [{ dirName: 'class', fileItems: [], dirNestedItems: students }],
   })
+  return classFolder
+}
+
+test('of the homework only pictures are shown beside each other, by the names of their students', async () => {
+  const show = vi.spyOn(ChildWindowManager.getInstance(), 'show').mockReturnValue()
+  onTestFinished(() => show.mockRestore())
+  const classFolder = await handIn({ Li: 'a.txt', Wang: 'b.png', Zhao: 'c.JPG' })
+  await showRecentPictures([{ uid: classFolder } as HomeworkItem])
+  const pictures = ['Wang / b.png', 'Zhao / c.JPG'].map((name) => ({ name, url: expect.stringContaining('http') }))
+  expect(show).toHaveBeenCalledExactlyOnceWith('filePreview', { type: 'pictures', data: { pictures } })
+})
+
+test('homework is downloaded into a folder of the class, with one for each student', async () => {
+  const classFolder = await handIn({ Li: 'a.txt' })
   void downloadAllHomework([{ uid: classFolder } as HomeworkItem])
   await vi.waitFor(() => expect(find('确 定').getAttribute('aria-disabled')).toBeNull())
   click('确 定')
