@@ -70,6 +70,11 @@ test('typing begins to edit the chosen cell, and its row follows the text within
     ['abc', 'b'],
     ['c', 'd'],
   ])
+  await pointer.click(cell(1, 0), { button: 'right' })
+  await press('x')
+  expect(texts()[1][0]).toBe('cx')
+  history.undo()
+
   await pointer.click(cell(0, 0))
   for (const key of ['x', 'Enter', 'y', 'Enter', 'z']) await press(key)
   expect(texts()[0][0]).toBe('abcx\r\ny\r\nz')

@@ -42,7 +42,8 @@ export function handleCellClick({ id, ctrlElement: table }: TableModel, { key, n
   }
   // The text sees only presses that are for it.
   if (!wasOnlyChosen) event.stopPropagation()
-  if (!isContextMenu) followDrag()
+  if (isContextMenu) document.addEventListener('mouseup', focusChosen, { once: true })
+  else followDrag()
 
   function followDrag() {
     const dragging = new AbortController()
@@ -68,8 +69,14 @@ export function handleCellClick({ id, ctrlElement: table }: TableModel, { key, n
     const [first, ...others] = table.getActiveCells()
     if (others.length > 0) table.clearAllTextStatus()
     if (wasOnlyChosen && others.length === 0) table.TextManager.enterEdit(first, release)
-    else if (first) table.TextManager.focusEditor(first)
+    else focusChosen()
     table.updateStatus()
+  }
+
+  /** What is typed next goes into the cell. */
+  function focusChosen() {
+    const [first] = table.getActiveCells()
+    if (first) table.TextManager.focusEditor(first)
   }
 
   function placeOf(pointer: MouseEvent, cell: PressedCell): CellPosition {
