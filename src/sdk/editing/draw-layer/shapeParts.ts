@@ -61,7 +61,8 @@ export function paintedParts(path: string, shapeType: string, fill: string, { st
   return splitShapePath(path, shapeType, fill).map((part, index) => {
     const painted = { ...part, stroke, strokeWidth }
     if (shapeType === 'SmilingFace' && isClosed) {
-      if (index > 0 && strokeWidth > 0) painted.fill = stroke
+      // In the colour of the face itself nobody would see it smile.
+      if (index > 0 && strokeWidth > 0 && stroke !== fill) painted.fill = stroke
       if (index > 2) painted.strokeWidth = 0
     }
     if (shapeType === 'RectangleMark' && index === 1)
