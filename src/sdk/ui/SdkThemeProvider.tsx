@@ -3,6 +3,7 @@ import zhCN from 'antd/locale/zh_CN'
 import type { ReactNode } from 'react'
 import './sdkTheme.css'
 
+/** The colours are those of `sdkTheme.css`. */
 const theme: ThemeConfig = {
   token: {
     colorPrimary: '#1764E0',

@@ -14,9 +14,10 @@ afterFirstPaint(() => import('./kitFontFaces.css'))
 
 /** Gives antd's controls the look and the language of the kit; the root of every page stands in one. */
 export function ThemeProvider({ children }: { children?: ReactNode }) {
-  const primary = getComputedStyle(document.documentElement).getPropertyValue('--px-color-Primary').trim()
+  const style = getComputedStyle(document.documentElement)
+  const color = (name: string) => style.getPropertyValue(`--px-color-${name}`).trim()
   return (
-    <ConfigProvider locale={zhCN} theme={antdTheme(primary || '#1764E0')} button={{ autoInsertSpace: false }}>
+    <ConfigProvider locale={zhCN} theme={antdTheme(color)} button={{ autoInsertSpace: false }}>
       {children}
     </ConfigProvider>
   )
