@@ -152,6 +152,13 @@ export class BusinessTextEditor extends TextEditor {
     return this.lastRichText
   }
 
+  /** Lays the text out for another width. It holds where its lines break: the record is the same when none has moved. */
+  changeWidth(width: number): RichText {
+    this.rememberText()
+    this.Width = width
+    return this.GetBusinessRichText()
+  }
+
   /** Whether this is the text that was last loaded or read. Formats that are only tried don't count. */
   isShowing(richText: RichText): boolean {
     return isEqual(richText, this.lastRichText)

@@ -114,10 +114,8 @@ function ShapeTextEditor({ model: { data, ctrlElement }, model, width, ...text }
   useLayoutEffect(() => {
     const { current } = editor
     if (!current || current.Width === width) return
-    current.rememberText()
-    current.Width = width
-    // It holds where the lines break.
-    if (data.getIn('inlineText')) data.set('inlineText', current.GetBusinessRichText())
+    const richText = current.changeWidth(width)
+    if (data.getIn('inlineText')) data.set('inlineText', richText)
   }, [data, width])
 
   return (

@@ -86,9 +86,7 @@ function ItemTextEditor({ model, richText, width, onMount }: ItemTextEditorProps
   useLayoutEffect(() => {
     const { current } = editor
     if (!current || current.Width === width) return
-    current.Width = width
-    // It holds where the lines break.
-    data.set('text', current.GetBusinessRichText())
+    data.set('text', current.changeWidth(width))
   }, [data, width])
 
   const prepare = (created: BusinessTextEditor) => {
