@@ -48,7 +48,7 @@ interface Choice {
   name: string
   picture: ReactNode
   format: Properties
-  /** What another press brings back; without it that does nothing. */
+  /** What another press brings back. */
   otherwise?: Properties
 }
 
@@ -56,9 +56,8 @@ export const choices =
   (options: readonly Choice[]): PropertyControl =>
   ({ values, change }) => (
     <div className="workbench-choices">
-      {options.map(({ name, picture, format, otherwise }) => {
+      {options.map(({ name, picture, format, otherwise = format }) => {
         const isChosen = isMatch(values, format)
-        const next = isChosen ? otherwise : format
         return (
           <Button
             key={name}
@@ -68,7 +67,7 @@ export const choices =
             aria-pressed={isChosen}
             icon={picture}
             onMouseDown={keepFocus}
-            onClick={() => next && change(next)}
+            onClick={() => change(isChosen ? otherwise : format)}
           />
         )
       })}
