@@ -92,7 +92,10 @@ describe('breaking lines', () => {
     ['or runs over', `a ${word} a`, { before: (it) => (it.TextWrapping = TextWrapping.WrapWithOverflow) }, [2, 20, 2]],
     ['text that never wraps', `a ${word} a`, { before: (it) => (it.TextWrapping = TextWrapping.NoWrap) }, [24]],
     ['ideographs break anywhere', '一二三四五六', { width: 100 }, [2, 2, 2]],
-    ['also before a comma', '一二，三', { width: 100 }, [2, 2]],
+    ['but not before a comma', '一二，三', { width: 100 }, [1, 2, 1]],
+    ['nor behind an opening mark', '一《二》三', { width: 95 }, [1, 3, 1]],
+    ['a word may follow a Chinese mark at once', '一，hello', { width: 95 }, [2, 5]],
+    ['marks alone are cut', '，，，', { width: 95 }, [2, 1]],
     ['a line takes a char that is wider than itself', '一a', { width: 15 }, [1, 1]],
     ['lines have room after their indents', 'abcdefghijklmnopqrs', { width: 100, indents: [20, 10] }, [8, 9, 2]],
     ['every char has its place', 'a\uFFFEb', {}, [3]],
@@ -163,7 +166,7 @@ describe('breaking lines', () => {
   test('after any series of changes the lines are those of the text laid out at once', () => {
     let seed = 5
     const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
-    const pieces = ['a', ' ', '好', 'hello ', 'x'.repeat(12), '', '']
+    const pieces = ['a', ' ', '好', '，', '《', 'hello ', 'x'.repeat(12), '', '']
     const { paragraph, edit } = layOut('hello world')
     for (let round = 0; round < 400; round++) {
       const { Length } = paragraph.ParagraphNode

@@ -1,5 +1,6 @@
 import type { CharInfo } from '../fonts/CharInfo'
 import { TextChar, type Char } from '../text/chars'
+import { joinPunctuation } from './joinPunctuation'
 import { measureWords } from './joinedText'
 import type { ParagraphBase } from './ParagraphBase'
 
@@ -12,7 +13,10 @@ export interface ParagraphText {
   readonly charInfos: readonly CharInfo[]
   /** Px that they take of their line. */
   readonly lengths: readonly number[]
-  /** Indexes behind the words that they belong to. Ideographs, white space and embedded elements are alone. */
+  /**
+   * Indexes behind the words that they belong to. Ideographs, white space and embedded elements are alone, but for the
+   * punctuation beside them.
+   */
   readonly wordEnds: readonly number[]
   /** Whether some of them are drawn with their words. */
   readonly hasJoining: boolean
@@ -28,6 +32,10 @@ export function readText(paragraph: ParagraphBase): ParagraphText {
     const start = Index - StartOffset
     wordEnds.fill(start + Length, start, start + Length)
   }
+  joinPunctuation(
+    chars.map((char) => char.TextCharObject),
+    wordEnds,
+  )
   const formats = PropertyManager.RunProperties.asArray().slice(StartOffset, EndOffset)
   const lengths = chars.map((char, index) =>
     direction.length(char instanceof TextChar ? charInfos[index].Size : char.Size),
