@@ -1,26 +1,18 @@
 import { useEffect, useRef, useState } from 'react'
 import { webAddress } from '@shared/judgeAddress'
+import type { PackageRequest } from '@shared/playerMessages'
 import { renderFailureScreen } from '@sdk/play/opening/FailureScreen'
 import { initOrvuPlay, type RunningPlay } from '@sdk/startup/initOrvuPlay'
 import { onHostMessage, postToHost } from './hostMessages'
-import { packageOf, PackageSession, type PackageRequest } from './PackageSession'
-import { Spin } from './Spin'
+import { packageOf, PackageSession } from './PackageSession'
+import { PlayerStage } from './PlayerStage'
 
 /** Shows the courseware that the preview around this page names, and tells it what the teacher does. */
 export function CoursewarePlayerPage() {
   const stage = useRef<HTMLDivElement>(null)
   const [isLoading, setLoading] = useState(false)
   useEffect(() => connectPlayer(stage.current!, setLoading), [])
-  return (
-    <div className="player-content">
-      {isLoading && (
-        <div className="player-loading">
-          <Spin />
-        </div>
-      )}
-      <div ref={stage} className="player-stage" />
-    </div>
-  )
+  return <PlayerStage ref={stage} isLoading={isLoading} />
 }
 
 function connectPlayer(container: HTMLElement, setLoading: (isLoading: boolean) => void) {
@@ -62,7 +54,7 @@ function connectPlayer(container: HTMLElement, setLoading: (isLoading: boolean) 
   // The window around this page names its courseware again to each new page.
   const session = new PackageSession(start, () => location.reload())
 
-  const stopHearing = onHostMessage('extraState', (request) => void session.show(request as PackageRequest))
+  const stopHearing = onHostMessage('extraState', (request) => void session.show(request))
   const reportRelease = () => postToHost({ type: 'onPointerup' })
   window.addEventListener('pointerup', reportRelease)
   window.addEventListener('resize', reportScale)

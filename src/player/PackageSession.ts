@@ -1,16 +1,11 @@
-/** The courseware that the preview wants to see, as it names it. */
-export interface PackageRequest {
-  /** The cloud file's id. */
-  vxFileUid: string
-  version?: string | number | null
-}
+import type { PackageRequest } from '@shared/playerMessages'
 
 export interface PackagePlayer {
   /** False when the courseware couldn't be opened. */
   switchVxpak(options: { vxpakId: string; version?: string | number }): Promise<boolean>
 }
 
-/** What the player calls the package. An empty version means the newest. */
+/** What the player calls the package. */
 export const packageOf = ({ vxFileUid, version }: PackageRequest) => ({
   vxpakId: vxFileUid,
   version: version || undefined,

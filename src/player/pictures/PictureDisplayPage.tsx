@@ -6,7 +6,7 @@ import { StagePlayMode } from '@sdk/kernel/ids/IStageToolService'
 import { blankBoard } from '@sdk/play/opening/blankBoard'
 import { initOrvuPlay } from '@sdk/startup/initOrvuPlay'
 import { onHostMessage, postToHost } from '../hostMessages'
-import { Spin } from '../Spin'
+import { PlayerStage } from '../PlayerStage'
 import { MarkBoard } from './MarkBoard'
 import { isLost, measurePicture } from './measurePicture'
 
@@ -17,21 +17,12 @@ export function PictureDisplayPage() {
   useEffect(
     () =>
       onHostMessage('pictures', async (sources) => {
-        await showPictures(stage.current!, sources as string[])
+        await showPictures(stage.current!, sources)
         setLoading(false)
       }),
     [],
   )
-  return (
-    <div className="player-content">
-      {isLoading && (
-        <div className="player-loading">
-          <Spin />
-        </div>
-      )}
-      <div ref={stage} className="player-stage" />
-    </div>
-  )
+  return <PlayerStage ref={stage} isLoading={isLoading} />
 }
 
 const markTool = {

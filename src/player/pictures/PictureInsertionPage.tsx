@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { onHostMessage, postToHost } from '../hostMessages'
-import { insertPictures, type Insertion } from './insertPictures'
+import { insertPictures } from './insertPictures'
 
 /** Adds pictures to a courseware behind the scenes. */
 export function PictureInsertionPage() {
@@ -11,7 +11,7 @@ export function PictureInsertionPage() {
         try {
           postToHost({
             type: 'onInsertEnd',
-            data: { page: await insertPictures(stage.current!, insertion as Insertion) },
+            data: { page: await insertPictures(stage.current!, insertion) },
           })
         } catch (error) {
           console.error('The pictures were not inserted.', error)

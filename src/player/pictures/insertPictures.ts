@@ -1,5 +1,5 @@
 import { chunk } from 'lodash-es'
-import type { InsertedPictureLayout } from '@sdk/elements/picture/display-mode/pictureDisplayTools'
+import type { PictureInsertion, PictureToInsert } from '@shared/playerMessages'
 import { layOutPictures } from '@sdk/elements/picture/display-mode/pictureGrid'
 import type { Size } from '@sdk/kernel/base/PositionInfo'
 import { serviceAccessor } from '@sdk/kernel/di/serviceAccessor'
@@ -7,18 +7,11 @@ import type { SyncResult } from '@sdk/kernel/ids/ICoursewareService'
 import { initOrvuPlay } from '@sdk/startup/initOrvuPlay'
 import { saveProblem } from '@sdk/courseware/saveProblem'
 
-export interface Insertion {
-  vxFileUid: string
-  /** Without it the courseware service takes no changes. */
-  signingKey: string
-  pictures: InsertedPictureLayout[]
-}
-
 /** More can't be made out on one page. */
 const picturesAPage = 9
 
 /** Adds the pictures on new pages at the courseware's end and saves it. Gives the number of the first new page. */
-export async function insertPictures(container: HTMLElement, { vxFileUid, signingKey, pictures }: Insertion) {
+export async function insertPictures(container: HTMLElement, { vxFileUid, signingKey, pictures }: PictureInsertion) {
   const files = await explained(Promise.all(pictures.map(({ source }) => fetchPicture(source))), '有图片取不到了')
   const starting = initOrvuPlay({
     container,
@@ -61,7 +54,7 @@ async function fetchPicture(source: string) {
 }
 
 /** Boxes are those of the unturned pictures, which turn about their middle. */
-export function placePictures(pictures: Pick<InsertedPictureLayout, 'width' | 'height' | 'rotation'>[], page: Size) {
+export function placePictures(pictures: Omit<PictureToInsert, 'source'>[], page: Size) {
   const isLying = ({ rotation }: { rotation: number }) => rotation % 180 !== 0
   const turn = <Box extends Size>(box: Box) => ({ ...box, width: box.height, height: box.width })
   const seen = pictures.map((picture) => (isLying(picture) ? turn(picture) : picture))

@@ -2,10 +2,11 @@ import { type CSSProperties, useEffect, useRef, useState } from 'react'
 import { LoggerClient } from '@pages/channels'
 import type { FilePreviewVxData } from '@pages/files'
 import { Spin } from '@pages/ui-kit'
+import type { PlayerMessage, ShownSlide } from '@shared/playerMessages'
 import { LessonActivityPanel } from '../lesson-activity/LessonActivityPanel'
 import { PreviewLayout } from '../PreviewLayout'
 import { useNormalSizeForNextFile } from '../useNormalSizeForNextFile'
-import { onPlayerMessage, playerAddress, type PlayerHostMessage, showInPlayer, type ShownSlide } from './playerMessages'
+import { onPlayerMessage, playerAddress, showInPlayer } from './playerMessages'
 import styles from './VxCloudPreview.module.css'
 
 const panelInsetPx = 22
@@ -28,7 +29,7 @@ export function VxCloudPreview({ courseware }: { courseware: FilePreviewVxData }
   }, [courseware, loads])
 
   useEffect(() => {
-    const receive = (message: PlayerHostMessage) => {
+    const receive = (message: PlayerMessage) => {
       if (message.type === 'onSlideChange') setLastShown({ ...message.data, id })
       if (message.type === 'onSlideScaleChange') {
         const { scale, width } = message.data
@@ -59,7 +60,7 @@ export function VxCloudPreview({ courseware }: { courseware: FilePreviewVxData }
               version: shown.vxpak.version,
               slideIndex: shown.slide.slideIndex,
               slideId: shown.slide.curSlideId,
-              activityType: shown.activity.activityType ?? '',
+              activityType: shown.activity.activityType,
             }}
           />
         </div>

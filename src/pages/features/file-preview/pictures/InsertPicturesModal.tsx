@@ -10,7 +10,7 @@ import {
   toCloudFileItems,
 } from '@pages/files'
 import { BackIcon, Button, Empty, FileNameLabel, joinClasses, Modal, showMessage, Spin } from '@pages/ui-kit'
-import type { PictureToInsert } from '../courseware/playerMessages'
+import type { PictureToInsert } from '@shared/playerMessages'
 import { insertPictures } from './insertPictures'
 import styles from './InsertPicturesModal.module.css'
 

@@ -2,12 +2,8 @@ import { useEffect, useRef, useState } from 'react'
 import type { FilePreviewPictures } from '@pages/files'
 import { Spin } from '@pages/ui-kit'
 import { getCurrentWindow } from '@pages/window-system'
-import {
-  onPlayerMessage,
-  playerAddress,
-  type PictureToInsert,
-  type PlayerHostMessage,
-} from '../courseware/playerMessages'
+import type { PictureToInsert, PlayerMessage, PlayerRequest } from '@shared/playerMessages'
+import { onPlayerMessage, playerAddress } from '../courseware/playerMessages'
 import playerStyles from '../courseware/VxCloudPreview.module.css'
 import { PreviewLayout } from '../PreviewLayout'
 import { InsertPicturesModal } from './InsertPicturesModal'
@@ -23,7 +19,7 @@ export function PicturesPreview({ pictures }: FilePreviewPictures) {
   useEffect(() => () => getCurrentWindow()?.unmaximize(), [])
 
   useEffect(() => {
-    const receive = (message: PlayerHostMessage) => {
+    const receive = (message: PlayerMessage) => {
       if (message.type === 'onPictureChange') setShown(message.data)
       if (message.type === 'exitDisplay') getCurrentWindow()?.close()
       if (message.type === 'minimize') getCurrentWindow()?.minimize()
@@ -37,7 +33,8 @@ export function PicturesPreview({ pictures }: FilePreviewPictures) {
     // The class should see them.
     getCurrentWindow()?.maximize()
     const sources = pictures.map(({ url }) => url)
-    frame.current!.contentWindow!.postMessage({ type: 'pictures', data: sources }, new URL(address).origin)
+    const request: PlayerRequest = { type: 'pictures', data: sources }
+    frame.current!.contentWindow!.postMessage(request, new URL(address).origin)
   }
 
   const title = shown === undefined ? `${pictures.length} 张图片` : pictures[shown].name

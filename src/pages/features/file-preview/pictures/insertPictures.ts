@@ -1,9 +1,5 @@
-import {
-  onPlayerMessage,
-  playerAddress,
-  type PictureToInsert,
-  type PlayerHostMessage,
-} from '../courseware/playerMessages'
+import type { PictureToInsert, PlayerMessage, PlayerRequest } from '@shared/playerMessages'
+import { onPlayerMessage, playerAddress } from '../courseware/playerMessages'
 
 const patienceMs = 120_000
 
@@ -19,7 +15,7 @@ export async function insertPictures(vxFileUid: string, pictures: PictureToInser
   frame.style.cssText = 'position: fixed; z-index: -1; inset: 0; width: 100%; height: 100%; border: 0; opacity: 0'
   frame.inert = true
   const answer = new Promise<number>((resolve, reject) => {
-    const receive = (message: PlayerHostMessage) => {
+    const receive = (message: PlayerMessage) => {
       if (message.type !== 'onInsertEnd') return
       if ('page' in message.data) resolve(message.data.page)
       else reject(new Error(message.data.problem))
@@ -28,7 +24,7 @@ export async function insertPictures(vxFileUid: string, pictures: PictureToInser
     onPlayerMessage(frame, address, receive)
     frame.onload = () => {
       const data = { vxFileUid, signingKey: window.GLOBAL_VARS.ids.coursewareSigningKey, pictures }
-      frame.contentWindow!.postMessage({ type: 'insertion', data }, new URL(address).origin)
+      frame.contentWindow!.postMessage({ type: 'insertion', data } satisfies PlayerRequest, new URL(address).origin)
     }
   })
   document.body.append(frame)

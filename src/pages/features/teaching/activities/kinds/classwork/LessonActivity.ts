@@ -16,7 +16,8 @@ const logTag = 'LessonActivity'
 /** Names the slide of a courseware. */
 export interface LessonActivityData {
   cwId: string
-  version: string
+  /** Nothing stands for the newest. */
+  version: string | number | null
   slideIndex: number
   slideId: string
   activityType: string
