@@ -1,4 +1,4 @@
-import type { LineRun } from '../layout/lineRecords'
+import type { LineRun } from '../layout/LineRun'
 import { EditorDefaults } from '../values/constants'
 import { Size } from '../values/geometry'
 import { createElement, type StyleProperties } from './pageElements'

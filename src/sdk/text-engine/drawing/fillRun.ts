@@ -1,5 +1,5 @@
 import type { CharInfo } from '../fonts/CharInfo'
-import type { LineRun } from '../layout/lineRecords'
+import type { LineRun } from '../layout/LineRun'
 import { createCharBoxes } from './createCharBoxes'
 
 /** Px that the layout may be off the page. */

@@ -1,13 +1,13 @@
 import { cssFontFamily } from '../fonts/cssFontFamily'
 import { glyphSpacing } from '../fonts/glyphSpacing'
 import {
-  LineRun,
   newLayoutId,
   type ExtensionCharVisual,
   type LineCharVisual,
   type LineRenderData,
   type UnderlineRenderData,
 } from '../layout/lineRecords'
+import { LineRun } from '../layout/LineRun'
 import { EditorDefaults } from '../values/constants'
 import type { Rect } from '../values/geometry'
 import type { RunProperty } from '../values/RunProperty'

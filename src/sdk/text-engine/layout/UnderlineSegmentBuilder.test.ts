@@ -8,7 +8,8 @@ import { Size } from '../values/geometry'
 import { ParagraphProperty } from '../values/ParagraphProperty'
 import { RunProperty } from '../values/RunProperty'
 import { horizontalLines } from './lineDirections'
-import { ExtensionCharVisual, LineInfo, LineRun } from './lineRecords'
+import { ExtensionCharVisual, LineInfo } from './lineRecords'
+import { LineRun } from './LineRun'
 import { UnderlineSegmentBuilder } from './UnderlineSegmentBuilder'
 
 const letter = { Chars: [new TextChar('a')], CharInfos: [new CharInfo(new Size(10, 40))], Lengths: [10] }

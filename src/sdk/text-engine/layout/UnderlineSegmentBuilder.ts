@@ -4,7 +4,8 @@ import { ColorBrush, type Brush } from '../values/brushes'
 import { List } from '../values/collections'
 import { LayoutConstants } from '../values/constants'
 import type { RunProperty } from '../values/RunProperty'
-import { LineRun, type LineInfo } from './lineRecords'
+import type { LineInfo } from './lineRecords'
+import { LineRun } from './LineRun'
 
 export const UnderlineSegmentBuilder = {
   /**

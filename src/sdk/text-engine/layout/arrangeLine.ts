@@ -3,7 +3,8 @@ import { TextUtil } from '../text/TextUtil'
 import { LayoutConstants } from '../values/constants'
 import type { Rect } from '../values/geometry'
 import type { RunProperty } from '../values/RunProperty'
-import { LineRenderData, LineRun, type LineInfo, type LinePart } from './lineRecords'
+import { LineRenderData, type LineInfo, type LinePart } from './lineRecords'
+import { LineRun } from './LineRun'
 import type { ParagraphBase } from './ParagraphBase'
 
 /** On the line's own baseline: neither raised nor lowered. */

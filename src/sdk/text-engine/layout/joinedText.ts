@@ -2,7 +2,7 @@ import type { CharPlace } from '../fonts/CharMeasurer'
 import { pageMeasurer } from '../fonts/pageMeasurer'
 import { VirtualLayer } from '../fonts/VirtualLayer'
 import { TextChar } from '../text/chars'
-import type { LineRun } from './lineRecords'
+import type { LineRun } from './LineRun'
 import type { ParagraphBase } from './ParagraphBase'
 import type { ParagraphText } from './paragraphText'
 

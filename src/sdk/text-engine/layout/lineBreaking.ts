@@ -70,8 +70,8 @@ function areLinesOf(length: number, lines: List<LineProperty>): boolean {
 }
 
 /**
- * Fills one line with the chars from an index on. A word with its punctuation stays whole while it fits on a line of its
- * own; ideographs, white space and embedded elements may end or begin a line. A line takes at least one char.
+ * Fills one line with the chars from an index on. A word stays whole while it fits on a line of its own; ideographs,
+ * white space and embedded elements may end or begin a line anywhere. A line takes at least one char.
  */
 function findLineEnd(
   { chars, lengths, wordEnds }: ParagraphText,
@@ -83,9 +83,8 @@ function findLineEnd(
   let index = start
   while (index < lengths.length) {
     const wordEnd = wordEnds[index]
-    let wordLength = 0
-    for (let next = index; next < wordEnd; next++) wordLength += lengths[next]
-    const end = used + wordLength
+    let end = used
+    for (let next = index; next < wordEnd && end <= available; next++) end += lengths[next]
     // Unlike a char, an embedded element needs a little room to spare.
     const fits = chars[index] instanceof TextChar ? end <= available : end < available
     if (!fits && index > start) return index

@@ -1,6 +1,7 @@
 import { TextEffectFactory } from '../drawing/TextEffectFactory'
 import type { List } from '../values/collections'
-import { LineRun, type LineInfo, type LineRenderData, type TextCharVisual } from './lineRecords'
+import type { LineInfo, LineRenderData, TextCharVisual } from './lineRecords'
+import { LineRun } from './LineRun'
 import type { ParagraphBase } from './ParagraphBase'
 
 /** Effects draw the text of their runs themselves, and its underlines too. */

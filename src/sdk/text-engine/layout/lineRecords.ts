@@ -2,19 +2,14 @@
  * What the paragraph layouts hand to drawing. Horizontal lines run along x; in columns a line's `Height` is the
  * column's thickness and its `Width` the column's length. Lengths are px.
  */
-import { sum } from 'lodash-es'
 import type { LineVisualBase } from '../drawing/lineVisuals'
-import type { CharInfo } from '../fonts/CharInfo'
-import type { CharPlace } from '../fonts/CharMeasurer'
-import { isRightToLeftText } from '../fonts/joiningChars'
-import type { TextChar } from '../text/chars'
 import { DocumentOffset } from '../text/offsets'
 import type { Brush } from '../values/brushes'
 import { Dictionary, List } from '../values/collections'
 import type { Point, Rect } from '../values/geometry'
 import { LineProperty } from '../values/RichTextProperty'
 import type { RunProperty, UnderlineDashStyle } from '../values/RunProperty'
-import type { LineDirection } from './lineDirections'
+import type { LineRun } from './LineRun'
 
 let lastId = 0
 
@@ -49,93 +44,8 @@ export class LineInfo {
 
   /** One for each char of the line. Few lines are ever asked for them, so they are made then. */
   get CharVisuals(): List<LineCharVisual> {
-    this.charVisuals ??= new List(
-      this.Parts.flatMap((part): LineCharVisual[] => (part instanceof LineRun ? part.createChars() : [part])),
-    )
+    this.charVisuals ??= new List(this.Parts.flatMap((part): LineCharVisual[] => part.createChars()))
     return this.charVisuals
-  }
-}
-
-/** Neighbours of one formatting, which are drawn as one piece of text. */
-export class LineRun {
-  /** Of its first char in the line. */
-  readonly Index: number
-  readonly Chars: readonly TextChar[]
-  /** One for each char. Baselines and heights are those of the font, so all have the same. */
-  readonly CharInfos: readonly CharInfo[]
-  /** Px that the chars take of the line. */
-  readonly Lengths: readonly number[]
-  /** As drawn: with its fallback fonts, link colour and effect opacity. */
-  readonly RunProperty: RunProperty
-  /** Around all chars. See `TextCharVisual`. */
-  readonly Bounds: Rect
-  private readonly direction: LineDirection
-  private readonly findPlaces?: () => readonly CharPlace[] | undefined
-
-  /** `findPlaces` is for chars that join: the page itself sets them. */
-  constructor(
-    {
-      Index,
-      Chars,
-      CharInfos,
-      Lengths,
-      RunProperty,
-    }: Pick<LineRun, 'Index' | 'Chars' | 'CharInfos' | 'Lengths' | 'RunProperty'>,
-    direction: LineDirection,
-    position: number,
-    findPlaces?: () => readonly CharPlace[] | undefined,
-  ) {
-    this.Index = Index
-    this.Chars = Chars
-    this.CharInfos = CharInfos
-    this.Lengths = Lengths
-    this.RunProperty = RunProperty
-    this.direction = direction
-    this.findPlaces = findPlaces
-    this.Bounds = direction.rect(position, 0, sum(Lengths), direction.thickness(CharInfos[0].Size))
-  }
-
-  get IsJoined() {
-    return !!this.findPlaces
-  }
-
-  get IsRightToLeft() {
-    return this.IsJoined && isRightToLeftText(this.Chars.map((char) => char.TextCharObject).join(''))
-  }
-
-  get BaseLine() {
-    return this.CharInfos[0].BaseLine
-  }
-
-  get TopLine() {
-    return this.CharInfos[0].TopLine
-  }
-
-  /** Each by itself, for carets, selections and effects. */
-  createChars(): TextCharVisual[] {
-    const { direction, Bounds, Lengths, RunProperty } = this
-    const places = this.findPlaces?.()
-    const start = direction.along(Bounds)
-    let position = start
-    return this.Chars.map(({ TextCharObject }, index) => {
-      const { ItalicBounds, BaseLine, TopLine, IsNeedRotation } = this.CharInfos[index]
-      const along = places ? start + places[index].start : position
-      const length = places ? places[index].length : Lengths[index]
-      const visual = new TextCharVisual()
-      visual.Bounds = direction.rect(along, direction.across(Bounds), length, direction.thickness(Bounds))
-      if (ItalicBounds && RunProperty.FontStyle === 'Italic') {
-        visual.ItalicBounds = ItalicBounds.Clone()
-        direction.move(visual.ItalicBounds, along, 0)
-      }
-      visual.Text = TextCharObject
-      visual.BaseLine = BaseLine
-      visual.TopLine = TopLine
-      visual.RunProperty = RunProperty
-      visual.IsNeedRotation = IsNeedRotation
-      visual.IsRightToLeft = !!places?.[index].isRightToLeft
-      position += length
-      return visual
-    })
   }
 }
 
@@ -201,6 +111,11 @@ export class ExtensionCharVisual extends CharVisual {
   View!: HTMLElement
   LogicalCenter?: Point
   Bounds!: Rect
+
+  /** As a part of a line, it is a char by itself. */
+  createChars() {
+    return [this]
+  }
 }
 
 export class MarkerCharVisual extends CharVisual {
