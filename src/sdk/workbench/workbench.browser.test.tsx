@@ -4,6 +4,8 @@ import { userEvent } from 'vitest/browser'
 import { makePackage } from '../../../standins/courseware/makePackage'
 import { textElement } from '../../../standins/courseware/slideElements'
 import type { TextModel } from '../elements/text/TextModel'
+import { serviceAccessor } from '../kernel/di/serviceAccessor'
+import { pointer } from '../testing/pointer'
 import { testPlayer } from '../testing/testPlayer'
 import { select } from '../text-engine/testing/documentOf'
 import { SdkThemeProvider } from '../ui/SdkThemeProvider'
@@ -101,6 +103,18 @@ test('a mind map grows by keys, also after Escape has left a text', async () => 
   await expect.poll(() => nodes().length).toBe(6)
   await userEvent.keyboard('1/4{Escape}{Enter}')
   await expect.poll(() => nodes().length).toBe(7)
+})
+
+test('a click with the text tool makes room for a line of words, all of it on the slide', async () => {
+  await press('文本')
+  await expect.poll(() => document.getElementById('styledDrawLayer')).toBeTruthy()
+  const { slideService, selectionService } = serviceAccessor
+  // Here they lie over the slide.
+  tools.hidden = true
+  await pointer.click(slideService.getPointInPage({ x: 1200, y: 300 }))
+  await expect.poll(() => selectionService.getSelectedElements().length).toBe(1)
+  const { x, width } = selectionService.getSelectedElements()[0].ctrlElement!.getPositionInfo()
+  expect([width, x + width]).toEqual([600, slideService.getSize().width])
 })
 
 test('formats go to the chosen letters, and the panel follows them through undo', async () => {

@@ -36,13 +36,14 @@ export class V2EditElementTextAdapter {
     changeEach(entries, (controller) => (canAdd ? controller.addMask() : controller.removeMask()))
   }
 
-  /** Lets the user draw a rectangle, which is only reported. */
-  addDrawLayer(onDrawn?: (x: number, y: number, width: number, height: number) => void) {
+  /** Lets the user draw a rectangle, which is only reported. A click draws one as wide as the host says. */
+  addDrawLayer(onDrawn?: (x: number, y: number, width: number, height: number) => void, defaultWidth?: number) {
     orvuDepsContainer.get(IDrawLayerService).newDrawLayer({
       rectStroke: '#00aaff',
       rectStrokeWidth: 2,
       minWidth: 0,
       minHeight: 0,
+      defaultWidth,
       endType: ['MouseUp', 'RightClick'],
       onDrawingFinish: ({ x, y, width, height }) => onDrawn?.(x, y, width, height),
     })

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react'
 import type { TextExtApi } from '../../elements/text/TextExtApi'
 import { sdkIcons } from '../../icons/sdkIcons'
+import { useService } from '../../kernel/di/useService'
+import { IStageService } from '../../kernel/ids/IStageService'
 import type { RunningPlay } from '../../startup/initOrvuPlay'
 import { SizeToContentForText } from '../../text-layer/richTextSaveInfoCreator'
 import { host } from '../host'
@@ -39,21 +41,24 @@ function HistoryTools({ history }: Pick<RunningPlay, 'history'>) {
   )
 }
 
-const TEXT_WIDTH = 400
+const TEXT_WIDTH = 600
 const MIN_TEXT_WIDTH = 20
 
 export function ToolBar({ play: { component, history } }: { play: RunningPlay }) {
-  /** As wide as it is drawn; a click makes one of the usual width. */
+  const stage = useService(IStageService)
+  /** As wide as it is drawn. A click makes one of the usual width, which ends at the edge of the slide. */
   const insertText = () =>
-    host().editor.element.Text.addDrawLayer((x, y, width) =>
-      (component.use('Text') as TextExtApi).create({
-        x,
+    host().editor.element.Text.addDrawLayer((x, y, drawnWidth) => {
+      const isClick = drawnWidth < MIN_TEXT_WIDTH || drawnWidth === TEXT_WIDTH
+      const lastX = Math.max(0, stage.getSlideSize().width - TEXT_WIDTH)
+      void (component.use('Text') as TextExtApi).create({
+        x: isClick ? Math.min(x, lastX) : x,
         y,
-        width: width < MIN_TEXT_WIDTH ? TEXT_WIDTH : width,
+        width: isClick ? TEXT_WIDTH : drawnWidth,
         sizeToContent: SizeToContentForText.Height,
         isEditing: true,
-      }),
-    )
+      })
+    }, TEXT_WIDTH)
   const { toolbar } = sdkIcons
   return (
     <nav className="workbench-tools" aria-label="工具">
