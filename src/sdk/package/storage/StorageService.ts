@@ -170,11 +170,19 @@ export class StorageService implements IStorageService {
     return model
   }
 
-  /** A slide that was edited since has two records, and both need the present addresses. */
+  /**
+   * A slide that was edited since has two records, and both need the present addresses. It may have lost some of the
+   * links that it was opened with.
+   */
   private refreshOpened(owner: string, { xml, record }: OpenedPart, { board, slides }: StorageModel) {
     const isPresentRecord = record === board || slides.includes(record)
-    if (!isPresentRecord) updateStorageModelUrl(record, this.referenceManager, new SlideLinks())
-    noteLinks(xml, this.getParseService(owner))
+    const parseService = this.getParseService(owner)
+    if (!isPresentRecord) {
+      updateStorageModelUrl(record, this.referenceManager, new SlideLinks())
+      const { uriList } = slideReferenceManagers.get(owner)
+      parseService.slideReferenceManager = Object.assign(new SlideLinks(), { uriList })
+    }
+    noteLinks(xml, parseService)
   }
 
   openByModel(model: StorageModel) {

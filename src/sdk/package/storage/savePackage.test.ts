@@ -100,11 +100,16 @@ test('a picture whose stored resource has no id can be used again', async () => 
   expect(slide.Background.ImageBrush).toMatchObject({ Source: `id://${source.hash}` })
 })
 
-test('a picture from the web is not missed among the files', async () => {
+test('neither a picture from the web nor a deleted one is missed among the files', async () => {
   const pushError = vi.spyOn(feMonitor, 'pushError')
-  const { storage } = await openPackage({ slides: [{ Elements: [picture('p', 'https://a.example/p.png')] }, {}] })
+  const { storage } = await openPackage({
+    slides: [{ Elements: [picture('p', 'https://a.example/p.png'), picture('q', 'id://r1')] }, {}],
+    resources: [resource('r1', 1)],
+  })
   const request = saveSlides(storage, 0)
-  request.newModel.slides[0]!.elements[0].source = { _type: 'HttpUri', url: 'https://films.example/a.mp4' }
+  const [fromWeb] = request.newModel.slides[0]!.elements
+  const source = { _type: 'HttpUri', url: 'https://films.example/a.mp4' }
+  request.newModel.slides[0]!.elements = [{ ...fromWeb, source }]
   const document = await storage.save(request)
   await storage.openByCache({ model: structuredClone(storage.currentStorageModel) }, document)
   await storage.open(await storage.save(saveSlides(storage, 1)))
