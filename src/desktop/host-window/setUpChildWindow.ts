@@ -1,8 +1,13 @@
-import { type Insets, paramsToObj, parseObjectFromParams, transformToChildWindowKey } from '@shared/window-geometry'
+import {
+  type Insets,
+  paramsToObj,
+  parseObjectFromParams,
+  transformToChildWindowKey,
+  type WindowProtectionPolicy,
+} from '@shared/window-geometry'
 import type { Shell, ShellWindow, WindowPlan } from '@shell/types'
 import type { WindowService } from '../windows'
 import { guardDeveloperKeys } from './developerKeys'
-import type { WindowProtectionPolicy } from './types'
 import { applyDrag } from './windowDrag'
 import {
   windowAlwaysTop,

@@ -27,15 +27,6 @@ export interface PlacementProvider {
   getTargetScreen(): Display
 }
 
-/** Guards of a window that the user must not get rid of. */
-export interface WindowProtectionPolicy {
-  cannotCloseAlwaysTop?: boolean
-  cannotCloseFullscreen?: boolean
-  cannoutOpenContextMenu?: boolean
-  reCreateAfterClosed?: boolean
-  cannotCloseWindowEnable?: boolean
-}
-
 /** What a child's feature string says in `position`: the place asked for and the size of the native window. */
 export interface ChildPosition extends WindowPosition {
   width: number

@@ -1,15 +1,6 @@
-import type { Insets, Rect, WindowPosition } from '@shared/window-geometry/types'
+import type { Insets, Rect, WindowPosition, WindowProtectionPolicy } from '@shared/window-geometry/types'
 
 export type { Insets, Rect, WindowPosition }
-
-/** Guards of a window that the user must not get rid of. */
-export interface WindowProtectionPolicy {
-  cannotCloseAlwaysTop?: boolean
-  cannotCloseFullscreen?: boolean
-  cannoutOpenContextMenu?: boolean
-  reCreateAfterClosed?: boolean
-  cannotCloseWindowEnable?: boolean
-}
 
 /** Options of the native window. They travel to the desktop process in the feature string, so they hold plain values. */
 export interface WindowOpenNativeOptions {

@@ -21,3 +21,12 @@ export interface Insets {
   right: number
   bottom: number
 }
+
+/** Guards of a window that the user must not get rid of. */
+export interface WindowProtectionPolicy {
+  cannotCloseAlwaysTop?: boolean
+  cannotCloseFullscreen?: boolean
+  cannoutOpenContextMenu?: boolean
+  reCreateAfterClosed?: boolean
+  cannotCloseWindowEnable?: boolean
+}
