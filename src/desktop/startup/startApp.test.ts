@@ -7,6 +7,8 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+// Read before the tests' time runs: on a busy machine this alone can take longer.
+import './runApp'
 import { startApp } from './startApp'
 
 let shell: FakeShell
