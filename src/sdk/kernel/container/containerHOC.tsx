@@ -28,7 +28,7 @@ const LOADED_AFTER_MS = 50
 /* oxlint-disable typescript/no-explicit-any */
 
 /** What a parent puts around each of its models. `cmp` is the parent's `elementSlotHOC`. */
-export interface InnerHocProps {
+interface InnerHocProps {
   model: any
   id: string
   cmp?: ComponentType<any>
@@ -46,7 +46,7 @@ export interface ContainerProps {
   /** It keeps its place and stays mounted. */
   isHidden?: boolean
   onLoaded?(id: string): void
-  innerHOC?: ComponentType<any>
+  innerHOC?: ComponentType<InnerHocProps>
   elementSlotHOC?: ComponentType<any>
   /** Changed only to have the container drawn again. */
   forceUpdateProp?: unknown
