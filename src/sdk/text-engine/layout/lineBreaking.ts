@@ -70,8 +70,8 @@ function areLinesOf(length: number, lines: List<LineProperty>): boolean {
 }
 
 /**
- * Fills one line with the chars from an index on. A word stays whole while it fits on a line of its own; ideographs,
- * white space and embedded elements may end or begin a line anywhere. A line takes at least one char.
+ * Fills one line with the chars from an index on. A word with its punctuation stays whole while it fits on a line of its
+ * own; ideographs, white space and embedded elements may end or begin a line. A line takes at least one char.
  */
 function findLineEnd(
   { chars, lengths, wordEnds }: ParagraphText,
