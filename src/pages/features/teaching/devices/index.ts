@@ -2,7 +2,6 @@ import { type DeviceItem, type DeviceManager as Manager, isTemporary, type Teach
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { ChildWindowManager } from '@pages/window-system'
-import { deviceTools } from './deviceTools'
 import { createDeviceManager } from './manager/createDeviceManager'
 import { getDevicesOfRoom } from './manager/getDevicesOfRoom'
 import { askGroupName } from './menu/askGroupName'
@@ -10,6 +9,7 @@ import { createDeviceMenu } from './menu/createDeviceMenu'
 import { createActivityMembers } from './operations/activityMembers'
 import { createFullscreenPreview } from './operations/fullscreenPreview'
 import { devicesOfGroups } from './operations/seatGroups'
+import { pageDeviceTools } from './pageDeviceTools'
 import { sortTiles } from './records/sortDevices'
 
 export {
@@ -30,31 +30,31 @@ export { getNetAddress } from './records/addresses'
 export { hasBoundStudent, hasSeatCode } from './records/sortDevices'
 
 /** Keeps the student devices of the running class. The main window runs it. */
-export const DeviceManager: Manager = createDeviceManager(deviceTools)
+export const DeviceManager: Manager = createDeviceManager(pageDeviceTools)
 
 /** The entries for the chosen devices, on the screen wall and in the large view. */
 export const buildDeviceMenu = createDeviceMenu({
-  ...deviceTools,
+  ...pageDeviceTools,
   manager: DeviceManager,
   screenRecordInfo: () => CrossTeachingStore.get().screenRecordInfo,
   askGroupName,
 })
 
-export const { buildActivityMembers, canJoinCheck } = createActivityMembers(deviceTools)
+export const { buildActivityMembers, canJoinCheck } = createActivityMembers(pageDeviceTools)
 export const { openFullscreenPreview, closeFullscreenPreview } = createFullscreenPreview({
-  ...deviceTools,
+  ...pageDeviceTools,
   windows: ChildWindowManager.getInstance(),
 })
 
-export const getDevicesOfGroups = (groupUids?: string[] | null) => devicesOfGroups(deviceTools, groupUids)
-export const getLocalDevicesOfRoom = () => getDevicesOfRoom(deviceTools)
+export const getDevicesOfGroups = (groupUids?: string[] | null) => devicesOfGroups(pageDeviceTools, groupUids)
+export const getLocalDevicesOfRoom = () => getDevicesOfRoom(pageDeviceTools)
 
 export const isTemporaryDevice = (device: TeachingDevice) => isTemporary(device, GlobalStore.get().appUserMode)
 
 /** Tells the teacher, unless `silent`, when the class has no devices. */
 export function checkHasDevices(silent = false): boolean {
   const hasDevices = GlobalStore.get().teachingDevices.length > 0
-  if (!hasDevices && !silent) deviceTools.showMessage({ msg: '无可操作的设备' })
+  if (!hasDevices && !silent) pageDeviceTools.showMessage({ msg: '无可操作的设备' })
   return hasDevices
 }
 

@@ -24,8 +24,8 @@ import { askShutdownDelay } from './dialogs/askShutdownDelay'
 import type { DeviceTools } from './manager/deviceTools'
 import { runningClass } from './runningClass'
 
-/** The world outside as this page reaches it. */
-export const deviceTools: DeviceTools = {
+/** What the device manager reaches through this page. */
+export const pageDeviceTools: DeviceTools = {
   store: GlobalStore,
   settings: () => SettingsStore.get(),
   gateway: GatewayClient,
