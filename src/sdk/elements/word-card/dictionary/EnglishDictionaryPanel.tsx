@@ -22,13 +22,17 @@ export function EnglishDictionaryPanel({
   onClose,
 }: PanelProps) {
   const dictionary = useDictionary()
-  const { text, results, selected } = dictionary
+  const { text, isAnswered, results, selected } = dictionary
   const [tab, setTab] = useState(EnglishWordContentType.SEMANTIC)
   const input = useRef<InputRef>(null)
   const isInserting = useRef(false)
+  /** The text for which Enter came before the answer. */
+  const awaited = useRef('')
 
   const insert = async () => {
-    if (isInserting.current || !text.trim() || (!selected && results.length === 0)) return
+    if (isInserting.current || !text.trim()) return
+    if (!isAnswered) awaited.current = text
+    if (!isAnswered || (!selected && results.length === 0)) return
     isInserting.current = true
     const entry = await dictionary.getWord()
     // The dialog was closed in the meantime.
@@ -44,6 +48,12 @@ export function EnglishDictionaryPanel({
     dictionary.reset()
     input.current?.focus()
   }
+  useEffect(() => {
+    if (!isAnswered || !awaited.current) return
+    const isFound = selected ? selected.id : results.some(({ word }) => word === text)
+    if (isFound && awaited.current === text) void insert()
+    awaited.current = ''
+  })
   useStageAtRest(onClose)
   useEnterBeside(input, insert)
 

@@ -64,6 +64,17 @@ test('makes cards with all about a word, one after the other', async () => {
   await expect.poll(() => words.map(({ word }) => word)).toEqual(['happy', 'good'])
 })
 
+test('Enter before the answer takes the typed word once it is found, and else waits for a choice', async () => {
+  const { type, pressEnter, shown } = open({ onInsertWordCard: keep })
+  for (const text of ['happy', 'goo']) {
+    type(text)
+    pressEnter()
+    await expect.poll(() => words.map(({ word }) => word)).toEqual(['happy'])
+  }
+  await expect.poll(shown).toContain('goodbye')
+  expect(words).toHaveLength(1)
+})
+
 test('takes English only, and gives a word back that the dictionary lacks', async () => {
   const { input, type, shown } = open({ isAddMode: true, onInsertWord: keep })
   type('zzz')

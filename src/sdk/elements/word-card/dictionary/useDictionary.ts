@@ -21,6 +21,8 @@ export function useDictionary() {
   const [text, setText] = useState('')
   const [results, setResults] = useState<DictionaryEntry[]>([])
   const [selected, setSelected] = useState<DictionaryEntry>()
+  /** The text that `results` and `selected` are about. */
+  const [answered, setAnswered] = useState('')
   /** The text whose answer counts. */
   const searched = useRef('')
   const completing = useRef<Promise<DictionaryEntry>>(undefined)
@@ -32,6 +34,7 @@ export function useDictionary() {
   const reset = () => {
     searched.current = ''
     setText('')
+    setAnswered('')
     setResults([])
     deselect()
   }
@@ -41,6 +44,7 @@ export function useDictionary() {
     completing.current = completion
     searched.current = entry.word
     setText(entry.word)
+    setAnswered(entry.word)
     setSelected(entry)
     const completed = await completion
     if (completing.current === completion) setSelected(completed)
@@ -51,6 +55,7 @@ export function useDictionary() {
     const entries = entriesOf(await englishDictionaryApi.searchWords(word)) ?? []
     if (searched.current !== word) return
     const found = entries.slice(0, 7).map(readEntry)
+    setAnswered(word)
     setResults(found)
     deselect()
     if (found.length === 0) setSelected(unknownWord(word))
@@ -72,5 +77,5 @@ export function useDictionary() {
   const getWord = (): Promise<DictionaryEntry> =>
     completing.current ?? complete(selected ?? results.find(({ word }) => word === text) ?? unknownWord(text))
 
-  return { text, setText, results, selected, reset, select, search, type, getWord }
+  return { text, setText, isAnswered: text === answered, results, selected, reset, select, search, type, getWord }
 }
