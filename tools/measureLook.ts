@@ -1,13 +1,10 @@
 // Opens the windows and dialogs of client, player and editor and prints what is hard to hit, hard to read or cut off.
-// Needs a display. Usage: npm run look
-import { execFileSync, spawn } from 'node:child_process'
-import { once } from 'node:events'
-import { chmodSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+// Usage: npm run look
+import { execFileSync } from 'node:child_process'
 import { setTimeout as pause } from 'node:timers/promises'
 import { type Browser, chromium, type Frame, type Locator } from 'playwright-core'
 import { createServer } from 'vite'
+import { clientFolder } from '../src/desktop/testing/startClient'
 import { measurePage } from './look/measurePage'
 
 /** What is pressed, one after the other: a text, or a selector that begins with "css=". Escape leads back. */
@@ -91,34 +88,11 @@ async function press(step: string, frames: () => Frame[]) {
   await pause(800)
 }
 
-/** Starts a client of its own, in which tools can press and look. */
-async function startClient(folder: string) {
-  const browser = join(folder, 'chromium')
-  writeFileSync(browser, `#!/bin/sh\nPATH=$OWN_PATH exec chromium --remote-debugging-port=0 "$@"\n`)
-  chmodSync(browser, 0o755)
-  const { PATH } = process.env
-  const env = { ...process.env, OWN_PATH: PATH, PATH: `${folder}:${PATH}`, CLIENT_DATA: join(folder, 'data') }
-  const program = spawn('./start', { env, stdio: ['ignore', 'ignore', 'inherit'] })
-  process.on('exit', () => program.kill())
-  for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(1))
-  for (;;) {
-    await pause(500)
-    try {
-      const [port] = readFileSync(join(folder, 'data/browser/DevToolsActivePort'), 'utf8').split('\n')
-      return { program, browser: await chromium.connectOverCDP(`http://127.0.0.1:${port}`) }
-    } catch {
-      if (program.exitCode !== null) throw new Error('The client did not start.')
-    }
-  }
-}
-
 const framesOf = (browser: Browser, address: string) => () =>
   browser
     .contexts()
     .flatMap((context) => context.pages().flatMap((page) => page.frames().filter(() => page.url().includes(address))))
 
-const folder = mkdtempSync(join(tmpdir(), 'look-'))
-const { program, browser } = await startClient(folder)
 const editorServer = await createServer({
   configFile: 'src/sdk/workbench/vite.config.ts',
   logLevel: 'silent',
@@ -128,7 +102,11 @@ const editorServer = await createServer({
 const editorBrowser = await chromium.launch({
   executablePath: execFileSync('which', ['chromium'], { encoding: 'utf8' }).trim(),
 })
+const folder = await clientFolder()
+const running = await folder.start()
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => void running.end().then(() => process.exit(1)))
 try {
+  const browser = await running.browser()
   await take(client, framesOf(browser, 'index.html#/'))
   await (await find(framesOf(browser, '#/main'), '认识分数')).dblclick()
   await take(player, framesOf(browser, '#/file-preview'))
@@ -139,8 +117,7 @@ try {
   await take(editor, () => page.frames())
 } finally {
   for (const line of found) console.log(line)
-  program.kill()
-  await Promise.all([once(program, 'exit'), editorBrowser.close(), editorServer.close()])
-  rmSync(folder, { recursive: true, force: true, maxRetries: 5 })
+  await Promise.all([running.end(), editorBrowser.close(), editorServer.close()])
+  await folder.remove()
 }
 process.exit(found.size ? 1 : 0)

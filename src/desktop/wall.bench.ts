@@ -108,8 +108,7 @@ afterAll(async () => {
 })
 
 test('a class of 60 students, whose screens change once a second', { timeout: 300_000 }, async (context) => {
-  let browser: Browser | undefined
-  while (!(browser = await client.connect())) await pause(1000)
+  const browser = await client.browser()
   await enterClass(browser)
   // Whoever looks on takes part.
   await browser.close()

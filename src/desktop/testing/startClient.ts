@@ -3,6 +3,7 @@ import { once } from 'node:events'
 import { chmod, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { setTimeout as pause } from 'node:timers/promises'
 import { type Browser, chromium } from 'playwright-core'
 
 /** A client of its own, as `./start` runs it. Later starts find the data of the first. Needs a display. */
@@ -17,18 +18,31 @@ export async function clientFolder() {
     await rm(portFile, { force: true })
     const { PATH } = process.env
     const env = { ...process.env, OWN_PATH: PATH, PATH: `${folder}:${PATH}`, CLIENT_DATA: data, ...more }
-    const program = spawn('./start', { env, stdio: 'ignore' })
+    const program = spawn('./start', { env, stdio: ['ignore', 'ignore', 'inherit'] })
+    const hasEnded = () => program.exitCode !== null || program.signalCode !== null
+
+    /** Nothing until the client's browser runs. */
+    async function connect(): Promise<Browser | undefined> {
+      const text = await readFile(portFile, 'utf8').catch(() => '')
+      const [port] = text.split('\n')
+      return port ? chromium.connectOverCDP(`http://127.0.0.1:${port}`) : undefined
+    }
+
     return {
       id: program.pid!,
-      /** To press and look in its windows; nothing until its browser runs. */
-      async connect(): Promise<Browser | undefined> {
-        const text = await readFile(portFile, 'utf8').catch(() => '')
-        const [port] = text.split('\n')
-        return port ? chromium.connectOverCDP(`http://127.0.0.1:${port}`) : undefined
+      connect,
+      /** To press and look in its windows, as soon as there are any. */
+      async browser(): Promise<Browser> {
+        for (;;) {
+          const browser = await connect()
+          if (browser) return browser
+          if (hasEnded()) throw new Error('The client did not start.')
+          await pause(500)
+        }
       },
       async end() {
         program.kill()
-        if (program.exitCode === null && !program.signalCode) await once(program, 'exit')
+        if (!hasEnded()) await once(program, 'exit')
       },
     }
   }
