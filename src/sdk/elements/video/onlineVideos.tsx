@@ -1,6 +1,5 @@
 import { message as toast } from 'antd'
 import { orvuDepsContainer } from '../../kernel/di/container'
-import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { II18ner } from '../../kernel/ids/II18ner'
 import { ILogService } from '../../kernel/ids/ILogService'
@@ -52,7 +51,6 @@ async function insertElement(type: string, fields: SaveRecord): Promise<boolean>
 
 /** Shows the list of videos on the web. What the teacher picks there comes onto the slide. */
 function openOnlineVideos(hidePopup?: () => void) {
-  const resetting = serviceAccessor.stageService.onReset(() => closeModal())
   mervikReporter.report('Display_Element_SubTool_OnlineVideo')
   const { closeModal } = openIframeModal({
     velloraxUrl: toolPageUrl('/extend/videoList?view=lecture&bs=false'),
@@ -61,7 +59,6 @@ function openOnlineVideos(hidePopup?: () => void) {
     wrapperId: 'orvu__video-dialog',
     beforeRender: hidePopup,
     onMessage: { isRaw: true, getMessageData: insert },
-    afterClose: () => resetting.dispose(),
   })
 
   async function insert(data: unknown) {

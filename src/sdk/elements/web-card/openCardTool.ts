@@ -4,7 +4,6 @@ import type { AssetKey } from '../../assets/AssetKey'
 import { insertElements } from '../../editing/slide/insertElements'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { orvuDepsContainer } from '../../kernel/di/container'
-import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ILogService } from '../../kernel/ids/ILogService'
 import { mervikReporter } from '../../kernel/monitor/mervikReporter'
 import { openIframeModal } from '../../ui/tool-window/openIframeModal'
@@ -27,7 +26,6 @@ export interface CardTool {
 /** The window closes when the card is on the slide. When it can't be made, the teacher may try again. */
 export function openCardTool(tool: CardTool, hidePopup?: () => void) {
   const { title, iconUrl, wrapperId, path, event, messageName, createCard, onPageLoad } = tool
-  const resetting = serviceAccessor.stageService.onReset(() => closeModal())
   if (event) mervikReporter.report(event)
   const { closeModal } = openIframeModal({
     title,
@@ -36,7 +34,6 @@ export function openCardTool(tool: CardTool, hidePopup?: () => void) {
     velloraxUrl: toolPageUrl(path),
     beforeRender: hidePopup,
     iframeOnLoad: onPageLoad,
-    afterClose: () => resetting.dispose(),
     onMessage: { path: `data.${messageName}`, getMessageData: insert },
   })
 

@@ -49,7 +49,7 @@ export interface OpenToolWindow {
   closeModal(force?: boolean): void
 }
 
-/** Shows a tool page over the stage. Meanwhile the stage's shortcuts rest. */
+/** Shows a tool page over the stage, until another courseware is opened. Meanwhile the stage's shortcuts rest. */
 export function openIframeModal({
   velloraxUrl,
   wrapperId,
@@ -73,7 +73,10 @@ export function openIframeModal({
   const holder = document.createElement('div')
   holder.id = wrapperId
   document.body.append(holder)
-  orvuDepsContainer.get(IStageService).disableShortcuts()
+  const stageService = orvuDepsContainer.get(IStageService)
+  stageService.disableShortcuts()
+  // What the page hands over would come into the next courseware.
+  const resetting = stageService.onReset(() => closeModal())
   beforeRender?.()
 
   const root = createRoot(holder)
@@ -123,7 +126,8 @@ export function openIframeModal({
 
   function close() {
     isOpen = false
-    orvuDepsContainer.get(IStageService).enableShortcuts()
+    resetting.dispose()
+    stageService.enableShortcuts()
     window.removeEventListener('message', receive)
     afterClose?.()
     setTimeout(() => {

@@ -1,10 +1,12 @@
 import { page, userEvent } from 'vitest/browser'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Emitter } from '../../kernel/base/Emitter'
 import { testKernel } from '../../testing/testKernel'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { openIframeModal, type OpenToolWindow, type ToolWindowOptions } from './openIframeModal'
 
-const shortcuts = { enableShortcuts: vi.fn(), disableShortcuts: vi.fn() }
+const reset = new Emitter()
+const shortcuts = { enableShortcuts: vi.fn(), disableShortcuts: vi.fn(), onReset: reset.event }
 let windows: OpenToolWindow[] = []
 
 beforeEach(() => void testKernel({ doubles: [[IStageService, shortcuts]] }))
@@ -44,6 +46,12 @@ test('the frame is there at once, and the stage has no shortcuts until the windo
   await userEvent.click(page.getByRole('button', { name: '关闭' }))
   await vi.waitFor(() => expect(isOpen()).toBe(false))
   expect(shortcuts.enableShortcuts).toHaveBeenCalled()
+})
+
+test('another courseware closes the window', async () => {
+  await openTool()
+  reset.fire()
+  await vi.waitFor(() => expect(isOpen()).toBe(false))
 })
 
 test('a window with edits asks before it closes, until the user wants no more questions', async () => {
