@@ -108,7 +108,7 @@ export interface ChildWindowObject {
   getKey(): string
   getType(): string
   getOptions(): ChildWindowProps
-  /** The content box: placed position and the size last asked for. */
+  /** The content box: placed position and the size last asked for. What the user has dragged, `getContentElement` has. */
   getRect(): Rect
 
   render(): void
