@@ -79,6 +79,16 @@ test('what handwriting or speech writes begins to edit the selected text, as a k
   expect(textOf(first)).toBe('first你')
 })
 
+test('a text that was just inserted takes what is typed, without a click', async () => {
+  const { kernel, get, textOf } = await editStage()
+  const richText = richTextSaveInfoCreator({ text: 'third' })
+  const third = kernel.addElement({ _type: 'Text', x: 500, y: 100, width: 300, height: 100, richText })
+  get(ISelectionService).setSelectedElementIds([third.id])
+  await expect.poll(() => document.activeElement).not.toBe(document.body)
+  await press('x')
+  expect(textOf(third)).toBe('thirdx')
+})
+
 test('a key without an effect is no step of the history', async () => {
   const { first, history } = await editStage((richText) => delete richText.textLines[0].direction)
   textEditorManager.getTextEditor(first.id)!.IsEditable = true

@@ -17,6 +17,11 @@ class TextEditableHelper {
   register(editor: BusinessTextEditor, id: string) {
     this.disposables ??= this.subscribe()
     if (!this.textEditorMap.has(id)) this.textEditorMap.set(id, editor)
+    // An element that was drawn, pasted or brought back is selected, but nobody has clicked on its text.
+    setTimeout(() => {
+      const isFree = document.hasFocus() && document.activeElement === document.body && !isStageCovered()
+      if (isFree && this.getSelectedEditor() === editor) editor.Focus()
+    })
   }
 
   unRegister(id: string) {
@@ -37,8 +42,12 @@ class TextEditableHelper {
 
   private readonly handleKeydown = (event: KeyboardEvent) => {
     if (!isForStage(event)) return
+    keydownToEnterEdit(this.getSelectedEditor(), event)
+  }
+
+  private getSelectedEditor(): BusinessTextEditor | undefined {
     const [id, ...others] = serviceAccessor.selectionService.getSelectedElementIds()
-    if (others.length === 0) keydownToEnterEdit(this.textEditorMap.get(id), event)
+    return others.length === 0 ? this.textEditorMap.get(id) : undefined
   }
 
   /** A press beside an edited text, in the same element, has given the keyboard to the stage. */
