@@ -39,6 +39,7 @@ export type ModelView = ComponentType<{ model: any }>
  *    `saveInfo` go into the file. An element that does more than others also gets a controller (`CtrlElement`), whose
  *    actions change the fields inside `recordStep`.
  * 2. `…Renderer.tsx` draws a box of the element's size. Place, rotation, effects, masks and links are put around it.
+ *    Buttons in it that must not select or drag the element use `usePressShield`.
  * 3. `…Creator.ts` makes the record of a new element, and `insertElements` puts it on the slide. In the player, a
  *    `…StageTool.tsx` does both; it is listed in `moreMenuGroups`. The editor offers it in one of the tools in
  *    `workbench/toolbar`, and its settings in a panel that `workbench/panels/formatPanels.ts` lists.
