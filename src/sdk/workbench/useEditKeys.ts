@@ -4,7 +4,7 @@ import type { TopicController } from '../elements/topic/TopicController'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import { useService } from '../kernel/di/useService'
 import { IDrawLayerService } from '../kernel/ids/IDrawLayerService'
-import { isForStage } from '../kernel/utils/isForStage'
+import { isForStage, isStageCovered } from '../kernel/utils/isForStage'
 import type { RunningPlay } from '../startup/initOrvuPlay'
 import type { TextElementController } from '../text-layer/TextElementController'
 import { textEditorManager } from '../text-layer/textEditorManager'
@@ -35,6 +35,19 @@ function leaveText(event: KeyboardEvent) {
   }
 }
 
+/** These hand over what was typed when they are left. The text of an element does so with every letter. */
+const fieldsOnStage = 'input, textarea:not([id^="text-input-"])'
+
+/** Buttons around the stage are pressed without taking the keyboard from what is being edited there. */
+function keepFocus(stage: HTMLElement, event: MouseEvent) {
+  const { activeElement } = document
+  const button = (event.target as Element).closest<HTMLElement>('button, [role=button], [role=menuitem]')
+  if (!button || button.draggable || stage.contains(button) || isStageCovered()) return
+  if (!stage.contains(activeElement) || activeElement!.matches(fieldsOnStage)) return
+  // What an input method composes is finished by leaving it.
+  if (!textEditorManager.getEditableTextEditor()?.IsInputMethodMode) event.preventDefault()
+}
+
 /** The keys of this host, beside those that the player has. */
 export function useEditKeys(play: RunningPlay) {
   const drawLayer = useService(IDrawLayerService)
@@ -54,10 +67,13 @@ export function useEditKeys(play: RunningPlay) {
     const bindings = Object.entries(keys).map(([key, eventHandler]) =>
       addKeyBoardEvent({ key: key.split(','), eventHandler, preventDefault: key !== 'esc' }),
     )
+    const press = (event: MouseEvent) => keepFocus(play.container, event)
     window.addEventListener('keydown', leaveText)
+    window.addEventListener('mousedown', press)
     return () => {
       bindings.forEach((binding) => binding.dispose())
       window.removeEventListener('keydown', leaveText)
+      window.removeEventListener('mousedown', press)
     }
   }, [play, drawLayer])
 }

@@ -117,6 +117,17 @@ test('a click with the text tool makes room for a line of words, all of it on th
   expect([width, x + width]).toEqual([600, slideService.getSize().width])
 })
 
+test('a text that is written keeps the keyboard while buttons around the stage are pressed', async () => {
+  const { stage, editor } = host()
+  const id = editor.element.common.transformXmlId2ModelId('title')!
+  stage.setActiveElements([id])
+  const text = (editor.stage.getElementModel(id) as unknown as TextModel).ctrlElement.getTextEditor()!
+  text.IsEditable = true
+  await userEvent.click(buttonOf('备注')!)
+  await userEvent.keyboard('x')
+  expect(text.Text).toContain('x')
+})
+
 test('formats go to the chosen letters, and the panel follows them through undo', async () => {
   const { stage, editor } = host()
   const id = editor.element.common.transformXmlId2ModelId('title')!
@@ -218,6 +229,13 @@ test('an author lets a click on one text play another, and gives the effect a so
   await expect
     .poll(() => animation.getElementAnimations(id))
     .toMatchObject([{ type: 'TranslateIn', triggerSource: 'title', animationAudio: { name: '鼓掌' } }])
+  // The labels that name the elements go with the list.
+  const labels = () => document.querySelectorAll('.orvu-animation-alias').length
+  await userEvent.click(field('开始')!.querySelector('.ant-select')!)
+  await expect.poll(labels).toBe(1)
+  stage.setActiveElements([])
+  await expect.poll(labels).toBe(0)
+  stage.setActiveElements([id])
   // The list of the slide follows.
   await expect.poll(() => tools.querySelector('.workbench-order')?.textContent).toContain('★飞入')
 

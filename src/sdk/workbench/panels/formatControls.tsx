@@ -1,6 +1,6 @@
 import { Button, ColorPicker, Select, Switch } from 'antd'
 import { isMatch } from 'lodash-es'
-import type { MouseEvent, ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { colorPresets } from './colorPresets'
 import { NumberField } from './NumberField'
 
@@ -41,9 +41,6 @@ export const writing =
   (formats) =>
     control({ ...formats, change: (properties) => formats.apply((ids) => write(ids, properties)) })
 
-/** The focus stays with the text that is being edited. */
-const keepFocus = (event: MouseEvent) => event.preventDefault()
-
 interface Choice {
   name: string
   picture: ReactNode
@@ -66,7 +63,6 @@ export const choices =
             aria-label={name}
             aria-pressed={isChosen}
             icon={picture}
-            onMouseDown={keepFocus}
             onClick={() => change(isChosen ? otherwise : format)}
           />
         )
@@ -92,7 +88,6 @@ export const actions =
           title={name}
           aria-label={name}
           icon={picture}
-          onMouseDown={keepFocus}
           onClick={() => apply(run)}
         >
           {!picture && name}
@@ -113,7 +108,6 @@ export const gallery =
           title={name}
           aria-label={name}
           aria-pressed={isMatch(values, format)}
-          onMouseDown={keepFocus}
           onClick={() => change(format)}
         >
           {picture}

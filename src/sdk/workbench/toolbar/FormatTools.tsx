@@ -51,7 +51,6 @@ function FormatPainter() {
       icon={(props) => <sdkIcons.text.painter {...props} width="20" height="20" viewBox="0 0 16 16" />}
       aria-pressed={Boolean(look)}
       disabled={!canTake && !look}
-      onMouseDown={(event) => event.preventDefault()}
       onClick={take}
     />
   )
@@ -73,7 +72,6 @@ function LinkTool() {
       name="链接"
       icon={sdkIcons.toolbar.link}
       disabled={!id}
-      onMouseDown={(event) => event.preventDefault()}
       onClick={() => void commands.executeCommand('showHyperlinkModal', id)}
     />
   )
