@@ -1,10 +1,9 @@
-import { Button, Popover } from 'antd'
-import { useState } from 'react'
+import { Button } from 'antd'
 import { PresetIcon } from '../../elements/shape/drawing/PresetIcon'
 import { shapePresetOrder } from '../../elements/shape/presets/shapePresets'
 import { sdkIcons } from '../../icons/sdkIcons'
 import { host } from '../host'
-import { ToolButton } from './ToolButton'
+import { ToolPanel } from './ToolButton'
 
 type ShapeApi = ReturnType<typeof host>['editor']['element']['Shape']
 
@@ -62,48 +61,39 @@ const freeShapes: Record<string, Parameters<ShapeApi['createCustomShape']>[0]> =
 
 /** Every shape is drawn on the slide once it was picked. */
 export function ShapeTool() {
-  const [isOpen, setOpen] = useState(false)
-  const draw = (start: (shapes: ShapeApi) => void) => () => {
-    setOpen(false)
-    start(host().editor.element.Shape)
-  }
-  return (
-    <Popover
-      destroyOnHidden
-      trigger="click"
-      placement="bottom"
-      open={isOpen}
-      onOpenChange={setOpen}
-      content={
-        <div className="workbench-shapes">
-          {Object.entries(groups).map(([caption, names]) => (
-            <section key={caption} aria-label={caption}>
-              <h2>{caption}</h2>
-              {Object.entries(names).map(([preset, name]) => (
-                <button
-                  key={preset}
-                  type="button"
-                  title={name}
-                  aria-label={name}
-                  onClick={draw((shapes) => shapes.add({ type: shapePresetOrder.indexOf(preset) }))}
-                >
-                  <PresetIcon name={preset} />
-                </button>
-              ))}
-            </section>
-          ))}
-          <section aria-label="自由绘制">
-            <h2>自由绘制</h2>
-            {Object.entries(freeShapes).map(([name, options]) => (
-              <Button key={name} onClick={draw((shapes) => shapes.createCustomShape(options))}>
-                {name}
-              </Button>
+  const panel = (close: () => void) => {
+    const draw = (start: (shapes: ShapeApi) => void) => () => {
+      close()
+      start(host().editor.element.Shape)
+    }
+    return (
+      <div className="workbench-shapes">
+        {Object.entries(groups).map(([caption, names]) => (
+          <section key={caption} aria-label={caption}>
+            <h2>{caption}</h2>
+            {Object.entries(names).map(([preset, name]) => (
+              <button
+                key={preset}
+                type="button"
+                title={name}
+                aria-label={name}
+                onClick={draw((shapes) => shapes.add({ type: shapePresetOrder.indexOf(preset) }))}
+              >
+                <PresetIcon name={preset} />
+              </button>
             ))}
           </section>
-        </div>
-      }
-    >
-      <ToolButton name="形状" icon={sdkIcons.toolbar.shape} />
-    </Popover>
-  )
+        ))}
+        <section aria-label="自由绘制">
+          <h2>自由绘制</h2>
+          {Object.entries(freeShapes).map(([name, options]) => (
+            <Button key={name} onClick={draw((shapes) => shapes.createCustomShape(options))}>
+              {name}
+            </Button>
+          ))}
+        </section>
+      </div>
+    )
+  }
+  return <ToolPanel name="形状" icon={sdkIcons.toolbar.shape} panel={panel} />
 }

@@ -1,30 +1,21 @@
-import { Popover } from 'antd'
 import { range } from 'lodash-es'
 import { useState } from 'react'
 import { tableCreator } from '../../elements/table/tableCreator'
 import { sdkIcons } from '../../icons/sdkIcons'
 import { insertElement } from './insertElement'
-import { ToolButton } from './ToolButton'
+import { ToolPanel } from './ToolButton'
 
 const ROWS = 8
 const COLUMNS = 8
 
 /** The size of a new table is pointed at. */
 export function TableTool() {
-  const [isOpen, setOpen] = useState(false)
   const [size, setSize] = useState({ rowNum: 0, columnNum: 0 })
-  const insert = (chosen: typeof size) => {
-    setOpen(false)
-    void insertElement(tableCreator(chosen))
-  }
   return (
-    <Popover
-      destroyOnHidden
-      trigger="click"
-      placement="bottom"
-      open={isOpen}
-      onOpenChange={setOpen}
-      content={
+    <ToolPanel
+      name="表格"
+      icon={sdkIcons.toolbar.table}
+      panel={(close) => (
         <div className="workbench-table-size" onMouseLeave={() => setSize({ rowNum: 0, columnNum: 0 })}>
           {range(ROWS * COLUMNS).map((place) => {
             const chosen = { rowNum: Math.floor(place / COLUMNS) + 1, columnNum: (place % COLUMNS) + 1 }
@@ -37,15 +28,16 @@ export function TableTool() {
                 aria-pressed={isInside}
                 onMouseEnter={() => setSize(chosen)}
                 onFocus={() => setSize(chosen)}
-                onClick={() => insert(chosen)}
+                onClick={() => {
+                  close()
+                  void insertElement(tableCreator(chosen))
+                }}
               />
             )
           })}
           <p>{size.rowNum > 0 ? `${size.rowNum} 行 × ${size.columnNum} 列` : '选择表格大小'}</p>
         </div>
-      }
-    >
-      <ToolButton name="表格" icon={sdkIcons.toolbar.table} />
-    </Popover>
+      )}
+    />
   )
 }

@@ -1,5 +1,12 @@
-import { Dropdown, type MenuProps } from 'antd'
-import { forwardRef, type ButtonHTMLAttributes, type ComponentType, type SVGProps } from 'react'
+import { Dropdown, Popover, type MenuProps } from 'antd'
+import {
+  forwardRef,
+  useState,
+  type ButtonHTMLAttributes,
+  type ComponentType,
+  type ReactNode,
+  type SVGProps,
+} from 'react'
 import type { Tools } from './Tools'
 
 interface ToolButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
@@ -31,5 +38,22 @@ export function ToolMenu({ tools, ...button }: ToolButtonProps & { tools: Tools 
     <Dropdown destroyOnHidden trigger={['click']} menu={{ items: menuItems(tools) }}>
       <ToolButton {...button} />
     </Dropdown>
+  )
+}
+
+/** Opens a panel to pick from. `panel` gets what closes it. */
+export function ToolPanel({ panel, ...button }: ToolButtonProps & { panel: (close: () => void) => ReactNode }) {
+  const [isOpen, setOpen] = useState(false)
+  return (
+    <Popover
+      destroyOnHidden
+      trigger="click"
+      placement="bottom"
+      open={isOpen}
+      onOpenChange={setOpen}
+      content={panel(() => setOpen(false))}
+    >
+      <ToolButton {...button} />
+    </Popover>
   )
 }
