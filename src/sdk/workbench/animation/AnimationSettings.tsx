@@ -1,4 +1,5 @@
 import { Button, Select } from 'antd'
+import { useEffect } from 'react'
 import { animationAudioList } from '../../animation/records/animationAudioList'
 import type { Animation } from '../../animation/records/AnimationSaveInfoParser'
 import { sdkIcons } from '../../icons/sdkIcons'
@@ -116,21 +117,24 @@ export function AnimationSettings({ elementIds, animation }: AnimationSettingsPr
   )
 }
 
+function showLabels(isShown: boolean) {
+  host().animation.switchAnimationAlias(isShown)
+  if (!isShown) host().animation.setHoverElement()
+}
+
 /** Elements are named as their labels on the slide are, which show while the list is open. */
 function StartList({ animation, change }: { animation: Animation; change(properties: Properties): void }) {
   const names = useService(IAnimationService).animation
   const { elementService, slideService } = serviceAccessor
   const elements = elementService.getElementsByIds(slideService.getElementIds())
-  const show = (isOpen: boolean) => {
-    host().animation.switchAnimationAlias(isOpen)
-    if (!isOpen) host().animation.setHoverElement()
-  }
+  // A press on the slide may take the open list away.
+  useEffect(() => () => showLabels(false), [])
   const start = animation.triggerSource ? `on:${animation.triggerSource}` : animation.trigger
   return (
     <Select
       className="workbench-list"
       value={start}
-      onOpenChange={show}
+      onOpenChange={showLabels}
       options={[
         { value: 'Click', label: '单击时' },
         { value: 'Before', label: '与上一个同时' },
