@@ -8,11 +8,13 @@ import { StageBar } from './slides/StageBar'
 import { TitleBar } from './title/TitleBar'
 import { InsertByAddress } from './toolbar/InsertByAddress'
 import { ToolBar } from './toolbar/ToolBar'
+import { useDroppedFiles } from './useDroppedFiles'
 import { useEditKeys } from './useEditKeys'
 
 /** What a host puts around the stage while a courseware is edited. */
 export function Workbench({ play }: { play: RunningPlay }) {
   useEditKeys(play)
+  useDroppedFiles()
   return (
     <App component={false}>
       <TitleBar play={play} />

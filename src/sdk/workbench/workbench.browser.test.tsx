@@ -128,6 +128,19 @@ test('a text that is written keeps the keyboard while buttons around the stage a
   expect(text.Text).toContain('x')
 })
 
+test('a picture that is dropped on the page comes onto the slide, and the page stays', async () => {
+  const dataTransfer = new DataTransfer()
+  const picture = '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30" />'
+  dataTransfer.items.add(new File([picture], '云.svg', { type: 'image/svg+xml' }))
+  const drop = new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true })
+  document.body.dispatchEvent(drop)
+  expect(drop.defaultPrevented).toBe(true)
+  const { selectionService } = serviceAccessor
+  await expect
+    .poll(() => selectionService.getSelectedElements().map(({ data }) => data.get('_type')))
+    .toEqual(['Picture'])
+})
+
 test('formats go to the chosen letters, and the panel follows them through undo', async () => {
   const { stage, editor } = host()
   const id = editor.element.common.transformXmlId2ModelId('title')!

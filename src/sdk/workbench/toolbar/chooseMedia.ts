@@ -47,6 +47,13 @@ function inMiddle(requests: MediaRequest[]): MediaRequest[] {
   })
 }
 
+/** Onto the slide, or else for the caller. */
+async function makeElements(files: File[], insertInSlide: boolean) {
+  const elements = await describeAll(files)
+  const placed = insertInSlide ? inMiddle(elements) : elements
+  return host().editor.element.common.insertMedia({ elements: placed, insertInSlide })
+}
+
 /** Lets the user choose pictures, sounds and videos, and makes elements of them. */
 function chooseMedia({ insertInSlide = false } = {}) {
   const input = document.createElement('input')
@@ -57,13 +64,11 @@ function chooseMedia({ insertInSlide = false } = {}) {
     input.onchange = () => resolve([...input.files!])
   })
   input.click()
-  return chosen.then(describeAll).then((elements) => {
-    const placed = insertInSlide ? inMiddle(elements) : elements
-    return host().editor.element.common.insertMedia({ elements: placed, insertInSlide })
-  })
+  return chosen.then((files) => makeElements(files, insertInSlide))
 }
 
 export const insertMedia = () => void chooseMedia({ insertInSlide: true })
+export const insertFiles = (files: File[]) => void makeElements(files, true)
 
 /** For the selected node of the selected mind map. */
 export class ChooseNodeMediaCommand {
