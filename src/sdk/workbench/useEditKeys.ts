@@ -40,12 +40,15 @@ const fieldsOnStage = 'input, textarea:not([id^="text-input-"])'
 
 /** Buttons around the stage are pressed without taking the keyboard from what is being edited there. */
 function keepFocus(stage: HTMLElement, event: MouseEvent) {
-  const { activeElement } = document
+  const activeElement = document.activeElement as HTMLElement
   const button = (event.target as Element).closest<HTMLElement>('button, [role=button], [role=menuitem]')
   if (!button || button.draggable || stage.contains(button) || isStageCovered()) return
-  if (!stage.contains(activeElement) || activeElement!.matches(fieldsOnStage)) return
-  // What an input method composes is finished by leaving it.
-  if (!textEditorManager.getEditableTextEditor()?.IsInputMethodMode) event.preventDefault()
+  if (!stage.contains(activeElement) || activeElement.matches(fieldsOnStage)) return
+  event.preventDefault()
+  if (!textEditorManager.getEditableTextEditor()?.IsInputMethodMode) return
+  // Only leaving the text finishes what is composed there.
+  activeElement.blur()
+  activeElement.focus()
 }
 
 /** The keys of this host, beside those that the player has. */

@@ -31,16 +31,21 @@ function FormatPainter() {
       editor.element.common.applyTextFormatePainterProperty(ids.map((id) => ({ id, data: look })))
       setLook(undefined)
     }
-    const giveUp = ({ key }: KeyboardEvent) => key === 'Escape' && setLook(undefined)
+    const giveUp = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape') return
+      // The next one leaves the text, and the selection.
+      event.stopPropagation()
+      setLook(undefined)
+    }
     editor.stage.setStageCursor('copy')
     sdk.on('stage.setActElements', paint)
     sdk.on('element.textInput.selectionFinished', paint)
-    window.addEventListener('keydown', giveUp)
+    window.addEventListener('keydown', giveUp, true)
     return () => {
       editor.stage.setStageCursor('')
       sdk.off('stage.setActElements', paint)
       sdk.off('element.textInput.selectionFinished', paint)
-      window.removeEventListener('keydown', giveUp)
+      window.removeEventListener('keydown', giveUp, true)
     }
   }, [look])
 
