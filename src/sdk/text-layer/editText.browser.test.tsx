@@ -79,7 +79,7 @@ test('what handwriting or speech writes begins to edit the selected text, as a k
   expect(textOf(first)).toBe('first你')
 })
 
-test('a text that was just inserted takes what is typed, without a click', async () => {
+test('a text that was just inserted or left takes what is typed, without a click', async () => {
   const { kernel, get, textOf } = await editStage()
   const richText = richTextSaveInfoCreator({ text: 'third' })
   const third = kernel.addElement({ _type: 'Text', x: 500, y: 100, width: 300, height: 100, richText })
@@ -87,6 +87,10 @@ test('a text that was just inserted takes what is typed, without a click', async
   await expect.poll(() => document.activeElement).not.toBe(document.body)
   await press('x')
   expect(textOf(third)).toBe('thirdx')
+  textEditorManager.getTextEditor(third.id)!.IsEditable = false
+  await expect.poll(() => document.activeElement).not.toBe(document.body)
+  await press('y')
+  expect(textOf(third)).toBe('thirdxy')
 })
 
 test('a key without an effect is no step of the history', async () => {

@@ -6,6 +6,7 @@ import { IStageEventService } from '../kernel/ids/IStageEventService'
 import { bindEvents } from '../kernel/utils/bindEvents'
 import { isForStage, isStageCovered } from '../kernel/utils/isForStage'
 import { keydownToEnterEdit } from '../kernel/utils/keydownToEnterEdit'
+import { TextEditorEvent } from '../text-engine/values/enums'
 import type { BusinessTextEditor } from './BusinessTextEditor'
 
 /** Typing on a selected element edits its text, and a text whose element is no longer selected alone is left. */
@@ -18,10 +19,8 @@ class TextEditableHelper {
     this.disposables ??= this.subscribe()
     if (!this.textEditorMap.has(id)) this.textEditorMap.set(id, editor)
     // An element that was drawn, pasted or brought back is selected, but nobody has clicked on its text.
-    setTimeout(() => {
-      const isFree = document.hasFocus() && document.activeElement === document.body && !isStageCovered()
-      if (isFree && this.getSelectedEditor() === editor) editor.Focus()
-    })
+    this.takeFreeKeyboard()
+    editor.on(TextEditorEvent.IsEditableChanged, this.takeFreeKeyboard)
   }
 
   unRegister(id: string) {
@@ -43,6 +42,14 @@ class TextEditableHelper {
   private readonly handleKeydown = (event: KeyboardEvent) => {
     if (!isForStage(event)) return
     keydownToEnterEdit(this.getSelectedEditor(), event)
+  }
+
+  /** What is typed next goes to the selected text, also after a key has ended its editing. */
+  private readonly takeFreeKeyboard = () => {
+    setTimeout(() => {
+      const isFree = document.hasFocus() && document.activeElement === document.body && !isStageCovered()
+      if (isFree) this.getSelectedEditor()?.Focus()
+    })
   }
 
   private getSelectedEditor(): BusinessTextEditor | undefined {
