@@ -127,9 +127,10 @@ test('what other programs copy becomes a text or a picture in the middle', async
   await clipboard.pastSlides(pasteEvent({ 'text/html': '<img src="a.png">', picture: file }))
   await clipboard.pastSlides(pasteEvent({ 'text/rtf': '{}', 'text/plain': '[1]', picture: file }))
   expect(shown()).toMatchObject([
-    { _type: 'Text', richText: { text: 'From a page' } },
+    { _type: 'Text', richText: { text: 'From a page' }, x: 390, y: 360 },
     { _type: 'Picture', x: 600, y: 340 },
-    { _type: 'Text', richText: { text: '[1]' }, x: 390, y: 360 },
+    // Not on top of the first.
+    { _type: 'Text', richText: { text: '[1]' }, x: 410, y: 380 },
   ])
 })
 

@@ -31,6 +31,18 @@ export const pasteOffset = {
     record.y = (Number.isFinite(record.y) ? record.y : 0) + count * y
   },
 
+  /** What other programs have copied always comes to one place, where it would hide what was pasted before. */
+  leaveCoveredPlace({ slide, model }: Services, records: SaveRecord[]) {
+    const places = slide.getElementIds().flatMap((id) => model.getModelSync(id)?.data.getSome(['x', 'y']) ?? [])
+    const isCovering = () =>
+      records.some((record) => places.some(({ x, y }) => Math.hypot(x - record.x, y - record.y) < 1))
+    while (isCovering())
+      for (const record of records) {
+        record.x += step.x
+        record.y += step.y
+      }
+  },
+
   resetPasteCount(services: Services, { id }: SaveRecord) {
     if (id) this.pasteCountsMap.delete(keyOf(services, id))
   },
