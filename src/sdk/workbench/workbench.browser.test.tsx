@@ -117,6 +117,19 @@ test('a click with the text tool makes room for a line of words, all of it on th
   expect([width, x + width]).toEqual([600, slideService.getSize().width])
 })
 
+test('what a click changes is drawn before the next press, however busy the page is', async () => {
+  const drawnAfter = async (caption: string, drawn: () => Element | null) => {
+    const before = drawn()
+    const after = new Promise((resolve) => window.addEventListener('click', () => resolve(drawn()), { once: true }))
+    // The slide may lie over the button here.
+    buttonOf(caption)!.focus()
+    await userEvent.keyboard('{Enter}')
+    expect(await after).not.toBe(before)
+  }
+  await drawnAfter('新增页', () => player.container.querySelector('.orvu-slide'))
+  await drawnAfter('文本', () => document.getElementById('styledDrawLayer'))
+})
+
 test('a text that is written keeps the keyboard while buttons around the stage are pressed', async () => {
   const { stage, editor } = host()
   const id = editor.element.common.transformXmlId2ModelId('title')!

@@ -4,8 +4,13 @@ let needBatch = false
 let queue = new Set<Redraw>()
 let timer: ReturnType<typeof setTimeout> | undefined
 
+/**
+ * What a click changed is drawn before the next press, however busy the page is: that one would meet the slide or
+ * the layer that was there before. Timers come after presses that wait.
+ */
 function releaseSoon() {
   timer ??= setTimeout(() => updateBatcher.release())
+  if (window.event?.type === 'click') queueMicrotask(() => updateBatcher.release())
 }
 
 /** Draws views again once a turn, however often their models change. */
