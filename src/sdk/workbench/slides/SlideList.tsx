@@ -163,9 +163,12 @@ function SlidePicture({ slideId }: { slideId: string }) {
   )
   const { width, height } = useService(ISlideService).getSize(slideId)
   const scale = Math.min(PICTURE.width / width, PICTURE.height / height)
+  // As large as the slide is drawn, in the middle of its place.
+  const box = { width: width * scale, height: height * scale }
+  const margin = `${(PICTURE.height - box.height) / 2}px ${(PICTURE.width - box.width) / 2}px`
   const background = picture?.url && `center / contain no-repeat url("${picture.url}")`
   return (
-    <ShadowRootHost hostStyle={{ ...PICTURE, overflow: 'hidden', background }}>
+    <ShadowRootHost hostStyle={{ ...box, margin, overflow: 'hidden', background }}>
       {picture?.html && (
         <SlideMarkup
           html={picture.html}
