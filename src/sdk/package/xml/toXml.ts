@@ -19,17 +19,18 @@ function checkName(name: string) {
 export function toXml(part: StoredNode): string {
   const [root] = Object.keys(part)
   const lines: string[] = []
-  writeElement(root, part[root], { indent: '', lines, attributes: attributesOf(part, root) })
+  writeElement(root, part[root], { indent: '', lines }, attributesOf(part, root))
   return lines.join(LINE_BREAK)
 }
 
 interface Place {
   indent: string
   lines: string[]
-  attributes?: Attributes
+  /** The element around it. */
+  parent?: string
 }
 
-function writeElement(name: string, content: unknown, { indent, lines, attributes }: Place) {
+function writeElement(name: string, content: unknown, { indent, lines }: Place, attributes?: Attributes) {
   checkName(name)
   const start = attributes ? name + attributeTexts(attributes) : name
   const nodes = nodesIn(content)
@@ -38,8 +39,8 @@ function writeElement(name: string, content: unknown, { indent, lines, attribute
     return
   }
   lines.push(`${indent}<${start}>`)
-  for (const node of nodes)
-    for (const child of Object.keys(node)) writeField(child, node, { parent: name, indent: indent + INDENT, lines })
+  const inside = { parent: name, indent: indent + INDENT, lines }
+  for (const node of nodes) for (const child of Object.keys(node)) writeField(child, node, inside)
   lines.push(`${indent}</${name}>`)
 }
 
@@ -49,11 +50,11 @@ function nodesIn(content: unknown): StoredNode[] {
   return isKeyedNode(content) && Object.keys(content).length > 0 ? [content] : []
 }
 
-function writeField(name: string, node: StoredNode, { parent, ...place }: Place & { parent: string }) {
+function writeField(name: string, node: StoredNode, place: Place & { parent: string }) {
   const write = (value: unknown, index = 0) => {
     if (isUnwritten(value)) return
-    if (Array.isArray(value) && !isOneElement(value, name, parent)) value.forEach(write)
-    else writeElement(name, value, { ...place, attributes: attributesOf(node, name, index) })
+    if (Array.isArray(value) && !isOneElement(value, name, place.parent)) value.forEach(write)
+    else writeElement(name, value, place, attributesOf(node, name, index))
   }
   write(node[name])
 }
