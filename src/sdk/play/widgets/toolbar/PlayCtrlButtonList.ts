@@ -1,3 +1,4 @@
+import { recordStep } from '../../../editing/history/recordStep'
 import { orvuDepsContainer } from '../../../kernel/di/container'
 import { ICommandService } from '../../../kernel/ids/ICommandService'
 import { IElementService } from '../../../kernel/ids/IElementService'
@@ -86,7 +87,7 @@ export class PlayCtrlButtonList {
     const elementService = orvuDepsContainer.get(IElementService)
     const ids = selectedIds()
     const canClone = !ids.every((id) => elementService.getCloneStatus(id))
-    for (const id of ids) elementService.setCloneStatus(id, canClone)
+    recordStep(() => ids.forEach((id) => elementService.setCloneStatus(id, canClone)))
   }
 
   private actions: Record<string, () => void> = {

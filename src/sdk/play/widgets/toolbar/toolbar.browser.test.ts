@@ -42,6 +42,8 @@ test('only what every element allows is offered, and the buttons do it', async (
   await expect.poll(() => find('[data-button=copy]').className).toContain('active')
   await press('[data-button=copy]')
   expect(cloned()).toEqual([false, false])
+  stage.get(IHistoryService).undo()
+  expect(cloned()).toEqual([true, true])
 
   stage.get(ISelectionService).setSelectedElementIds([first.id])
   await expect.poll(labels).toEqual(['置顶', '克隆', '删除'])
