@@ -1,3 +1,4 @@
+import { Tooltip as AntdTooltip } from 'antd'
 import { expect, test, vi } from 'vitest'
 import { Gallery } from './gallery/Gallery'
 import { draw, find } from './testing/draw'
@@ -30,4 +31,25 @@ test('a tooltip stands over the middle of its control', async () => {
   const [above, below] = [tooltip.getBoundingClientRect(), control.getBoundingClientRect()]
   expect(above.bottom).toBeCloseTo(below.top - 12, 0)
   expect(above.left + above.width / 2).toBeCloseTo(below.left + below.width / 2, 0)
+})
+
+test.each([
+  ['the kit', Tooltip],
+  ['antd', AntdTooltip],
+])('what lies under a tooltip of %s can be pressed', async (_, Hint) => {
+  draw(
+    <ThemeProvider>
+      <Hint title="勾选后同步" placement="bottom">
+        <button>同步</button>
+      </Hint>
+      <button style={{ position: 'fixed', inset: 0, top: 30 }}>下一项</button>
+    </ThemeProvider>,
+  )
+  find('同步').dispatchEvent(new MouseEvent('mouseover', { bubbles: true }))
+  const tooltip = await vi.waitUntil(() => document.querySelector('[role=tooltip]'))
+  const isOver = () => {
+    const { x, y, width, height } = tooltip.getBoundingClientRect()
+    return height > 0 && document.elementFromPoint(x + width / 2, y + height / 2) === find('下一项')
+  }
+  await vi.waitFor(() => expect(isOver()).toBe(true))
 })

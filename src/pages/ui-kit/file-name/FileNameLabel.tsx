@@ -58,8 +58,7 @@ export function FileNameLabel(props: FileNameLabelProps) {
       placement="bottomLeft"
       arrow={false}
       mouseEnterDelay={0.5}
-      // It lies over the next row, which mustn't wait for it to go.
-      styles={{ root: { paddingTop: 7, pointerEvents: 'none' } }}
+      styles={{ root: { paddingTop: 7 } }}
     >
       <div
         className={joinClasses(styles.fileName, isClickable && styles.click, className)}
