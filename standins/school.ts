@@ -13,6 +13,7 @@ export interface SchoolDevice {
   deviceUid: string
   clientId: string
   deviceName: string
+  /** What the computer's own system calls it. */
   osName: string
   /** Empty for a teacher's computer. */
   seatCode: string
@@ -111,7 +112,7 @@ function makeRoom(network: number, groupName: string, idMark: string): Room {
       deviceUid: computerId,
       clientId: computerId,
       deviceName: '教师机',
-      osName: 'Linux',
+      osName: 'PC-00',
       seatCode: '',
       netInfos: [netInfo(network, 10)],
     },
@@ -119,7 +120,7 @@ function makeRoom(network: number, groupName: string, idMark: string): Room {
       deviceUid: `dev-${idMark}${twoDigits(index + 1)}`,
       clientId: `cli-${idMark}${twoDigits(index + 1)}`,
       deviceName: `学生机${twoDigits(index + 1)}`,
-      osName: 'Linux',
+      osName: `PC-${twoDigits(index + 1)}`,
       seatCode: String(index + 1),
       netInfos: [netInfo(network, 11 + index)],
       student: index,
@@ -136,7 +137,7 @@ export const visitingDevice: SchoolDevice = {
   deviceUid: `dev-${students.length + 1}`,
   clientId: `cli-${students.length + 1}`,
   deviceName: '访客机',
-  osName: 'Linux',
+  osName: 'PC-GUEST',
   seatCode: '',
   netInfos: [netInfo(0, 200)],
 }
