@@ -1,7 +1,7 @@
 import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest'
 import { connectRpc, type RunningStandIn, startStandIn, startStandInProcess } from '../testing'
 import { createClassroom } from './classroom'
 
@@ -184,4 +184,18 @@ test('the running program announces its port and leaves neither that nor frames 
   } finally {
     rmSync(discoveryFolder, { recursive: true })
   }
+})
+
+test('updates that were switched off stay off at the next start', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'classroom-'))
+  onTestFinished(() => rmSync(folder, { recursive: true }))
+  async function run(method: string, param?: object) {
+    const again = await startStandIn(createClassroom({ folder }))
+    const client = await connectRpc(`${again.url}/signal`)
+    const answer = await client.call(method, param)
+    await again.close()
+    return answer
+  }
+  await run('update.setAutoUpdate', { open: false })
+  expect(await run('update.getAutoUpdate')).toEqual({ open: false })
 })

@@ -21,6 +21,8 @@ export interface ClassroomOptions {
   update?: UpdateCheckResult
   /** The teacher's computer on which it runs. */
   computer?: SchoolDevice
+  /** With it, what the teacher sets here outlives the program. */
+  folder?: string
 }
 
 /** The classroom service: the one program on this machine that reaches the student devices. */
@@ -29,6 +31,7 @@ export function createClassroom({
   serviceName = 'Quendal',
   update,
   computer = room.computer,
+  folder,
 }: ClassroomOptions = {}) {
   const control = new Control()
   const push = (method: string, param: unknown, extra?: object) => service.push(method, param, extra)
@@ -44,7 +47,7 @@ export function createClassroom({
   }
   const frames = new FrameSources()
   const devices = new StudentDevices(frames, push)
-  const updates = new Updates(push, update)
+  const updates = new Updates(push, update, folder)
   const service = new RpcService(
     {
       ...iotMethods(computer, push),

@@ -1,3 +1,4 @@
+import { Records } from '../frame/records'
 import type { RpcMethods } from '../frame/rpcSocket'
 import type { UpdateCheckResult, UpdateProgress } from '../../src/shared/update'
 
@@ -26,13 +27,16 @@ const stepPercent = 10
 /** Updates of the client. Download and set-up of what is offered run through in two seconds each. */
 export class Updates {
   private progress?: UpdateProgress
-  private isAutomatic = true
+  private readonly records: Records<{ isAutomatic: boolean }>
   private timer?: NodeJS.Timeout
 
   constructor(
     private readonly push: Push,
     public offer = newest,
-  ) {}
+    folder?: string,
+  ) {
+    this.records = new Records(() => ({ isAutomatic: true }), folder)
+  }
 
   readonly methods: RpcMethods = {
     'update.checkUpdate': () => this.offer,
@@ -43,9 +47,10 @@ export class Updates {
     'update.startDownload': () => this.run('download'),
     'update.startSetup': () => this.run('setup'),
     'update.isUpdating': () => ({ isUpdating: this.timer !== undefined, progress: this.progress }),
-    'update.getAutoUpdate': () => ({ open: this.isAutomatic }),
+    'update.getAutoUpdate': () => ({ open: this.records.data.isAutomatic }),
     'update.setAutoUpdate': ({ open }) => {
-      this.isAutomatic = open
+      this.records.data.isAutomatic = open
+      this.records.changed()
       return {}
     },
   }

@@ -50,9 +50,9 @@ export async function startStandIns(
 
   const missing = (Object.keys(players) as (keyof Servers)[]).filter((name) => !servers[name])
   const needed = new Set(missing.map((name) => players[name].program).filter((program) => existsSync(mainOf(program))))
-  // The teacher's files, papers and coursewares are still there at the next start.
+  // The teacher's files, papers, coursewares and settings are still there at the next start.
   const args: Record<string, string[]> = Object.fromEntries(
-    ['cloud', 'courseware'].map((program) => [program, ['--folder', join(runFolder, program)]]),
+    ['cloud', 'courseware', 'classroom'].map((program) => [program, ['--folder', join(runFolder, program)]]),
   )
   const starting = [...needed].map(
     async (program) =>
@@ -63,7 +63,8 @@ export async function startStandIns(
     await rm(discoveryFolder, { recursive: true, force: true })
     await mkdir(discoveryFolder, { recursive: true })
     if (existsSync(mainOf('classroom'))) {
-      const start = () => startProgram(mainOf('classroom'), [], { DISCOVERY_FOLDER: discoveryFolder }, restart)
+      const start = () =>
+        startProgram(mainOf('classroom'), args.classroom, { DISCOVERY_FOLDER: discoveryFolder }, restart)
       // The real one is started again by the system.
       const restart = () =>
         void start().then(

@@ -1,7 +1,7 @@
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
-/** What the cloud keeps for the teacher, as plain JSON: in memory, or also in a folder that outlives the program. */
+/** What a program keeps for the teacher, as plain JSON: in memory, or also in a folder that outlives the program. */
 export class Records<Data extends object> {
   readonly data: Data
   private readonly path?: string
