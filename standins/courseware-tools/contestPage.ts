@@ -29,7 +29,7 @@ const pages = {
 
 const style = `
   body { margin: 0; height: 100vh; display: grid; grid-template: auto 1fr auto / 1fr 1fr; overflow: hidden;
-    background: #e8f1ff; color: #191d26; font: 24px sans-serif; text-align: center }
+    background: #e8f1ff; color: #191d26; font: 24px sans-serif; text-align: center; touch-action: none; user-select: none }
   h1 { grid-column: 1 / 3; margin: 24px; font-size: 36px; white-space: pre-line }
   main { grid-column: 1 / 3; position: relative; overflow: hidden; display: flex; flex-direction: column; align-items: center;
     justify-content: center; gap: 16px }
@@ -40,7 +40,9 @@ const style = `
   button { margin: 4px; padding: 8px 24px; border: 0; border-radius: 8px; background: #fff; color: #191d26; font: inherit }
   button:disabled { opacity: .4 }
   main > button { background: #1764e0; color: #fff }
-  #end { position: fixed; top: 16px; right: 16px; z-index: 1; font-size: 16px }
+  #end, #pause { position: fixed; top: 16px; z-index: 1; font-size: 16px }
+  #end { right: 16px }
+  #pause { left: 16px }
   .falling { position: absolute; top: -80px; animation: fall linear forwards }
   .falling button { background: #fff; color: #191d26 }
   .falling img { display: block; height: 48px; margin: auto }
@@ -69,8 +71,14 @@ const script = `
     sides[side].textContent = players[side] + '：' + (scores?.[side] ?? 0) + ' 分'
     sides[side].append(document.createElement('br'), ...buttons)
   }
-  const offer = (text, onclick) => main.append(button({ val: text }, onclick))
   const button = (cell, onclick) => Object.assign(document.createElement('button'), { innerHTML: html(cell), onclick })
+  const offer = (text, onclick) => main.append(button({ val: text }, onclick))
+  /** Counts from the press on. While one side holds a finger on the board, the other side's would make no click. */
+  const playButton = (cell, onpress) => {
+    const result = button(cell, ({ detail }) => detail === 0 && onpress())
+    result.onpointerdown = (event) => event.button === 0 && !result.disabled && onpress()
+    return result
+  }
 
   function start() {
     scores = [0, 0]
@@ -84,11 +92,13 @@ const script = `
     clearInterval(timer)
     clearTimeout(pause)
     $('#end').hidden = true
+    $('#pause')?.remove()
     const [one, other] = scores
     main.textContent = one === other ? '平局！' : players[one > other ? 0 : 1] + '获胜！'
     sides.forEach((_, side) => show(side))
     tell('activityFinish')
-    offer('再来一次', start)
+    // The last presses of the game start no other one.
+    pause = setTimeout(() => offer('再来一次', start), 800)
   }
 
   function questions() {
@@ -120,6 +130,8 @@ const script = `
     const open = new Set([0, 1])
     const next = (verdict) => {
       clearInterval(timer)
+      open.clear()
+      for (const each of document.querySelectorAll('footer button')) each.disabled = true
       main.textContent = verdict
       pause = setTimeout(() => ask(others), 800)
     }
@@ -127,7 +139,6 @@ const script = `
       if (!open.delete(side)) return
       for (const each of sides[side].querySelectorAll('button')) each.disabled = true
       if (isRight[option]) {
-        open.clear()
         scores[side]++
         show(side)
         next('答对了！')
@@ -139,7 +150,7 @@ const script = `
       if (seconds-- <= 0) next('时间到！')
     }
     sides.forEach((_, side) =>
-      show(side, ...options.flatMap((cell, option) => (cell.val === '' ? [] : button(cell, () => answer(side, option))))))
+      show(side, ...options.flatMap((cell, option) => (cell.val === '' ? [] : playButton(cell, () => answer(side, option))))))
     tick()
     timer = setInterval(tick, 1000)
   }
@@ -153,7 +164,8 @@ const script = `
     const fallMs = 13000 - 2000 * variables[ids.stars].val
     texts.forEach((text, index) => [0, 1].forEach((side) => {
       const formula = lists[ids.formulas].data[index]
-      const option = button(formula || { val: text }, () => {
+      const option = playButton(formula || { val: text }, () => {
+        if (main.classList.contains('paused')) return
         option.disabled = true
         scores[side] += index < right.length ? 1 : -1
         show(side)
@@ -177,7 +189,8 @@ const script = `
       pauseButton.textContent = isPaused ? '继续' : '暂停'
       tell(isPaused ? 'activityPause' : 'activityContinue')
     })
-    main.prepend(pauseButton)
+    pauseButton.id = 'pause'
+    document.body.append(pauseButton)
   }`
 
 /** Plays a slide's activity for two sides. Nothing for an id that no page has. */

@@ -31,17 +31,15 @@ function activityItem(
   }
 }
 
-/** Four of them are as wide as the boxes above. */
-const materialSize = { width: 256, height: 67 }
-
-/** In rows of four at the bottom of the slide, above the player's tools. */
-const materials = (texts: Record<string, string>, top = 492) =>
+/** In rows at the bottom of the slide, above the player's tools. Four in a row are as wide as the boxes above. */
+const materials = (texts: Record<string, string>, { top = 444, width = 256, perRow = 4 } = {}) =>
   Object.entries(texts).map(([id, text], index) =>
     activityItem('Material', richText(text, { align: 'Center' }), {
       id,
-      x: 56 + (index % 4) * 288,
-      y: top + Math.floor(index / 4) * 82,
-      ...materialSize,
+      x: 56 + (index % perRow) * ((1120 - width) / (perRow - 1)),
+      y: top + Math.floor(index / perRow) * 82,
+      width,
+      height: 67,
     }),
   )
 
@@ -72,7 +70,7 @@ const activitySlide = ({ name, kind, config, elements, resources = [] }: Slide):
 function classifySlide(name: string, kind: string, categories: Record<string, Record<string, string>>): PartRecord {
   const entries = Object.entries(categories)
   const boxWidth = (1120 - (entries.length - 1) * 24) / entries.length
-  const boxOf = (index: number) => ({ x: 56 + index * (boxWidth + 24), y: 60, width: boxWidth, height: 408 })
+  const boxOf = (index: number) => ({ x: 56 + index * (boxWidth + 24), y: 32, width: boxWidth, height: 388 })
   return activitySlide({
     name,
     kind,
@@ -142,7 +140,7 @@ function gapFillingSlide(name: string, text: string, answers: Record<string, str
       activityItem(
         'Container',
         { ...stem, Text: text, TextLines: [{ TextLine: { ...line, TextRuns: runs } }] },
-        { id: 'stem', x: 56, y: 120, width: 1120, height: 240 },
+        { id: 'stem', x: 56, y: 56, width: 1120, height: 240 },
         { ...blue },
       ),
       ...materials(answers),
@@ -155,14 +153,17 @@ const answerRight = 660
 /** What skins call that place, for pictures that are half as large again. */
 const slotOffset = answerRight / 0.6680161943319838
 
-/** Shows where a container takes its answer, a little larger than that. */
+/** As wide as the shadow that an answer throws into its slot. */
+const answerWidth = 309
+
+/** Shows where a container takes its answer, a little larger than that. The shadow is seen through it. */
 const slotFrame = (container: Box) => {
-  const width = materialSize.width + 12
+  const width = answerWidth + 12
   const box = { x: container.x + answerRight + 6 - width, y: container.y + 4, width, height: container.height - 8 }
   return shapeElement('Rectangle', rectangle(box.width, box.height), {
     id: `${container.id}-slot`,
     ...box,
-    color: '#FFFFFFFF',
+    color: '#00FFFFFF',
     stroke: '#FF9DC0F5',
   })
 }
@@ -191,7 +192,10 @@ function textMatchSlide(name: string, pairs: [container: string, material: strin
         activityItem('Container', richText(pair[0], { fontSize: 36 }), boxOf(pair, index), blue),
       ),
       ...pairs.map((pair, index) => slotFrame(boxOf(pair, index))),
-      ...materials(Object.fromEntries(texts.map((text, index) => [materialId(index), text]))),
+      ...materials(Object.fromEntries(texts.map((text, index) => [materialId(index), text])), {
+        width: answerWidth,
+        perRow: 3,
+      }),
     ],
   })
 }
@@ -253,7 +257,7 @@ const groupCompetitionSlide = (name: string, title: string, right: string[], wro
         })),
       },
     },
-    elements: materials(Object.fromEntries([...right, ...wrong].map((text) => [text, text])), 280),
+    elements: materials(Object.fromEntries([...right, ...wrong].map((text) => [text, text])), { top: 280 }),
   })
 
 /** One activity of each kind. */

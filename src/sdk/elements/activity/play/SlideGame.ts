@@ -4,7 +4,7 @@ import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { ITransformService } from '../../../kernel/ids/ITransformService'
 import type { Point } from '../../../kernel/base/PositionInfo'
 import type { ActivityItemModel } from '../item/ActivityItemModel'
-import { isContainer, itemsOfSlide } from './slideItems'
+import { isContainer, isInReach, itemsOfSlide } from './slideItems'
 
 /** An activity that is played by moving its items on the slide. */
 export interface SlideGame {
@@ -14,8 +14,8 @@ export interface SlideGame {
   end(): void
   /** An item is being moved. */
   hover(item: ActivityItemModel): void
-  /** It has been let go; `from` is where it was taken. */
-  drop(item: ActivityItemModel, from: Point): void
+  /** It has been let go; `from` is where it was taken. Answers whether that was over a place for it. */
+  drop(item: ActivityItemModel, from: Point): boolean
   reset(options?: { isSilent?: boolean }): void
 }
 
@@ -37,7 +37,7 @@ export function followItems(game: SlideGame, slideId: string): IDisposable {
   })
   const dropping = transformService.onElementEndMove(({ elementId }) => {
     const item = itemOf((id) => id === elementId)
-    if (item && from) game.drop(item, from)
+    if (item && from && !game.drop(item, from) && !isInReach(item)) item.ctrlElement.resetPosition()
     from = undefined
   })
   return {

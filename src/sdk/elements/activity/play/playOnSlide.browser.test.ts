@@ -54,3 +54,22 @@ test('a newer version of other pages leaves the places where the game begins', a
   document.querySelector<HTMLElement>('.reset-btn')!.click()
   expect(placeOf()).toEqual({ x: 600, y: 400 })
 })
+
+test('what is let go under the tools comes back, elsewhere it stays', async () => {
+  const items = [item('Birds', 'Container', 0, 0, 300), item('owl', 'Material', 600, 400, 100)]
+  stage = await pointerStage('play', items, [ActivityComponent, ActivityItemComponent])
+  const { get, at, elements } = stage
+  get(ISlideService).addExtensions([{ _type: 'Activity', key: 'Classify', config }])
+  await expect.poll(() => document.querySelector('.reset-btn')).not.toBeNull()
+  const tools = document.body.appendChild(document.createElement('div'))
+  const { x, y } = at(400, 500)
+  tools.style.cssText = `position: fixed; left: ${x - 20}px; top: ${y - 20}px; width: 40px; height: 40px; z-index: 9999`
+  const placeOf = () => elements[1].data.getSome(['x', 'y'])
+
+  await pointer.dragAlong([at(650, 450), at(750, 550)])
+  expect(placeOf()).toEqual({ x: 700, y: 500 })
+  // Only its middle lies there, not the pointer.
+  await pointer.dragAlong([at(710, 510), at(360, 460)])
+  tools.remove()
+  expect(placeOf()).toEqual({ x: 600, y: 400 })
+})

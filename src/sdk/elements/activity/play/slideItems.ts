@@ -49,6 +49,13 @@ export function overlapOf(one: Rect, other: Rect) {
   }
 }
 
+/** Whether somebody can take the item again: not when it lies beside the stage, or under the player's tools. */
+export function isInReach(item: ActivityItemModel): boolean {
+  const { x, y, width, height } = drawnBoxOf(item)
+  const middle = serviceAccessor.slideService.getPointInPage({ x: x + width / 2, y: y + height / 2 })
+  return Boolean(document.elementFromPoint(middle.x, middle.y)?.closest('.orvu-slide-layer'))
+}
+
 /** Takes what is on its way to where it is going. */
 export function settleItems(slideId: string) {
   const items = itemsOfSlide(slideId)

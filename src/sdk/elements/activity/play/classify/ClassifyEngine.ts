@@ -62,13 +62,14 @@ export class ClassifyEngine implements SlideGame {
     })
   }
 
-  drop(material: ActivityItemModel, from: Point) {
+  drop(material: ActivityItemModel, from: Point): boolean {
     const container = this.hovered
-    if (!container || isContainer(material)) return
+    if (!container || isContainer(material)) return false
     this.hovered = undefined
     const category = this.categories.find(({ id }) => id === storedIdOf(container))
     if (category?.items.some(({ id }) => id === storedIdOf(material))) this.eat(container, material)
     else this.refuse(container, material, from)
+    return true
   }
 
   private eat(container: ActivityItemModel, material: ActivityItemModel) {

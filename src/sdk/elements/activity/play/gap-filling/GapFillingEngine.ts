@@ -115,10 +115,10 @@ export class GapFillingEngine implements SlideGame {
     for (const { ctrlElement } of this.materials) ctrlElement.setCheckStatus('NOTCHECK')
   }
 
-  drop(material: ActivityItemModel) {
+  drop(material: ActivityItemModel): boolean {
     const gap = this.over
     this.over = undefined
-    if (!this.materials.includes(material)) return
+    if (!this.materials.includes(material)) return false
     const others = Object.entries(this.match).filter(
       ([index, id]) => id !== material.id && Number(index) !== gap?.index,
     )
@@ -140,6 +140,7 @@ export class GapFillingEngine implements SlideGame {
     for (const each of this.materials) each.ctrlElement.setClass(placed.includes(each.id) ? small : '')
     this.stem?.ctrlElement.clearHotAreaClass()
     if (placed.length === this.gapContents.length) this.activity.data.set('status', 'FINISH')
+    return gap !== undefined
   }
 
   /** Marks the materials one after the other, unless all are right. */

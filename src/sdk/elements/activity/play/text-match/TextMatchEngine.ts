@@ -139,10 +139,10 @@ export class TextMatchEngine implements SlideGame {
     ctrlElement.executeCurrentAction({ type: 'hideHotSpot', id: data.get('id') })
   }
 
-  drop(material: ActivityItemModel) {
+  drop(material: ActivityItemModel): boolean {
     const container = this.hovered
     this.hovered = undefined
-    if (!this.materials.includes(material)) return
+    if (!this.materials.includes(material)) return false
     if (container) {
       playActivitySound(this.activity, 'dragIn')
       const occupant = this.materialIn(container)
@@ -156,6 +156,7 @@ export class TextMatchEngine implements SlideGame {
     this.takeOut([material])
     if (container) this.activity.data.set('match', { ...this.match, [storedIdOf(container)]: storedIdOf(material) })
     if (Object.keys(this.match).length === this.containers.length) this.activity.data.set('status', 'FINISH')
+    return container !== undefined
   }
 
   private glideInto(container: ActivityItemModel, material: ActivityItemModel) {
