@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { windowMessageChannel } from '@pages/window-system'
 import { openTestWindow } from '@pages/window-system/testing/openTestWindow'
 import { type IceCandidates, ScreenSharingChannelEvent } from '../screenSharingMessages'
@@ -49,4 +49,18 @@ test('the screen of a phone arrives', async () => {
   phone.close()
   clearInterval(drawing)
   video.remove()
+})
+
+test('a phone that offers its screen and is gone before it connects is lost', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const phone = new RTCPeerConnection()
+  phone.addTransceiver('video')
+  const { sdp } = await phone.createOffer()
+  phone.close()
+  const onLost = vi.fn()
+  const hangUp = answerPhone({ iceServers: [], offer: sdp! }, { onPicture() {}, onLost })
+  vi.advanceTimersByTime(30_000)
+  expect(onLost).toHaveBeenCalledOnce()
+  hangUp()
 })

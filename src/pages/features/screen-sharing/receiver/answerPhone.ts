@@ -8,9 +8,12 @@ const tag = 'vxScreenSharing'
 /** A short gap in the network heals by itself. */
 const lostAfterMs = 5000
 
+/** Meanwhile the class sees the teacher's screen without the phone's. */
+const connectMs = 20_000
+
 interface PhoneEvents {
   onPicture(picture: MediaStream): void
-  /** The phone is gone, and its last picture would stay. */
+  /** The phone is gone, and its last picture would stay; or it never came. */
   onLost(): void
 }
 
@@ -20,10 +23,11 @@ export function answerPhone({ iceServers, offer }: PhoneOffer, { onPicture, onLo
   connection.ontrack = ({ track, streams }) => {
     if (track.kind === 'video') onPicture(streams[0])
   }
-  let lostTimer: ReturnType<typeof setTimeout> | undefined
+  let lostTimer = setTimeout(onLost, connectMs)
   connection.onconnectionstatechange = () => {
-    clearTimeout(lostTimer)
     const { connectionState: state } = connection
+    if (state === 'connecting') return
+    clearTimeout(lostTimer)
     if (state === 'failed') onLost()
     else if (state === 'disconnected') lostTimer = setTimeout(onLost, lostAfterMs)
   }
@@ -36,7 +40,6 @@ export function answerPhone({ iceServers, offer }: PhoneOffer, { onPicture, onLo
     ScreenSharingChannelEvent.receiveCandidates,
     (_sender, { candidates }: IceCandidates) => addCandidates(connection, candidates),
   )
-  // The phone ends what never gets a picture.
   answerOffer(connection, offer).catch((error) => LoggerClient.error(tag, 'answerOffer', error))
   return () => {
     clearTimeout(lostTimer)
