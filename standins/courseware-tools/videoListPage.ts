@@ -22,7 +22,8 @@ export const videoListPage = htmlPage(
   }
   for (const film of list.querySelectorAll('video')) {
     const card = film.parentElement
-    card.onmouseenter = () => film.play()
+    // A pointer that leaves at once cuts the start short.
+    card.onmouseenter = () => film.play().catch(() => {})
     card.onmouseleave = () => film.pause()
   }
   list.onclick = ({ target: { name: id, value: name } }) => {
