@@ -82,6 +82,7 @@ const script = `
 
   function start() {
     scores = [0, 0]
+    sides.forEach((_, side) => show(side))
     $('#end').hidden = false
     tell('gameStart')
     ids.game === 'catch' ? rain() : ask(questions())
