@@ -7,6 +7,7 @@ import { injectLogger, type LoggerService } from '../logging'
 export interface Keyring {
   get(name: string): Promise<string | null>
   set(name: string, secret: string): Promise<void>
+  delete(name: string): Promise<unknown>
 }
 
 /** Keeps secrets in the system's credential store. Where there is none they last until the app ends, never in a file. */
@@ -32,9 +33,10 @@ export class CredentialsService implements Served<CredentialsCommands> {
     }
   }
 
+  /** An empty secret takes the place of the last one too, though stores take none. */
   async set(name: string, secret: string) {
     try {
-      await this.keyring.set(name, secret)
+      await (secret ? this.keyring.set(name, secret) : this.keyring.delete(name))
       this.kept.delete(name)
     } catch (error) {
       this.logger.warn('credentials', 'no credential store', error)
@@ -52,4 +54,5 @@ const entryOf = async (name: string) => {
 const systemKeyring: Keyring = {
   get: async (name) => (await entryOf(name)).getPassword(),
   set: async (name, secret) => (await entryOf(name)).setPassword(secret),
+  delete: async (name) => (await entryOf(name)).deletePassword(),
 }
