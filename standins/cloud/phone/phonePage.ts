@@ -25,7 +25,7 @@ export const phonePage = htmlPage(
     pen.textAlign = 'center'
     pen.font = '40px sans-serif'
     pen.fillStyle = '#fff'
-    pen.fillText('林老师的手机', width / 2, 60)
+    pen.fillText('老师的手机', width / 2, 60)
     pen.fillStyle = '#191d26'
     pen.font = '64px sans-serif'
     pen.fillText(new Date().toLocaleTimeString('zh-CN'), width / 2, height / 2)
