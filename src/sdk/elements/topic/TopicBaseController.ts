@@ -32,8 +32,8 @@ const EXPANDED_AUDIO_WIDTH = 395
 export class TopicBaseController extends TopicMapController {
   private focusTimer?: ReturnType<typeof setTimeout>
   private relationStartId?: string
-  /** Sizes of texts, also of those that undo may bring back. */
-  private readonly measured = new WeakMap<RichText, Size>()
+  /** Sizes of texts, also of those that undo may bring back. A new node has none until it is written on. */
+  private readonly measured = new WeakMap<RichText, Size | undefined>()
 
   // Selection
 
@@ -169,7 +169,7 @@ export class TopicBaseController extends TopicMapController {
     if (!editor) return
     const sizes = this.data.getIn('textSizeMap')
     const oldTitle = this.getBox(nodeId)?.title
-    if (oldTitle && sizes[nodeId]) this.measured.set(oldTitle, sizes[nodeId])
+    if (oldTitle) this.measured.set(oldTitle, sizes[nodeId])
     const title = editor.GetBusinessRichText()
     this.editBoxes([nodeId], (box) => (box.title = title))
     if (!editor.DocumentSize) return
@@ -280,10 +280,9 @@ export class TopicBaseController extends TopicMapController {
 
   /** The selection has changed with the map, and so have texts. */
   [AFTER_UNDO_REDO]() {
-    const sizes = this.getBoxes().flatMap(([nodeId, { title }]) => {
-      const size = title && this.measured.get(title)
-      return size ? [[nodeId, size]] : []
-    })
+    const sizes = this.getBoxes().flatMap(([nodeId, { title }]) =>
+      title && this.measured.has(title) ? [[nodeId, this.measured.get(title)]] : [],
+    )
     this.data.set('textSizeMap', { ...this.data.getIn('textSizeMap'), ...Object.fromEntries(sizes) })
     this.setSelectNodes(this.elementIsSelected() ? this.getSelectedIds() : [])
   }

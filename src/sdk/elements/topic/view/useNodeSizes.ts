@@ -26,7 +26,8 @@ export function useNodeSizes(topic: TopicController): MeasureNode {
     })
     const measure: MeasureNode = (nodeId, box) => {
       nodeIds.set(box, nodeId)
-      observer.observe(box)
+      // Another skin may change the border and the space inside it alone.
+      observer.observe(box, { box: 'border-box' })
       return () => {
         nodeIds.delete(box)
         observer.unobserve(box)

@@ -6,7 +6,8 @@ import { textEditorManager } from '../../../text-layer/textEditorManager'
 import { pointer } from '../../../testing/pointer'
 import { pointerStage } from '../../../testing/pointerStage'
 import { topicCreator } from '../create/topicCreator'
-import { ExpandBehavior, MindType } from '../records/topicRecords'
+import { ExpandBehavior, MindType, SkinType } from '../records/topicRecords'
+import { topicSkinPresets } from '../skins/topicSkinPresets'
 import { TopicComponent } from '../TopicComponent'
 import type { TopicModel } from '../TopicModel'
 
@@ -46,6 +47,9 @@ async function openMap(editMode: 'edit' | 'play' = 'edit', fields: object = {}) 
   }
 }
 
+const nodeWidth = (nodeId: string) =>
+  document.querySelector<HTMLElement>(`.topic-node[data-id="${nodeId}"]`)?.offsetWidth
+
 const focused = (topic: TopicModel['ctrlElement'], nodeId: string) =>
   expect.poll(() => textEditorManager.getTextEditor(topic.textEditorIdOf(nodeId))?.TextArea.HasFocus).toBe(true)
 
@@ -82,6 +86,33 @@ test('typing replaces the text of the selected node, which the map makes room fo
   expect(texts()[1]).toBe('分支主题')
   await expect.poll(widthOf).toBe(before)
   expect(storedWidth()).toBe(storedBefore)
+})
+
+test('a new node is saved as before once what was written on it is undone', async () => {
+  const { data, topic, branches, history } = await openMap()
+  topic.insertAfter(branches[3])
+  const [nodeId] = topic.getSelectedIds()
+  await focused(topic, nodeId)
+  const stored = () => data.toSaveInfo().children.at(-1)!.contentWidth
+  await expect.poll(() => topic.getBox(nodeId)!.contentWidth).toBe(nodeWidth(nodeId))
+  const before = stored()
+  await press('a')
+  expect(stored()).toBeLessThan(before)
+  history.undo()
+  await expect.poll(stored).toBe(before)
+})
+
+test('nodes are measured again when a skin takes their borders away', async () => {
+  const { topic, branches, history } = await openMap()
+  const [first] = branches
+  const widths = () => [topic.getBox(first)!.contentWidth, nodeWidth(first)]
+  await expect.poll(() => new Set(widths()).size).toBe(1)
+  const before = widths()
+  topic.setSkin(topicSkinPresets.find(({ skin }) => skin.skinType === SkinType.TransparentSkin)!.skin)
+  await expect.poll(() => nodeWidth(first)).toBeLessThan(before[1]!)
+  await expect.poll(() => new Set(widths()).size).toBe(1)
+  history.undo()
+  await expect.poll(widths).toEqual(before)
 })
 
 test('clicks select nodes alone, with their siblings, and one by one', async () => {
