@@ -79,6 +79,22 @@ test('a video begins where it was put before, and the picture that shows comes o
   expect([width, height]).toEqual([320, 180])
 })
 
+test('a film that is only played is no edit, though its length is measured', async () => {
+  const fields = { _type: 'Video', width: 640, height: 360, source: sourceOf(filmUrl) }
+  const { models, get, finishTranscoding } = show('edit', fields)
+  const edits = () => get(IHistoryService).getActionInfo()
+  const before = edits()
+  await expect.element(page.getByText('正在转码')).toBeVisible()
+  finishTranscoding()
+  await expect.poll(() => video()?.readyState).toBe(HTMLMediaElement.HAVE_ENOUGH_DATA)
+  const controller = models[0].ctrlElement as unknown as CtrlMedia
+  await controller.play({ progress: 0 })
+  controller.changePlayerVolume({ volume: 0.5, muted: true })
+  await expect.poll(() => models[0].data.getSome(['volume', 'muted'])).toEqual({ volume: 0.5, muted: true })
+  expect(models[0].data.get('duration')).toBeCloseTo(10, 0)
+  expect([edits(), get(IHistoryService).getUndoStackLength()]).toEqual([before, 0])
+})
+
 test('sound goes on across slides, and its element takes it over again', async () => {
   const elementBehavior = behavior({ isAutoPlay: true, isLoopPlay: true, isCrossSlidePlay: true })
   const { models, get } = show('play', { _type: 'Audio', source: sourceOf(songUrl), elementBehavior })
