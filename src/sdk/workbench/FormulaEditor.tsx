@@ -148,10 +148,13 @@ export function FormulaEditor() {
       </div>
       <Input.TextArea
         ref={field}
+        autoFocus
         aria-label="公式"
         rows={4}
         value={formula.text}
         status={problem && 'error'}
+        // Whoever begins to write has no use for the sample.
+        onFocus={({ target }) => formula.text === samples[formula.kind].text && target.select()}
         onChange={({ target }) => {
           setProblem('')
           setFormula({ ...formula, text: target.value })

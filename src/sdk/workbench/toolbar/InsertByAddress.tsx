@@ -36,10 +36,11 @@ export function InsertByAddress() {
   }
   return (
     <Modal open title={title} width={480} okText="插入" onOk={finish} onCancel={close}>
-      {Object.entries(fields).map(([caption, value]) => (
+      {Object.entries(fields).map(([caption, value], index) => (
         <label key={caption} className="workbench-question">
           {caption}
           <Input
+            autoFocus={index === 0}
             value={value}
             onChange={({ target }) => setAsked({ ...asked, fields: { ...fields, [caption]: target.value } })}
             onPressEnter={finish}
