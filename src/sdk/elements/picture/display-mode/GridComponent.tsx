@@ -59,7 +59,9 @@ function GridComponentRenderer({ model }: { model: GridComponentModel }) {
   const show = useShowPicture()
 
   if (!isOpen) return null
-  if (!isReady || entries.length !== slides.getSlideIds().length) return <div className="orvu-picture-grid-empty" />
+  // Without a size of the stage all pictures would lie on one another.
+  const canShow = isReady && stage.height > 0 && entries.length === slides.getSlideIds().length
+  if (!canShow) return <div className="orvu-picture-grid-empty" />
   const { rows, columns } = pictureGrid(entries.length)
   const rowsSeen = Math.min(rows, MOST_ROWS_SEEN)
   const cell = {
