@@ -5,11 +5,21 @@ import './downloadProgress.css'
 
 const dialog = new PageDialog('dictation-download-id')
 
+const STAYS_MS = 200
+let closing: ReturnType<typeof setTimeout> | undefined
+
 /** Says what is being fetched, and keeps the pointer from the page meanwhile. Closing it is how users cancel. */
 export const downloadProgress = {
   isOpen: () => dialog.isOpen,
-  show: (text: string) => dialog.show(<DownloadProgress text={text} />),
+  show(text: string) {
+    clearTimeout(closing)
+    dialog.show(<DownloadProgress text={text} />)
+  },
   close: dialog.close,
+  /** What takes no time can still be read. The next download stays open. */
+  closeSoon() {
+    closing = setTimeout(dialog.close, STAYS_MS)
+  },
 }
 
 function DownloadProgress({ text }: { text: string }) {

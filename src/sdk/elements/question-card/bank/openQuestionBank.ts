@@ -10,7 +10,6 @@ import { insertQuestions, type BankQuestion } from './insertQuestions'
 export const questionBankUrl = () => extensionPageUrl('/extensions/question-bank')
 
 export const questionBankTitle = '题库'
-const PROGRESS_ENDS_AFTER_MS = 200
 
 /** Shows the question bank. What the teacher picks there comes onto the slide as cards. */
 export function openQuestionBank() {
@@ -38,6 +37,6 @@ export function openQuestionBank() {
       orvuDepsContainer.get(ILogService).error('The questions could not be inserted.', error)
       void toast.error('试题插入失败，请稍后重试')
     }
-    setTimeout(downloadProgress.close, PROGRESS_ENDS_AFTER_MS)
+    downloadProgress.closeSoon()
   }
 }
