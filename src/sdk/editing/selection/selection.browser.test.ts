@@ -63,7 +63,10 @@ for (const [what, mode, before, point, options, after] of [
   test(`pressing ${what}`, async () => {
     const { selected, select, at } = await open(mode)
     select(before)
+    // A long press means something else, and a busy machine makes any press long.
+    vi.useFakeTimers({ toFake: ['Date'] })
     await pointer.click(at(point[0], point[1]), options)
+    vi.useRealTimers()
     expect(selected()).toEqual(after)
   })
 
