@@ -14,19 +14,27 @@ export async function insertPictures(vxFileUid: string, pictures: PictureToInser
   // The browser doesn't draw what lies outside the window, and the player measures what it has drawn.
   frame.style.cssText = 'position: fixed; z-index: -1; inset: 0; width: 100%; height: 100%; border: 0; opacity: 0'
   frame.inert = true
+  let stopWaiting = () => {}
   const answer = new Promise<number>((resolve, reject) => {
     const receive = (message: PlayerMessage) => {
       if (message.type !== 'onInsertEnd') return
       if ('page' in message.data) resolve(message.data.page)
       else reject(new Error(message.data.problem))
     }
-    setTimeout(() => reject(new Error('课件服务太久没有回应')), patienceMs)
-    onPlayerMessage(frame, address, receive)
+    const timer = setTimeout(() => reject(new Error('课件服务太久没有回应')), patienceMs)
+    const stopHearing = onPlayerMessage(frame, address, receive)
+    stopWaiting = () => {
+      clearTimeout(timer)
+      stopHearing()
+    }
     frame.onload = () => {
       const data = { vxFileUid, signingKey: window.GLOBAL_VARS.ids.coursewareSigningKey, pictures }
       frame.contentWindow!.postMessage({ type: 'insertion', data } satisfies PlayerRequest, new URL(address).origin)
     }
   })
   document.body.append(frame)
-  return answer.finally(() => frame.remove())
+  return answer.finally(() => {
+    stopWaiting()
+    frame.remove()
+  })
 }
