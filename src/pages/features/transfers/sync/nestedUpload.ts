@@ -45,8 +45,8 @@ const stateOf = (record: TransferRecord) =>
 export const classUidOf = (record: TransferRecord) =>
   record.groupId === RootDirType.classes ? stateOf(record)?.classUid : undefined
 
-/** The teacher has agreed that it takes the place of what has its name. */
-export const isReplacing = (record: TransferRecord) => stateOf(record)?.replaces ?? false
+/** The items whose place it takes, as the teacher has agreed. */
+export const replacedUidsOf = (record: TransferRecord) => stateOf(record)?.replacedUids ?? []
 
 /** For finished uploads into the same folder and for the same class. */
 export function buildNestedUploadRequest(records: TransferRecord[]): NestedUploadRequest {

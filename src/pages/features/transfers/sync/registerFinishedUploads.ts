@@ -1,14 +1,10 @@
 import { isEqual, sortBy } from 'lodash-es'
-import { notifyUpdate } from '@pages/features/cloud-files'
 import {
   checkChildNames,
   type CloudFileItem,
-  deleteFilesAndDirs,
   FileItemType,
   getDirAllFiles,
   RootDirType,
-  showFileToast,
-  splitByType,
   toCloudFileItems,
   TransferType,
 } from '@pages/files'
@@ -16,7 +12,8 @@ import { GatewayClient } from '@pages/gateway'
 import type { TransferRecord } from '@shared/transfer-record'
 import { getTransferRecords, postTransferRecords } from '../records/cloudRecords'
 import { describeTransfer } from '../records/transferRows'
-import { buildNestedUploadRequest, classUidOf, folderTreeOf, isReplacing } from './nestedUpload'
+import { buildNestedUploadRequest, classUidOf, folderTreeOf, replacedUidsOf } from './nestedUpload'
+import { type Replacement, replaceItems } from './replaceItems'
 
 const files = '/quendal-gateway/teaching/file/v1/dir/file'
 
@@ -36,7 +33,7 @@ export async function registerFinishedUploads(records: TransferRecord[]) {
     const uids = await findRegistered(records, namesakes)
     const isRepeated = uids.size > 0
     await registerOthers(records, uids)
-    await removeReplaced(records, namesakes, uids)
+    await replaceItems(findReplaced(records, namesakes, uids))
 
     const listed = isRepeated ? (await getTransferRecords()).map(({ fileItemUid }) => fileItemUid) : []
     const unlisted = records.filter((record) => !listed.includes(uids.get(record) ?? ''))
@@ -95,18 +92,13 @@ async function registerOthers(records: TransferRecord[], uids: AddedUids) {
   others.forEach((record, index) => uids.set(record, added[index]))
 }
 
-/** An upload may fail, so what it replaces stays until the new item is there. */
-async function removeReplaced(records: TransferRecord[], namesakes: CloudFileItem[], uids: AddedUids) {
+/** What the uploads replace, as the teacher has agreed. An upload may fail, so it has stayed until now. */
+function findReplaced(records: TransferRecord[], namesakes: CloudFileItem[], uids: AddedUids): Replacement[] {
   const added = new Set(uids.values())
-  const replacing = records.filter(isReplacing)
-  const replaced = namesakes.filter(
-    (item) => !added.has(item.uid) && replacing.some((record) => isNamesake(record, item)),
-  )
-  if (replaced.length === 0) return
-  try {
-    await deleteFilesAndDirs(splitByType(replaced))
-    void notifyUpdate()
-  } catch {
-    showFileToast({ msg: '替换失败' })
-  }
+  return records.flatMap((record) => {
+    const agreed = replacedUidsOf(record)
+    return namesakes
+      .filter((item) => agreed.includes(item.uid) && isNamesake(record, item) && !added.has(item.uid))
+      .map((old) => ({ old, uid: uids.get(record), classUid: classUidOf(record) }))
+  })
 }

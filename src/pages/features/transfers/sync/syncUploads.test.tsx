@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openTestFiles } from '@pages/features/cloud-files/testing/openTestFiles'
-import { RootDirType, transferRecordsStore } from '@pages/files'
+import { type CloudFileItem, postShareRecord, RootDirType, transferRecordsStore } from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
 import { createCloud } from '../../../../../standins/cloud/cloud'
 import { startStandIn } from '../../../../../standins/testing'
@@ -9,6 +9,8 @@ import { folderUpload, keepUploads, upload } from '../testing/testTransfers'
 import { syncUploads } from './syncUploads'
 
 const nested = '/quendal-gateway/teaching/file/v1/dir/file/nested'
+const nestedForClass = '/quendal-gateway/teaching/file/v1/dir/file/and/share/nested'
+const sharing = '/quendal-gateway/teaching/file/share/v1/share/record'
 
 let files: Awaited<ReturnType<typeof openTestFiles>>
 let cloud: Awaited<ReturnType<typeof startStandIn>>
@@ -55,21 +57,74 @@ for (const [lost, requests] of [
   })
 }
 
-for (const [what, isRefused, left] of [
-  ['goes when the new one is there', false, ['cid-欢迎使用.txt']],
-  ['stays while the new one is not', true, ['old']],
+const share = (items: { fileUids?: string[]; dirUids?: string[] }, classUids: string[]) =>
+  postShareRecord({
+    initFileAllShareRecord: false,
+    rootDirUid: 'dir-my-document',
+    fileUids: [],
+    dirUids: [],
+    classUids,
+    storageUid: 'storage-1',
+    ...items,
+  })
+const replacing = (item: CloudFileItem, classUid?: string) => ({
+  extraState: JSON.stringify({ replacedUids: [item.uid], classUid }),
+  groupId: classUid ? RootDirType.classes : RootDirType.myfile,
+})
+
+for (const [what, refused, left] of [
+  ['goes to all classes that had the old one', undefined, [['new', ['class-2', 'class-1', 'class-3']]]],
+  ['that does not arrive leaves the old one', nestedForClass, [['old', ['class-1', 'class-3']]]],
+  [
+    'that can not be shared leaves the old one to the other classes',
+    sharing,
+    [
+      ['old', ['class-1', 'class-3']],
+      ['new', ['class-2']],
+    ],
+  ],
 ] as const) {
-  test(`a file that is to be replaced ${what}`, async () => {
-    const name = '欢迎使用.txt'
-    const cids = async () =>
-      (await files.list()).filter((item) => item.name === name).map(({ fileInfoResp }) => fileInfoResp!.fileCid)
-    const [old] = await cids()
-    keepUploads([upload(name, { extraState: JSON.stringify({ replaces: true }) }), upload('a.txt')])
-    if (isRefused) await cloud.set({ answers: { [`POST ${nested}`]: { code: '040299', message: '' } } })
+  test(`a file that replaces another ${what}`, async () => {
+    const namesakes = async () => (await files.list()).filter(({ name }) => name === '欢迎使用.txt')
+    const [old] = await namesakes()
+    await share({ fileUids: [old.uid] }, ['class-1', 'class-3'])
+    keepUploads([upload(old.name, replacing(old, 'class-2')), upload('a.txt')])
+    if (refused) await cloud.set({ answers: { [`POST ${refused}`]: { code: '040299', message: '' } } })
     await syncUploads().catch(() => {})
-    expect((await cids()).map((cid) => (cid === old ? 'old' : cid))).toEqual(left)
+    const now = (await namesakes()).map(({ uid, shareClassUids }) => [uid === old.uid ? 'old' : 'new', shareClassUids])
+    expect(now).toEqual(left)
   })
 }
+
+test('only what the teacher was asked about is replaced', async () => {
+  const [asked] = await files.list()
+  keepUploads([upload('a.txt')])
+  await syncUploads()
+  // An upload that was to replace an earlier a.txt, and is tried again.
+  keepUploads([upload('a.txt', { ...replacing(asked), files: upload('b.txt').files })])
+  await syncUploads()
+  expect((await names()).filter((name) => name === 'a.txt')).toHaveLength(2)
+  expect(await names()).toContain(asked.name)
+})
+
+test('a folder that replaces another goes to who had the old one, or a file in it', async () => {
+  keepUploads([folderUpload('unit')])
+  await syncUploads()
+  const find = async (name: string, dirUid?: string) => (await files.list(dirUid)).find((item) => item.name === name)!
+  const old = await find('unit')
+  const fileIn = async (folder: CloudFileItem) => find('b.txt', (await find('inner', folder.uid)).uid)
+  await share({ dirUids: [old.uid] }, ['class-1'])
+  await share({ fileUids: [(await fileIn(old)).uid] }, ['class-1', 'class-2'])
+
+  const record = folderUpload('unit')
+  const newer = record.files.map((file) => ({ ...file, fileCid: 'newer' }))
+  const state = { ...JSON.parse(record.extraState!), extra: { replacedUids: [old.uid] } }
+  keepUploads([{ ...record, extraState: JSON.stringify(state), files: newer }])
+  await syncUploads()
+  const now = await find('unit')
+  expect(now.uid).not.toBe(old.uid)
+  expect([now.shareClassUids, (await fileIn(now)).shareClassUids]).toEqual([['class-1'], ['class-2']])
+})
 
 test('uploads for several classes reach each its own', async () => {
   const forClass = (name: string, classUid: string) =>

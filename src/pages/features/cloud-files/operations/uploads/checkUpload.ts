@@ -1,6 +1,13 @@
 import { AccUploadClient } from '@pages/channels'
 import { askTeacher } from '@pages/features/shared'
-import { checkChildNames, checkStorageEnough, maxUploadItemSize, RootDirType, toCloudFileItems } from '@pages/files'
+import {
+  checkChildNames,
+  checkStorageEnough,
+  type CloudFileItem,
+  maxUploadItemSize,
+  RootDirType,
+  toCloudFileItems,
+} from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { refuseIfAny, UploadRefusal } from './UploadRefusal'
 
@@ -16,10 +23,10 @@ export const refuseLargeItems = (items: Pick<UploadItem, 'fileName' | 'size'>[])
   refuseIfAny(items, ({ size }) => size > maxUploadItemSize, '上传失败，单个项目已超1G')
 
 /**
- * Makes sure that the cloud takes the items into that folder. Gives the names that they take over from others, which
- * go once the new ones are there.
+ * Makes sure that the cloud takes the items into that folder. Gives what has their names there and, as the teacher has
+ * agreed, goes once the new ones are there.
  */
-export async function checkUpload(items: UploadItem[], parentDirUid: string): Promise<Set<string>> {
+export async function checkUpload(items: UploadItem[], parentDirUid: string): Promise<CloudFileItem[]> {
   const uploads = await AccUploadClient.listRecords([RootDirType.myfile, RootDirType.classes])
   const paths = new Set(uploads.filter(({ parentUid }) => parentUid === parentDirUid).map(({ path }) => path))
   refuseIfAny(items, ({ filePath }) => paths.has(filePath), '上传失败，请勿重复上传')
@@ -36,7 +43,7 @@ async function askForTakenNames(items: UploadItem[], dirUid: string) {
     items.filter(({ isDir = false }) => isDir === folders).map(({ fileName }) => fileName)
   const taken = await checkChildNames({ fileNames: namesOf(false), dirNames: namesOf(true), dirUid })
   if (taken.length > 0 && !(await askToReplace())) throw new UploadRefusal()
-  return new Set(toCloudFileItems(taken).map(({ name }) => name))
+  return toCloudFileItems(taken)
 }
 
 const askToReplace = () =>

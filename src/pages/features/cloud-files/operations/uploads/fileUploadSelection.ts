@@ -35,7 +35,7 @@ async function uploadPaths(folderPaths: string[], filePaths: string[], options: 
   // The teacher may open another folder while the cloud is asked.
   const parentDirUid = targetOf(options)
   refuseLargeItems(items)
-  const target = { ...options, parentDirUid, takenNames: await checkUpload(items, parentDirUid) }
+  const target = { ...options, parentDirUid, replaced: await checkUpload(items, parentDirUid) }
   await uploadFiles(files, target)
   for (const folder of folders) await uploadFolder(folder, target)
   tellLeftOut(folders)

@@ -26,8 +26,8 @@ export async function selectNeedUploadFiles(
     checkFiles(files)
     refuseIfAny(files, ({ fileName }) => !isValidFileName(fileName), INVALID_FILE_NAME_MESSAGE)
     if (window.pathHelper.existDir(files.map(({ filePath }) => filePath))) throw new UploadRefusal('不支持上传文件夹')
-    const takenNames = await checkUpload(items, parentDirUid)
-    await uploadFiles(files, { ...options, parentDirUid, takenNames })
+    const replaced = await checkUpload(items, parentDirUid)
+    await uploadFiles(files, { ...options, parentDirUid, replaced })
     return { success: true }
   } catch (error) {
     if (error instanceof UploadRefusal) return { success: false, msg: error.message }

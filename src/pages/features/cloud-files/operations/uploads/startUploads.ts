@@ -1,6 +1,6 @@
 import { partition } from 'lodash-es'
 import { AccUploadClient } from '@pages/channels'
-import { cloudFilesStore, RootDirType } from '@pages/files'
+import { type CloudFileItem, cloudFilesStore, RootDirType } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import type { FileInfo, FileTree } from '@shared/exposed'
 import { uuid } from '@shared/registry'
@@ -9,8 +9,8 @@ import { uuid } from '@shared/registry'
 export interface UploadState {
   /** The class that sees them at once. */
   classUid?: string
-  /** What has the same name in the folder goes then. */
-  replaces?: boolean
+  /** The items that the teacher has agreed to lose then, if they still have the name. */
+  replacedUids?: string[]
 }
 
 export interface UploadOptions {
@@ -23,22 +23,25 @@ export interface UploadOptions {
 
 interface CheckedUpload extends UploadOptions {
   parentDirUid: string
-  /** Names that the items take over from others. */
-  takenNames: Set<string>
+  /** What has the names of the uploads now. */
+  replaced: CloudFileItem[]
 }
 
 export const targetOf = ({ parentDirUid }: UploadOptions) =>
   parentDirUid ?? cloudFilesStore.get().breadcrumbs.at(-1)!.key
 
-export async function uploadFiles(files: FileInfo[], { takenNames, ...options }: CheckedUpload) {
-  const [replacing, others] = partition(files, ({ fileName }) => takenNames.has(fileName))
+export async function uploadFiles(files: FileInfo[], { replaced, ...options }: CheckedUpload) {
+  const [replacing, others] = partition(files, ({ fileName }) => replaced.some(({ name }) => name === fileName))
   if (others.length) await startFiles(others, options)
-  if (replacing.length) await startFiles(replacing, { ...options, extraState: replacingState(options) })
+  if (replacing.length) await startFiles(replacing, { ...options, extraState: replacingState(options, replaced) })
 }
 
-const replacingState = ({ extraState }: UploadOptions): UploadState => ({ ...extraState, replaces: true })
+const replacingState = ({ extraState }: UploadOptions, replaced: CloudFileItem[]): UploadState => ({
+  ...extraState,
+  replacedUids: replaced.map(({ uid }) => uid),
+})
 
-function startFiles(files: FileInfo[], options: Omit<CheckedUpload, 'takenNames'>) {
+function startFiles(files: FileInfo[], options: Omit<CheckedUpload, 'replaced'>) {
   const { groupId = RootDirType.myfile, parentDirUid, extraState } = options
   const { storageUid } = GlobalStore.get()
   return AccUploadClient.uploadFiles({
@@ -62,8 +65,9 @@ export const flattenDirFiles = ({ children = [] }: FileTree): FileTree[] =>
 
 /** The cloud's folders are made from `dirInfo` once the files are there. */
 export function uploadFolder(dirInfo: FileTree, options: CheckedUpload) {
-  const { groupId = RootDirType.myfile, parentDirUid: parentUid, takenNames } = options
-  const extra = takenNames.has(dirInfo.fileName) ? replacingState(options) : options.extraState
+  const { groupId = RootDirType.myfile, parentDirUid: parentUid } = options
+  const replaced = options.replaced.filter(({ name }) => name === dirInfo.fileName)
+  const extra = replaced.length > 0 ? replacingState(options, replaced) : options.extraState
   return AccUploadClient.uploadDir({
     taskUid: uuid(),
     groupId,

@@ -28,11 +28,17 @@ test('an upload that is to replace a file leaves it there until it has finished'
   const upload = fileUploadSelection.dragUploadFiles(picked(local('欢迎使用.txt'), local('new.txt')))
   await vi.waitFor(() => click('确认替换'))
   await upload
-  expect((await list()).map(({ name }) => name)).toContain('欢迎使用.txt')
+  const old = (await list()).find(({ name }) => name === '欢迎使用.txt')!
   const file = { totalSize: 5, parentUid: root, storageUid: 'storage-1' }
   expect(uploadFiles.mock.calls).toMatchObject([
     [{ groupId: 'my-document', extraState: undefined, files: [{ ...file, name: 'new.txt' }] }],
-    [{ groupId: 'my-document', extraState: '{"replaces":true}', files: [{ ...file, name: '欢迎使用.txt' }] }],
+    [
+      {
+        groupId: 'my-document',
+        extraState: JSON.stringify({ replacedUids: [old.uid] }),
+        files: [{ ...file, name: '欢迎使用.txt' }],
+      },
+    ],
   ])
 })
 
