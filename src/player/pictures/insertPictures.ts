@@ -37,6 +37,8 @@ export async function insertPictures(container: HTMLElement, { vxFileUid, signin
 
   const saved = await new Promise<SyncResult>((resolve) => play.courseware.sync({ isForceSync: true, cb: resolve }))
   if (!saved.isSuccess) throw new Error(saveProblem(saved))
+  // Their bytes were here a moment ago, so only their size can have kept them out.
+  if (saved.unsendableFiles) throw new Error(`有 ${saved.unsendableFiles} 张图片太大，课件里放不下`)
   return firstPage
 }
 

@@ -152,6 +152,45 @@ test('edits of a lost connection wait on the machine, whatever is looked at mean
   expect(editor.courseware.isNeedToPush()).toBe(false)
 })
 
+/** The storage answers so to this file, until another page begins. */
+function answerUpload(hash: string, answer: () => Response) {
+  const { fetch } = globalThis
+  const isUpload = ({ body }: RequestInit) => body instanceof FormData && body.get('x:md5') === hash
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => (isUpload(init) ? answer() : fetch(url, init)))
+}
+
+for (const [what, answer] of Object.entries({
+  'too many requests': () => new Response('', { status: 429 }),
+  'too slow': () => new Response('', { status: 408 }),
+  'not signed in': () => new Response('', { status: 401 }),
+  'a code': () => Response.json({ error_code: 4104 }),
+}))
+  test(`a picture that the storage refuses goes with the next save, also from another page: ${what}`, async () => {
+    const cid = await publish({ slides: slides(1) })
+    const disk = testDisk()
+    const first = page({ disk })
+    await first.open({ vxpakId: cid })
+    const source = await uriAdapter.createUriByFile(new File([`refused: ${what}`], 'a.png'))
+    recordStep(() => first.slideAt(0).data.set('background', { _type: 'ImageBrush', source }))
+    answerUpload(source.hash, answer)
+    expect(await first.sync()).toMatchObject({ isSuccess: false, error: { category: 'UploadFiles' } })
+
+    const next = page({ disk })
+    await next.open({ vxpakId: cid })
+    expect(await next.sync()).toMatchObject({ isSuccess: true, unsendableFiles: 0 })
+    expect((await newestFiles(cid)).map(({ hash }) => hash)).toContain(source.hash)
+  })
+
+test('a picture that is too large for the storage is left out, and the rest is saved', async () => {
+  const cid = await publish({ slides: slides(1) })
+  const { open, sync, slideAt } = page()
+  await open({ vxpakId: cid })
+  const source = await uriAdapter.createUriByFile(new File(['large'], 'a.png'))
+  recordStep(() => slideAt(0).data.set('background', { _type: 'ImageBrush', source }))
+  answerUpload(source.hash, () => new Response('', { status: 413 }))
+  expect(await sync()).toMatchObject({ isSuccess: true, unsendableFiles: 1 })
+})
+
 test('edits outlive a page that ends while it saves, also beside a picture without bytes', async () => {
   const cid = await publish({ slides: slides(1) })
   const disk = testDisk()

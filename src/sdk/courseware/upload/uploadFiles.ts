@@ -1,6 +1,8 @@
 import type { IBlobManager } from '../../kernel/ids/IBlobManager'
 import type { CoursewareFile } from '../../kernel/ids/IStorageService'
+import { isBlobUrl } from '../../kernel/utils/addresses'
 import { CoursewareErrorCode, createSyncError } from '../../package/coursewareErrors'
+import { HttpStatusError } from '../requests/coursewareRequest'
 import {
   preferredPolicy,
   uploadOne,
@@ -34,7 +36,7 @@ export async function sendFiles(
         blob ? uploadOne(policy!, { ...entry, blob }, signal) : missingBytes(entry.hash),
       ),
     )
-    const isLeftOut = (index: number) => Boolean(results[index].isRefused) && mayLeaveOut(entries[index])
+    const isLeftOut = (index: number) => Boolean(results[index].isHopeless) && mayLeaveOut(entries[index])
     const failures = results.filter(({ error_code }, index) => error_code !== 0 && !isLeftOut(index))
     if (failures.length > 0) {
       const [{ cause, message }] = failures
@@ -56,7 +58,7 @@ export async function sendFiles(
 
 function missingBytes(hash: string): UploadResult {
   const message = `需要上传文件${hash},但是文件中blob数据缺失`
-  return { error_code: CoursewareErrorCode.missingBytes, message, isRefused: true }
+  return { error_code: CoursewareErrorCode.missingBytes, message, isHopeless: true }
 }
 
 /** The bytes of the files that the service still needs, in its order. */
@@ -76,14 +78,20 @@ export async function collectUploadBlobs(
   return entries
 }
 
-/** An error page is no file. */
+/** What servers answer for a file that no longer exists. */
+const gone = [404, 410]
+
+/** Nothing when the file no longer exists. Rejects when it may be there, but can't be had now. */
 export async function fetchMissingBlob(url: string | undefined, signal?: AbortSignal): Promise<Blob | undefined> {
   if (!url) return undefined
   try {
     const response = await fetch(url, { mode: 'cors', cache: 'no-cache', signal })
-    return response.ok ? await response.blob() : undefined
-  } catch {
-    // Without its bytes the file is reported as missing.
-    return undefined
+    if (response.ok) return await response.blob()
+    if (gone.includes(response.status)) return undefined
+    throw new HttpStatusError(response.status, response.statusText)
+  } catch (error) {
+    // What only a page held went with that page.
+    if (isBlobUrl(url) && !signal?.aborted) return undefined
+    throw createSyncError('UploadFiles', error)
   }
 }

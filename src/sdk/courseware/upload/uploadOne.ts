@@ -26,13 +26,14 @@ export interface UploadedFile {
 }
 
 export interface UploadResult extends CoursewareServiceReply<UploadedFile> {
-  /** The storage answered that it doesn't take this file, so trying again won't help. */
-  isRefused?: boolean
+  /** The file can never arrive, however often one tries: its bytes are gone, or the storage takes none of that size. */
+  isHopeless?: boolean
   /** What was thrown instead of an answer. */
   cause?: unknown
 }
 
 const ATTEMPTS = 4
+const TOO_LARGE = 413
 
 export function preferredPolicy(policies: readonly UploadPolicy[]): UploadPolicy {
   return policies.toSorted((first, second) => first.priority - second.priority)[0]
@@ -56,13 +57,11 @@ export async function uploadOne(
     try {
       const reply = await coursewareRequest<UploadedFile>({ method: 'POST', url: uploadUrl, data: form, signal })
       if (reply.error_code === 0) return { ...reply, data: { ...reply.data!, hash } }
-      failure.isRefused = globalThis.navigator?.onLine !== false
     } catch (error) {
-      const isRefused = error instanceof HttpStatusError && error.status >= 400 && error.status < 500
       failure = {
         error_code: 10000,
         message: error instanceof Error ? error.message : String(error),
-        isRefused,
+        isHopeless: error instanceof HttpStatusError && error.status === TOO_LARGE,
         cause: error,
       }
     }
