@@ -358,7 +358,10 @@ export class BusinessTextEditor extends TextEditor {
 
   /** The event goes on to the text, which writes what it brings. */
   private readonly handleInput = (event: UIEvent) => {
-    if (this.IsEditable || !this.canEditable || this.hooks.canEnterEditWhenKeyPress?.(event) === false) return
+    if (this.IsEditable) return
+    // What is pasted on a text that nobody edits goes to its element or the slide, which have it already.
+    if ((event as Partial<InputEvent>).inputType === 'insertFromPaste') return event.preventDefault()
+    if (!this.canEditable || this.hooks.canEnterEditWhenKeyPress?.(event) === false) return
     this.IsEditable = true
     this.SetCaretOffsetToDocumentEnd()
     if (this.clearAllEditText) this.DocumentManager.SelectAll()

@@ -69,7 +69,7 @@ export class TableData extends ElementData<TableFields> {
     const isPlaying = !serviceAccessor.configService.isEditMode()
     const isWhole = !by || chosen.length === 0 || chosen.length === getPlainCellKeys(rows).length
     if (isWhole || (isPlaying && this.get('canClone'))) return this.toRecord(copiedRemark)
-    const copy = copyCells(this.stateData, chosen)
+    const copy = copyCells(this.stateData, activeCells)
     if (by === 'cut') tableCommands.clearCellCommand()
     return { ...copy }
   }
