@@ -7,7 +7,7 @@ import { createServer } from 'vite'
 import { clientFolder } from '../src/desktop/testing/startClient'
 import { measurePage } from './look/measurePage'
 
-/** What is pressed, one after the other: a text, or a selector that begins with "css=". Escape leads back. */
+/** What is pressed, one after the other: a text, or a selector that begins with "css=". `leave` leads back. */
 type Walk = readonly (readonly string[])[]
 
 const client: Walk = [
@@ -76,7 +76,24 @@ async function take(walk: Walk, frames: () => Frame[]) {
   for (const steps of walk) {
     for (const step of steps) await press(step, frames).catch((error: Error) => found.add(`${step}: ${error.message}`))
     await measure(frames(), steps.at(-1)!)
-    for (const frame of frames()) if (!frame.parentFrame()) await frame.page().keyboard.press('Escape')
+    for (const frame of frames()) if (!frame.parentFrame()) await leave(frame)
+  }
+}
+
+const wayOut = 'button[title=关闭], button:text-matches("^(取 ?消|关 ?闭|放 ?弃|好 ?的|确 ?定)$")'
+
+/** Escape closes menus, but no dialog. One may ask before it goes. */
+async function leave(window: Frame) {
+  await window.page().keyboard.press('Escape')
+  for (let tries = 0; tries < 3; tries++) {
+    const dialog = window.locator('.modal [aria-modal=true]').locator('visible=true').last()
+    if ((await dialog.count()) === 0) return
+    await dialog
+      .locator(wayOut)
+      .first()
+      .click({ timeout: 2000 })
+      .catch(() => {})
+    await pause(300)
   }
 }
 

@@ -50,19 +50,20 @@ test('a question asked without a component has the type of its call, takes updat
   expect(dialog()).toBeNull()
 })
 
-test('Enter confirms a question and Escape declines it, but not while it appears or a word is composed', async () => {
-  const onOk = vi.fn(() => false)
-  const onCancel = vi.fn()
-  const now = vi.spyOn(performance, 'now').mockReturnValue(1000)
-  onTestFinished(() => now.mockRestore())
-  draw(<Confirm open title="创建分组" content={<TextInput />} onOk={onOk} onCancel={onCancel} />)
-  press('Enter')
-  now.mockReturnValue(2000)
-  press('Enter', { isComposing: true })
-  expect(onOk).not.toHaveBeenCalled()
+test('no key answers a question, be it one that comes while the teacher types or one that asks for a text', () => {
+  const answered = vi.fn()
+  const { redraw } = draw(<TextInput />)
   document.querySelector('input')!.focus()
-  press('Enter')
-  expect(onOk).toHaveBeenCalledOnce()
-  press('Escape')
-  expect(onCancel).toHaveBeenCalledOnce()
+  const question = <Confirm open title="创建分组" content={<TextInput />} onOk={answered} onClose={answered} />
+  redraw(
+    <>
+      <TextInput />
+      {question}
+    </>,
+  )
+  expect(document.activeElement).toBe(dialog())
+  for (const key of ['Escape', 'Enter', ' ']) press(key)
+  dialog()!.querySelector('input')!.focus()
+  for (const key of ['Escape', 'Enter']) press(key)
+  expect(answered).not.toHaveBeenCalled()
 })

@@ -89,17 +89,9 @@ export const ConfirmDialog = forwardRef<ConfirmHandle, ConfirmProps>(function Co
   }
 
   const canConfirm = showOK && !texts.okButtonProps?.disabled && !isRunning
-  // A notice has nothing to decline.
-  const decline = showCancel ? cancel : texts.onOk ? undefined : close
 
   return (
-    <Dialog
-      {...dialogProps}
-      ref={dialog}
-      width={width}
-      onEscape={() => !dialog.current?.holdsTypedText() && decline?.()}
-      onEnter={canConfirm ? () => void confirm() : undefined}
-    >
+    <Dialog {...dialogProps} ref={dialog} width={width}>
       <div className={joinClasses(styles.confirmModal, wrapClassName)}>
         <div className={styles.confirmMain}>
           {texts.icon === undefined ? <NoticeIcon className={joinClasses(styles.icon, styles[type])} /> : texts.icon}

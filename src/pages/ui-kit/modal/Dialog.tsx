@@ -3,7 +3,7 @@ import { createPortal } from 'react-dom'
 import { joinClasses } from '../joinClasses'
 import { useFollowingState } from '../useFollowingState'
 import styles from './Modal.module.css'
-import { useDialogKeys } from './useDialogKeys'
+import { useDialogFocus } from './useDialogFocus'
 import { useTypedText } from './useTypedText'
 
 type Container = HTMLElement | (() => HTMLElement)
@@ -30,9 +30,6 @@ export interface DialogHandle {
 
 interface DialogFrameProps extends DialogProps {
   header?: ReactNode
-  onEscape?: () => void
-  /** Enter that no button and no field takes for itself. */
-  onEnter?: () => void
 }
 
 export interface ModalDefaults {
@@ -47,12 +44,15 @@ export function setModalDefaults(changes: ModalDefaults) {
   defaults = { ...defaults, ...changes }
 }
 
-/** What modals and questions share: a sheet above the page, which has the keys while its mask covers the page. */
+/**
+ * What modals and questions share: a sheet above the page, which has the focus while its mask covers the page. No key
+ * closes or answers it.
+ */
 export const Dialog = forwardRef(function Dialog(props: DialogFrameProps, ref: Ref<DialogHandle>) {
   const { open = false, mask = true, container = defaults.container ?? document.body } = props
   const [isVisible, setVisible] = useFollowingState(open)
   const typedText = useTypedText()
-  const panel = useDialogKeys(isVisible && mask, props)
+  const panel = useDialogFocus(isVisible && mask)
   useImperativeHandle(ref, () => ({
     destroy() {
       setVisible(false)

@@ -1,5 +1,3 @@
-import { TimePicker } from 'antd'
-import { flushSync } from 'react-dom'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { click, draw, press } from '../testing/draw'
 import { TextInput } from '../text-input/TextInput'
@@ -20,32 +18,16 @@ test('a modal closed by its cross stays closed until its owner opens it anew', (
   expect(isShown()).toBe(true)
 })
 
-test('keys go to an open modal, which Escape closes, and then back to where they went before', () => {
-  const onClose = vi.fn()
+test('an open modal has the focus until it closes, and no key closes it', () => {
   const opener = document.body.appendChild(document.createElement('button'))
   onTestFinished(() => opener.remove())
   opener.focus()
-  draw(<Modal open onClose={onClose} title="添加设备" />)
+  draw(<Modal open title="添加设备" />)
   expect(document.activeElement!.textContent).toContain('添加设备')
   press('Escape')
-  expect(onClose).toHaveBeenCalledOnce()
+  expect(document.activeElement!.textContent).toContain('添加设备')
+  click('关闭')
   expect(document.activeElement).toBe(opener)
-})
-
-test('Escape only closes a list that is open above a dialog', async () => {
-  const onClose = vi.fn()
-  draw(
-    <Modal open onClose={onClose} title="黑屏设置">
-      <TimePicker />
-    </Modal>,
-  )
-  const field = document.querySelector('input')!
-  field.focus()
-  flushSync(() => field.dispatchEvent(new MouseEvent('mousedown', { bubbles: true })))
-  click(field)
-  await vi.waitUntil(() => document.querySelector('.ant-picker-dropdown'))
-  press('Escape')
-  expect(onClose).not.toHaveBeenCalled()
 })
 
 function Leave() {
@@ -67,7 +49,6 @@ test('a dialog that another one follows leaves it the focus', () => {
 })
 
 for (const [way, leave] of [
-  ['Escape', () => press('Escape')],
   ['the cross', () => click('关闭')],
   ['its own button', () => click('取 消')],
 ] as const) {
@@ -84,8 +65,7 @@ for (const [way, leave] of [
     field.value = '设备一'
     leave()
     await vi.waitFor(() => expect(document.body.textContent).toContain('放弃修改？'))
-    // The second Escape of a hasty hand answers the question, without harm.
-    press('Escape')
+    click('继续编辑')
     await vi.waitFor(() => expect(document.activeElement).toBe(field))
     expect(onClose).not.toHaveBeenCalled()
 
@@ -103,6 +83,6 @@ test('a modal whose field holds what it held before closes at once', () => {
     </Modal>,
   )
   document.querySelector('input')!.focus()
-  press('Escape')
+  click('关闭')
   expect(onClose).toHaveBeenCalledOnce()
 })

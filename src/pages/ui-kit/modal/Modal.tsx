@@ -8,7 +8,7 @@ import { type LeaveQuestion, useLeaveQuestion } from './useLeaveQuestion'
 
 export interface ModalProps extends DialogProps {
   title?: ReactNode
-  /** The header has a close button. Without it, Escape closes the modal if somebody hears `onClose`. */
+  /** The header has a close button. */
   closable?: boolean
   /** null: no header. Absent: the header with title and close button. */
   header?: ReactNode
@@ -45,14 +45,12 @@ export const Modal = forwardRef<ModalHandle, ModalProps>(function Modal(props, r
     if (hasChanges ?? dialog.current?.holdsTypedText()) askToLeave(then)
     else then()
   }
-  const canLeave = (header === undefined && closable) || props.onClose !== undefined
 
   return (
     <LeaveContext.Provider value={leave}>
       <Dialog
         {...dialogProps}
         ref={dialog}
-        onEscape={canLeave ? () => leave() : undefined}
         header={
           header === undefined ? (
             <div className={joinClasses(styles.modalHeader, border && styles.modalHeaderBorder, headerClassName)}>

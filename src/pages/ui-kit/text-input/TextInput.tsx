@@ -94,7 +94,7 @@ export const TextInput = forwardRef<TextInputHandle, TextInputProps>(function Te
 
   function pressKey(event: KeyboardEvent<HTMLInputElement>) {
     if (event.key !== 'Enter' || event.nativeEvent.isComposing || event.repeat || !props.onEnter) return
-    // Otherwise the dialog around the field would take it, too.
+    // Whatever has the focus by then mustn't take it, too.
     event.preventDefault()
     props.onEnter(event)
   }

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { GatewayClient } from '@pages/gateway'
-import { click, draw, press } from '@pages/ui-kit/testing/draw'
+import { click, draw } from '@pages/ui-kit/testing/draw'
 import type { LoadedQuestion, StoredQuestion } from './examQuestion'
 import { examQuestionStore } from './examQuestionStore'
 import { ExamEditModal } from '../editor/ExamEditModal'
@@ -159,13 +159,13 @@ test('a paper that was changed is closed only once the teacher agrees', async ()
     await vi.waitFor(() => expect(document.body.textContent).toContain('成功识别1题'))
   }
   await openEditor()
-  press('Escape')
+  click('关闭')
   expect(isOpen(), 'nothing was changed').toBe(false)
 
   await openEditor()
   store.updateQuestionTitle(first().quesUid, '新的题目')
   await vi.waitFor(() => expect(document.body.textContent).toContain('新的题目'))
-  press('Escape')
+  click('关闭')
   await vi.waitFor(() => click('放 弃'))
   expect(isOpen()).toBe(false)
 })

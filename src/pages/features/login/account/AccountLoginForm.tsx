@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { isCovered } from '@shared/isForArea'
 import { AppEnvConfig } from '@pages/gateway'
 import { LoggerClient, MervikClient } from '../../../channels'
 import { openWebPage } from '../../shared/openOutside'
@@ -114,7 +115,7 @@ function useAccountForm({ oriSys, onSuccess, isAgreed }: AccountLoginFormProps) 
 
   useEffect(() => {
     const submitByEnter = (event: KeyboardEvent) => {
-      if (event.key !== 'Enter' || event.isComposing) return
+      if (event.key !== 'Enter' || event.isComposing || isCovered(document.body)) return
       // A link that has the focus opens by the same key, but a box isn't ticked by it.
       if ((event.target as Element).closest('button:not([role=checkbox])')) return
       event.preventDefault()

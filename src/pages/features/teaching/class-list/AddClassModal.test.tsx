@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { WorkspaceClass } from '@pages/classroom'
 import { GatewayClient } from '@pages/gateway'
 import { GlobalStore } from '@pages/stores/global'
-import { click, draw } from '@pages/ui-kit/testing/draw'
+import { click, draw, press } from '@pages/ui-kit/testing/draw'
 import { AddClassModal } from './AddClassModal'
 
 const makeClass = (className: string, defaultClass = false) =>
@@ -21,10 +21,12 @@ beforeEach(() => {
   }
 })
 
+const onCancel = vi.fn()
+
 async function openFor(...workspaceClasses: WorkspaceClass[]) {
   GlobalStore.set({ workspaceClasses, deviceBindInfo: { unitId: 'unit-1' } as never })
   const onConfirm = vi.fn()
-  draw(<AddClassModal open onConfirm={onConfirm} onCancel={() => {}} />)
+  draw(<AddClassModal open onConfirm={onConfirm} onCancel={onCancel} />)
   await shows('小学（3）')
   return onConfirm
 }
@@ -35,10 +37,14 @@ test('classes that are taken out are named before they go', async () => {
   click('确 定')
   await shows('无法恢复一班、二班')
   const question = [...document.querySelectorAll('[role=dialog]')].at(-1)!
+  press('Escape')
+  expect(onCancel, 'the question keeps the dialog open').not.toHaveBeenCalled()
   click(question.querySelector('button')!)
   expect(onConfirm).not.toHaveBeenCalled()
   await vi.waitFor(() => expect(document.querySelectorAll('[role=dialog]')).toHaveLength(1))
   expect(document.body.textContent).toContain('已选中 1 个')
+  press('Escape')
+  expect(onCancel).toHaveBeenCalledOnce()
 })
 
 test('the first real classes replace the default one, which is no choice of its own', async () => {

@@ -1,4 +1,5 @@
-import { useEffect, useState, type ReactNode } from 'react'
+import { useEffect, useRef, useState, type ReactNode, type RefObject } from 'react'
+import { isCovered } from '@shared/isForArea'
 import type { WorkspaceClass } from '@pages/classroom'
 import { askTeacher, filterClassGroups, miscCacheStore } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
@@ -25,6 +26,9 @@ export function AddClassModal(props: AddClassModalProps) {
   const [searchKey, setSearchKey] = useState('')
   const filterList = searchKey ? filterClassGroups(groupingClassList, searchKey).flatMap(({ list }) => list) : []
 
+  const body = useRef<HTMLDivElement>(null)
+  useEscape(body, onCancel)
+
   const search = hasClasses && (
     <TextInput
       type="search"
@@ -49,7 +53,7 @@ export function AddClassModal(props: AddClassModalProps) {
       closable={!isLoading && !hasClasses}
       onClose={onCancel}
     >
-      <div className={styles.body}>
+      <div ref={body} className={styles.body}>
         {isLoading ? (
           <Spin />
         ) : hasClasses ? (
@@ -97,6 +101,17 @@ async function confirmChoice(chosen: WorkspaceClass[], onConfirm: (classes: Work
     if (!(await askTeacher({ title: '确认变更班级信息？', content, ...buttons }))) return
   }
   onConfirm(chosen)
+}
+
+/** Has no close button once there are classes. A question above the dialog keeps it open. */
+function useEscape(body: RefObject<Element | null>, leave: () => void) {
+  useEffect(() => {
+    const listen = ({ key }: KeyboardEvent) => {
+      if (key === 'Escape' && body.current && !isCovered(body.current)) leave()
+    }
+    window.addEventListener('keydown', listen)
+    return () => window.removeEventListener('keydown', listen)
+  }, [body, leave])
 }
 
 function useSchoolClasses() {

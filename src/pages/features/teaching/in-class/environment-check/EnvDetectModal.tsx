@@ -17,7 +17,7 @@ export function EnvDetectModal({ close, immediateShow }: { close: () => void; im
   const { state, result } = useDetectResult(immediateShow)
   const { envDetectNoticeType } = envDetectStore.get().envDetectModalState
   return (
-    <Modal open title="设备环境检测" width={480} closable={false} onClose={close}>
+    <Modal open title="设备环境检测" width={480} closable={false}>
       <DetectHeader state={state} abnormalCount={countAbnormalDevices(result)} />
       {state === DetectState.NEGATIVE && (
         <Tab defaultActiveKey={String(envDetectNoticeType)} items={buildEnvDetectTabs(result)} />

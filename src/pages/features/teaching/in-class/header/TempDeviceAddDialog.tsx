@@ -17,7 +17,7 @@ export function TempDeviceAddDialog({ onClose, onConfirm }: TempDeviceAddDialogP
   const isNameValid = name === '' || inputPatterns.deviceName.test(name)
   const confirm = () => isIpValid && isNameValid && onConfirm({ ip, name })
   return (
-    <Modal open title="添加临时学生设备" width={420} closable={false} onClose={onClose}>
+    <Modal open title="添加临时学生设备" width={420} closable={false}>
       <div className={styles.form}>
         <div>
           设备IP <span className={styles.required}>*</span>
@@ -29,7 +29,6 @@ export function TempDeviceAddDialog({ onClose, onConfirm }: TempDeviceAddDialogP
           placeholder="请输入内容"
           errorText={ip === undefined || isIpValid ? '' : '无效IP'}
           onChange={({ target }) => setIp(target.value.trim())}
-          onEnter={confirm}
         />
         <div>设备命名</div>
         <TextInput
@@ -39,7 +38,6 @@ export function TempDeviceAddDialog({ onClose, onConfirm }: TempDeviceAddDialogP
           placeholder="若无命名，默认“临时设备”"
           errorText={isNameValid ? '' : '名称只支持中文、数字、字母、中横线'}
           onChange={({ target }) => setName(target.value.trim())}
-          onEnter={confirm}
         />
       </div>
       <div className={styles.footer}>

@@ -21,7 +21,6 @@ export function HomeworkCollectDetailModal({ open, onConfirm, showDetailBtn = tr
       open={open}
       width={548}
       closable={false}
-      onClose={onConfirm}
       titleClassName={styles.wideTitle}
       title={
         <div className={styles.split}>

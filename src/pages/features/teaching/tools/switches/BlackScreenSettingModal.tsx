@@ -29,7 +29,7 @@ export function BlackScreenSettingModal({ onCancel, onConfirm }: BlackScreenSett
   }
 
   return (
-    <Modal open title="黑屏设置" width={548} closable={false} onClose={onCancel}>
+    <Modal open title="黑屏设置" width={548} closable={false}>
       <BlackScreenForm setting={setting} onChange={setSetting} />
       <div className={styles.footer}>
         <Button onClick={onCancel}>取 消</Button>

@@ -39,7 +39,6 @@ export function RemoteAppLaunchModal({ selection, onCustom, onHistory, onClose }
       open
       width={640}
       closable={false}
-      onClose={onClose}
       title={`${describeTargets(selection.getSelectedDevices())}需启动的应用`}
       contentClassName={styles.content}
     >

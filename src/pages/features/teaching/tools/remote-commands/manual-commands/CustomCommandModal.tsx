@@ -9,7 +9,7 @@ import { ManualCommandForm } from './ManualCommandForm'
 export function CustomCommandModal(props: { selection: DeviceSelection; onClose: () => void }) {
   const [command, setCommand] = useState(emptyCommand)
   return (
-    <Modal open width={548} border closable={false} title="自定义规则" onClose={props.onClose}>
+    <Modal open width={548} border closable={false} title="自定义规则">
       <ManualCommandForm command={command} onChange={setCommand} />
       <CommandFooter {...props} command={command} />
     </Modal>

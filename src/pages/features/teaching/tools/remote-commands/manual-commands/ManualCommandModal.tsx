@@ -10,14 +10,7 @@ import styles from './ManualCommandModal.module.css'
 export function ManualCommandModal(props: { selection: DeviceSelection; onClose: () => void }) {
   const [command, setCommand] = useState(emptyCommand)
   return (
-    <Modal
-      open
-      width={640}
-      border
-      closable={false}
-      onClose={props.onClose}
-      title={`展示最近${historyLimit}条有名称的命令列表 `}
-    >
+    <Modal open width={640} border closable={false} title={`展示最近${historyLimit}条有名称的命令列表 `}>
       <div className={styles.content}>
         <ManualCommandHistoryList onChange={setCommand} />
         <ManualCommandForm command={command} onChange={setCommand} />

@@ -9,7 +9,7 @@ export function WallpaperPreviewModal({ picture, onClose }: { picture: string; o
     if (await setWallpaper(picture)) onClose()
   }
   return (
-    <Modal open width={548} header={null} onClose={onClose}>
+    <Modal open width={548} header={null}>
       <div className={styles.heading}>远程设置学生壁纸</div>
       <div className={styles.note}>学生机开启还原时，设备重启后壁纸会还原仅单次设置有效</div>
       <div className={styles.screen}>

@@ -28,13 +28,7 @@ export function RemoteOpenWebPageModal({ selection, onClose }: RemoteOpenWebPage
   }
 
   return (
-    <Modal
-      open
-      width={548}
-      closable={false}
-      onClose={onClose}
-      title={`${describeTargets(selection.getSelectedDevices())}需打开的网址`}
-    >
+    <Modal open width={548} closable={false} title={`${describeTargets(selection.getSelectedDevices())}需打开的网址`}>
       <div className={styles.rows}>
         {rows.map((row) => (
           <WebSiteRow
