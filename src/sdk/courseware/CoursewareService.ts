@@ -34,6 +34,7 @@ import {
 import { storageTimingRecorder } from '../package/resources/storageTimingRecorder'
 import { buildCoursewareSaveInfo } from './builder/saveInfoBuilder'
 import { StorageCacheManager } from './cache/StorageCacheManager'
+import { onto } from './changes/onto'
 import { StorageModelManager } from './changes/StorageModelManager'
 import { CoursewareDetailsAdapter } from './requests/CoursewareDetailsAdapter'
 import { pullUpdate } from './requests/syncRequests'
@@ -117,8 +118,12 @@ export class CoursewareService extends Disposable implements ICoursewareService 
 
   async open(dataProvider: DataProvider) {
     // A courseware that is left needs no newer version; what was edited in it is still sent.
-    if (!this._isPushing) this.work.abort(COURSEWARE_LEFT)
-    return this.work.run(async () => {
+    const isSaving = this._isPushing || (this.isSyncWaiting && this.hasEdits())
+    if (!isSaving) this.work.abort(COURSEWARE_LEFT)
+    const waitingTasks = this.syncTasks.splice(0)
+    return this.work.run(async (signal) => {
+      for (const task of waitingTasks) await this.finishTask(task, () => this.syncBeforeLeaving(signal))
+      this.awaitedEdits = undefined
       this._isOpenFailed = false
       this.isRenamed = false
       this.cache.forget()
@@ -224,9 +229,11 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     return buildCoursewareSaveInfo(options)
   }
 
+  /** An author renames the courseware. A player is only told what it is called, and has nothing to send. */
   updateCoursewareName(name: string) {
     if (name === this.courseware.name) return
     this.courseware.name = name
+    if (!this.configService.isEditMode()) return
     this.isRenamed = true
     this.localChanged.fire()
   }
@@ -287,9 +294,14 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     if (this._isSyncing) return
     const task = this.syncTasks.shift()
     if (!task) return
+    await this.finishTask(task, () => this.syncInner())
+    return this.executeSyncTask()
+  }
+
+  private async finishTask(task: SyncTask, sync: () => Promise<SyncResult>) {
     let result: SyncResult
     try {
-      result = await this.syncInner()
+      result = await sync()
     } catch (error) {
       this._isSyncing = this._isPushing = false
       result = { error, isSuccess: false }
@@ -299,7 +311,6 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     } catch (error) {
       this.logger.error('执行同步结束回调报错： ', error)
     }
-    return this.executeSyncTask()
   }
 
   private async syncInner(): Promise<SyncResult> {
@@ -307,20 +318,42 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     this.fireSyncBegin()
     this.isSyncWaiting = true
     return this.work.run(async (signal) => {
-      // A newer version, or a save, needs to know what all slides are now.
-      await this.storageService.readOtherSlides(signal)
-      this.isSyncWaiting = false
-      const reasons = {
-        isLocalChanged: Boolean(this.awaitedEdits) || this.isLocalChanged(),
-        isRenamed: this.isRenamed,
-        hasUnsavedCache: this.hasUnsavedCache(),
-        isLocalCourseware: isLocalCourseware(this.courseware),
-        isFixFilePath: this.storageService.isFixFilePath,
+      try {
+        // A newer version, or a save, needs to know what all slides are now.
+        await this.storageService.readOtherSlides(signal)
+      } finally {
+        this.isSyncWaiting = false
       }
-      if (!Object.values(reasons).includes(true)) return this.pullTask(signal)
-      this.logger.info('isNeedToPush: ', reasons)
-      return this.pushTask(reasons.isLocalChanged, signal)
+      return (await this.pushWhenNeeded(signal)) ?? this.pullTask(signal)
     })
+  }
+
+  /** For a task that the opening of another courseware has overtaken: what it should send belongs to this one. */
+  private async syncBeforeLeaving(signal: AbortSignal): Promise<SyncResult> {
+    if (this._isOpenFailed) return { isSuccess: false }
+    this.fireSyncBegin()
+    const pushed = await this.pushWhenNeeded(signal)
+    if (pushed) return pushed
+    const result = { isSuccess: true, isRemoteChanged: false }
+    this.fireSyncEnd(result)
+    return result
+  }
+
+  private async pushWhenNeeded(signal: AbortSignal): Promise<SyncResult | undefined> {
+    const reasons = {
+      isLocalChanged: this.hasEdits(),
+      isRenamed: this.isRenamed,
+      hasUnsavedCache: this.hasUnsavedCache(),
+      isLocalCourseware: isLocalCourseware(this.courseware),
+      isFixFilePath: this.storageService.isFixFilePath,
+    }
+    if (!Object.values(reasons).includes(true)) return undefined
+    this.logger.info('isNeedToPush: ', reasons)
+    return this.pushTask(reasons.isLocalChanged, signal)
+  }
+
+  private hasEdits() {
+    return Boolean(this.awaitedEdits) || this.isLocalChanged()
   }
 
   private fireSyncBegin() {
@@ -428,10 +461,11 @@ export class CoursewareService extends Disposable implements ICoursewareService 
   }
 
   private async buildCourseware(): Promise<SaveRequest | undefined> {
+    if (!this.hasEdits()) return undefined
     const { awaitedEdits } = this
     this.awaitedEdits = undefined
-    if (!awaitedEdits && !this.isLocalChanged()) return undefined
-    const built = awaitedEdits ?? this.changes.buildModel(this.storageService.currentStorageModel)
+    const { currentStorageModel } = this.storageService
+    const built = awaitedEdits ? onto(currentStorageModel, awaitedEdits) : this.changes.buildModel(currentStorageModel)
     perfIndicator.timeStart(CostIndicator.buildCourseware)
     await this.storageService.save(built)
     perfIndicator.timeEnd(CostIndicator.buildCourseware, storageTimingRecorder.getTimingData())

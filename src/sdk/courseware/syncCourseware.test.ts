@@ -76,6 +76,17 @@ test('a new name is sent, although no slide was edited', async () => {
   expect(other.courseware.getCoursewareDetail().name).toBe('分数')
 })
 
+test('a player that is told a name still takes the newer version', async () => {
+  const cid = await publish({ slides: slides(1) })
+  const { open, sync, slideAt, courseware } = page({ editMode: 'play' })
+  await open({ vxpakId: cid })
+  courseware.updateCoursewareName('told')
+  expect(courseware.getCoursewareDetail().name).toBe('told')
+  await publish({ slides: [{ Id: 's0', SlideName: 'remote' }] }, cid)
+  expect(await sync()).toMatchObject({ isSuccess: true, isRemoteChanged: true })
+  expect(slideAt(0).data.get('slideName')).toBe('remote')
+})
+
 test('a newer version comes in when nothing was edited here', async () => {
   const cid = await publish({ slides: slides(2) })
   const { open, sync, slideAt, courseware } = page()
@@ -172,7 +183,7 @@ for (const [what, answer] of Object.entries({
     await first.open({ vxpakId: cid })
     const source = await uriAdapter.createUriByFile(new File([`refused: ${what}`], 'a.png'))
     recordStep(() => first.slideAt(0).data.set('background', { _type: 'ImageBrush', source }))
-    answerUpload(source.hash, answer)
+    answerUpload(source.hash!, answer)
     expect(await first.sync()).toMatchObject({ isSuccess: false, error: { category: 'UploadFiles' } })
 
     const next = page({ disk })
@@ -187,7 +198,7 @@ test('a picture that is too large for the storage is left out, and the rest is s
   await open({ vxpakId: cid })
   const source = await uriAdapter.createUriByFile(new File(['large'], 'a.png'))
   recordStep(() => slideAt(0).data.set('background', { _type: 'ImageBrush', source }))
-  answerUpload(source.hash, () => new Response('', { status: 413 }))
+  answerUpload(source.hash!, () => new Response('', { status: 413 }))
   expect(await sync()).toMatchObject({ isSuccess: true, unsendableFiles: 1 })
 })
 
@@ -336,6 +347,35 @@ test('another courseware opens when the edits of the one before are sent', async
   expect(courseware.getCoursewareDetail()).toMatchObject({ cid: second, version: 1 })
 })
 
+test('a save that waits behind another one goes to its own courseware', async () => {
+  const [first, second] = [await publish({ slides: slides(3) }), await publish({ slides: slides(3) })]
+  const disk = testDisk()
+  const { open, sync, courseware, slideAt } = page({ disk })
+  await open({ vxpakId: first })
+  rename(slideAt(0), 'one')
+  const pushing = new Promise<void>((resolve) => courseware.onSyncingTruly(resolve))
+  const saves = [sync()]
+  await pushing
+  rename(slideAt(1), 'two')
+  saves.push(sync())
+  courseware.clear()
+  expect(await open({ vxpakId: second })).toEqual({ isSuccess: true })
+
+  const success = { isSuccess: true, isLocalChanged: true }
+  expect(await Promise.all(saves)).toMatchObject([success, success])
+  expect(courseware.getCoursewareDetail()).toMatchObject({ cid: second, version: 1 })
+  expect(courseware.isNeedToPush()).toBe(false)
+  const edited = [
+    ['s0', 'one'],
+    ['s1', 'two'],
+    ['s2', undefined],
+  ]
+  expect(await storedSlides(first)).toEqual(edited)
+  // The copy on this machine, which opens faster, is the same.
+  await vi.waitFor(() => expect(disk.entries.get(`MODEL_JSON/${first}`)).toMatchObject({ version: 3 }))
+  expect(await storedSlides(first, disk)).toEqual(edited)
+})
+
 test('who leaves a courseware while it looks for a newer version hears of no failure', async () => {
   const [first, second] = [await publish({ slides: slides(1) }), await publish({ slides: slides(1) })]
   const { open, sync } = page()
@@ -351,8 +391,8 @@ test('who leaves a courseware while it looks for a newer version hears of no fai
   expect(await synced).toEqual({ isSuccess: true, isRemoteChanged: false })
 })
 
-const storedSlides = async (cid: string) => {
-  const { open, storage } = page()
+const storedSlides = async (cid: string, disk = testDisk()) => {
+  const { open, storage } = page({ disk })
   await open({ vxpakId: cid })
   return storage.currentStorageModel.slides.map((slide) => [slide?.id, slide?.slideName])
 }

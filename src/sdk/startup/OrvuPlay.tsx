@@ -184,7 +184,8 @@ export class OrvuPlay {
     this.storageService.resetCurrentStorageModel(storageModel)
     orvuDepsContainer.get(IInitDataProvider).reset(storageModel)
     if (thumbnailsCache) this.applyThumbnailsCache(thumbnailsCache)
-    if (coursewareName) this.coursewareService.updateCoursewareName(coursewareName)
+    // The service knows this name already, so it is no renaming.
+    if (coursewareName) this.coursewareService.getCoursewareDetail().name = coursewareName
     if (coursewareDetail) this.storageService.resetCurrentCoursewareDetail(coursewareDetail)
     if (slideIndex !== undefined) this.goByIndex(slideIndex)
   }
