@@ -14,3 +14,6 @@ export const distributionStore = bindStore<Distribution>(
 
 /** The distributed folders by upload task: where each lies here, and its name among the distributed items. */
 export const distributedFolders = new Map<string, { path: string; name: string }>()
+
+/** Records that were taken back from the students. A list that was asked for before still names them. */
+export const withdrawnUids = new Set<string>()

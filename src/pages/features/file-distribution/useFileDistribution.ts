@@ -6,7 +6,7 @@ import { GlobalStore } from '@pages/stores/global'
 import { Confirm, showMessage } from '@pages/ui-kit'
 import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
 import { distributePaths } from './distributePaths'
-import { distributedFolders, distributionStore } from './distributionStore'
+import { distributedFolders, distributionStore, withdrawnUids } from './distributionStore'
 import { toDistributionResource } from './toDistributionResource'
 
 /** Tells whether the message could be sent. */
@@ -42,14 +42,23 @@ const retryUpload = ({ recordUid }: TransferRecord) =>
 const deleteFile = ({ recordUid, name }: TransferRecord) =>
   confirmAction({ title: `确认删除${name}`, content: '删除后无法恢复' }, async () => {
     const { resources } = distributionStore.get()
+    withdrawnUids.add(recordUid)
     distributionStore.set({ resources: resources.filter((record) => record.recordUid !== recordUid) })
     void tellStudents('delete', GlobalStore.get().getOnlineDevices(), { resourceUids: [], resourceNames: [name] })
-    await AccUploadClient.deleteRecord([recordUid])
+    try {
+      await AccUploadClient.deleteRecord([recordUid])
+    } catch (error) {
+      // It comes back into the list, and to the students.
+      withdrawnUids.delete(recordUid)
+      throw error
+    }
   })
 
 /** Students fetch what they are told of. */
-async function announce(records: TransferRecord[], devices: TeachingDevice[]) {
-  if (await tellStudents('receiveNewResource', devices, { resources: records.map(toDistributionResource) })) return
+async function announce(finished: TransferRecord[], devices: TeachingDevice[]) {
+  if (await tellStudents('receiveNewResource', devices, { resources: finished.map(toDistributionResource) })) return
+  const records = finished.filter(isStillWanted)
+  if (records.length === 0) return
   const retry = () => void announce(records, devices)
   Confirm.warn({
     title: '学生设备未收到文件',
@@ -60,13 +69,15 @@ async function announce(records: TransferRecord[], devices: TeachingDevice[]) {
   })
 }
 
+const isStillWanted = ({ recordUid }: TransferRecord) => !withdrawnUids.has(recordUid)
 const isFinished = ({ status }: TransferRecord) => status === FileTransferStatus.finish
 
 /** Hands files out to the selected devices, or to all when none is selected. */
 export function useFileDistribution(getSelectedDevices: () => TeachingDevice[]) {
   return useMemo(() => {
     /** Announces what has just been transferred, and shows the records as they are now. */
-    function syncToStudent(records: TransferRecord[]) {
+    function syncToStudent(listed: TransferRecord[]) {
+      const records = listed.filter(isStillWanted)
       const known = new Set(
         distributionStore
           .get()
