@@ -8,6 +8,7 @@ import type { Rect, Size } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { textEditorManager } from '../../text-layer/textEditorManager'
 import type { RichText } from '../../text-layer/RichText'
+import { TopicTree } from './editing/TopicTree'
 import { layoutOfType } from './layout/buildTopicLayout'
 import { keepHiddenOrder } from './layout/keepHiddenOrder'
 import type { BoxedNode } from './layout/LaidOutNode'
@@ -113,7 +114,9 @@ export class TopicData extends ElementData<TopicFields> {
     const rootSize = isCopy ? undefined : this.getIn('textSizeMap')[this.getIn('id')]
     const children = this.get('orderChildren').map((node) => this.updateLocation(node, isCopy))
     const drawn = this.getIn('nodeIdMap')
-    keepHiddenOrder(children, layoutOfType(this.getIn('type')), (nodeId) => drawn.get(nodeId)?.left === undefined)
+    const tree = new TopicTree({ ...this.stateData, orderChildren: children }, this.getIn('id'))
+    const isHidden = ({ nodeId }: TopicNode) => drawn.get(nodeId)?.left === undefined
+    keepHiddenOrder(tree, layoutOfType(this.getIn('type')), isHidden)
     return {
       ...record,
       ...(rootSize && { contentWidth: rootSize.width, contentHeight: rootSize.height }),

@@ -70,8 +70,12 @@ export class FishboneLayout extends MindLayoutBase {
   }
 
   /** Labels and their children follow the spine and the bones, all others the distance from the spine. */
+  static orderOf({ x, y }: Point, parentLevel: number): number {
+    return parentLevel <= 1 ? x : -Math.abs(y)
+  }
+
   static initSort(root: Pick<TopicNode, 'children'>) {
-    sortTree(root, rootLevel, ({ x, y }, level) => (level <= 1 ? x : -Math.abs(y)))
+    sortTree(root, rootLevel, this.orderOf)
   }
 }
 

@@ -1,3 +1,4 @@
+import type { Point } from '../../../kernel/base/PositionInfo'
 import type { BranchLine } from '../lines/BranchLine'
 import { mindMapBraceLines, mindMapBranchPath, underlineSkinLines } from '../lines/mindMapLines'
 import { leftMiddle, rightMiddle } from '../lines/paths'
@@ -61,7 +62,11 @@ export class MindMapLayout extends MindLayoutBase {
     )
   }
 
+  static orderOf({ y }: Point): number {
+    return y
+  }
+
   static initSort(root: Pick<TopicNode, 'children'>) {
-    sortTree(root, rootLevel, ({ y }) => y)
+    sortTree(root, rootLevel, this.orderOf)
   }
 }

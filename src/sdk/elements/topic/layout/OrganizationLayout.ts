@@ -1,3 +1,4 @@
+import type { Point } from '../../../kernel/base/PositionInfo'
 import type { BranchLine } from '../lines/BranchLine'
 import { organizationBraceLines, organizationBranchPath } from '../lines/organizationLines'
 import { bottomCentre, topCentre } from '../lines/paths'
@@ -40,7 +41,11 @@ export class OrganizationLayout extends MindLayoutBase {
     )
   }
 
+  static orderOf({ x }: Point): number {
+    return x
+  }
+
   static initSort(root: Pick<TopicNode, 'children'>) {
-    sortTree(root, rootLevel, ({ x }) => x)
+    sortTree(root, rootLevel, this.orderOf)
   }
 }

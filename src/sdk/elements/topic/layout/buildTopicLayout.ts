@@ -1,3 +1,4 @@
+import type { Point } from '../../../kernel/base/PositionInfo'
 import type { BranchLine } from '../lines/BranchLine'
 import { MindType, type BranchType, type SkinType, type TopicNode } from '../records/topicRecords'
 import type { TopicModel } from '../TopicModel'
@@ -22,6 +23,8 @@ export interface TopicLayout {
 /** Lays a map out by making an instance. */
 export interface MindLayoutClass {
   new (root: TopicNode, summaries: LaidOutSummary[], lineType?: BranchType, skinType?: SkinType): MindLayoutBase
+  /** Of siblings the one with the smaller number comes first. */
+  orderOf(place: Point, parentLevel: number): number
   /** Puts the children of every node in the order of their stored places. Changes the tree in place. */
   initSort(root: Pick<TopicNode, 'children'>): void
 }

@@ -1,21 +1,25 @@
+import type { TopicTree } from '../editing/TopicTree'
+import { rootLevel } from '../nodeBox'
 import type { TopicNode } from '../records/topicRecords'
 import type { MindLayoutClass } from './buildTopicLayout'
 
-const skeletonOf = ({ nodeId, location, children }: TopicNode): TopicNode =>
-  ({ nodeId, location, children: children.map(skeletonOf) }) as TopicNode
-
 /**
- * Opening a map puts branches in the order of their stored places, and hidden ones aren't laid out anew. So they share
- * their old places out in the order that they have now. In place.
+ * Opening a map puts branches in the order of their stored places, and hidden ones aren't laid out anew. Those that
+ * would come back elsewhere in their row take the place of a sibling beside them. The sides of the root are rows of their
+ * own, so all stay on their side. In place.
  */
-export function keepHiddenOrder(children: TopicNode[], layout: MindLayoutClass, isHidden: (nodeId: string) => boolean) {
-  const skeletons = children.map(skeletonOf)
-  layout.initSort({ children: skeletons })
-  const sharePlaces = (nodes: TopicNode[], inOldOrder: TopicNode[]) => {
-    if (nodes.every(({ nodeId }) => isHidden(nodeId)))
-      nodes.forEach((node, index) => (node.location = inOldOrder[index].location))
-    for (const { nodeId, children: below } of nodes)
-      sharePlaces(below, inOldOrder.find((each) => each.nodeId === nodeId)!.children)
+export function keepHiddenOrder(tree: TopicTree, layout: MindLayoutClass, isHidden: (node: TopicNode) => boolean) {
+  const keepOrder = (nodes: TopicNode[], parentLevel: number) => {
+    const orderOf = ({ location }: TopicNode) => (location ? layout.orderOf(location, parentLevel) : 0)
+    for (const row of tree.rowsOf(nodes))
+      row.forEach((node, index) => {
+        if (!isHidden(node)) return
+        const previous = row[index - 1]
+        const nextShown = row.slice(index).find((other) => !isHidden(other))
+        if (previous && orderOf(node) < orderOf(previous)) node.location = previous.location
+        else if (nextShown && orderOf(node) > orderOf(nextShown)) node.location = nextShown.location
+      })
+    for (const { children } of nodes) keepOrder(children, parentLevel + 1)
   }
-  sharePlaces(children, skeletons)
+  keepOrder(tree.map.orderChildren, rootLevel)
 }
