@@ -12,6 +12,7 @@ export const bulletGlyphs: Record<string, Record<string, string>> = {
     '«': path('M50 8 60.6 38.4 92.8 39.1 67.1 58.5 76.5 89.4 50 71 23.5 89.4 32.9 58.5 7.2 39.1 39.4 38.4z'),
     '§': path('M34 34h32v32h-32z'),
     Ø: path('M12 16 90 50 12 84 34 50z'),
+    u: path('M50 12 88 50 50 88 12 50z'),
     v: path('M50 6 68 24 50 42 32 24z M76 32 94 50 76 68 58 50z M50 58 68 76 50 94 32 76z M24 32 42 50 24 68 6 50z'),
     q: path('M12 12h64v64h-64z M19 19v50h50v-50z M82 22h8v68h-68v-8h60z'),
   },
@@ -24,5 +25,8 @@ export const bulletGlyphs: Record<string, Record<string, string>> = {
   },
   ORVUWingdings3: {
     u: path('M22 14 84 50 22 86z'),
+  },
+  ORVUSymbol: {
+    '·': picture('<circle cx="50" cy="54" r="19"/>'),
   },
 }

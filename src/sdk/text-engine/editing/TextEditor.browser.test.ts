@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, test } from 'vitest'
 import { ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from '../saving/saveRecords'
+import symbolDot from '../../play/fonts/ORVUSymbol.woff2'
 import symbolFont from '../../play/fonts/ORVUWingdings.woff2'
 import type { MarkerStyle, SizeToContent } from '../values/enums'
 import type { ValueChangeEventArgs } from '../values/events'
@@ -173,6 +174,21 @@ describe('lists', () => {
       indentType: 'Hanging',
       indent: 48,
     })
+  })
+
+  test('the usual bullets of word processors are signs, not letters', async () => {
+    const context = document.createElement('canvas').getContext('2d')!
+    const widthOf = async (font: string, sign: string) => {
+      const face = await new FontFace('Bullets', `url(${font})`).load()
+      document.fonts.add(face)
+      context.font = '100px Bullets'
+      const { width } = context.measureText(sign)
+      document.fonts.delete(face)
+      return width
+    }
+    // Signs are as wide as they are high.
+    expect(await widthOf(symbolFont, 'lnu§Øüvq')).toBe(800)
+    expect(await widthOf(symbolDot, '·')).toBe(100)
   })
 
   test('numbers follow the paragraphs', () => {

@@ -60,6 +60,8 @@ const visualFonts: Record<string, string> = {
   wingdings3: 'ORVUWingdings3,ORVUWingdings3W',
   wingdings2: 'ORVUWingdings2,ORVUWingdings2W',
   wingdings: 'ORVUWingdings,ORVUWingdingsW',
+  // Its bullet only. Few machines lack the letters too.
+  symbol: 'ORVUSymbol,Symbol',
 }
 
 /** The page brings fonts of its own for the symbol fonts. */
