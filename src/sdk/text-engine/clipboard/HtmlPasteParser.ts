@@ -1,5 +1,7 @@
+import { pickBy } from 'lodash-es'
 import { TextEditorLogger } from '../values/TextEditorLogger'
 import { PastedLines } from './PastedLines'
+import { writeFormula } from './writeFormula'
 
 /** Inline CSS, as the elements around a text set it. */
 interface TextStyle {
@@ -47,7 +49,7 @@ const lineNames = new Set(
 const lineDisplays = /^(?:block|flex|flow-root|grid|list-item|table)/
 
 /** What they hold is no text that anybody saw. */
-const unseenNames = new Set('ANNOTATION ANNOTATION-XML HEAD LINK META NOSCRIPT SCRIPT STYLE TEMPLATE TITLE'.split(' '))
+const unseenNames = new Set('HEAD LINK META NOSCRIPT SCRIPT STYLE TEMPLATE TITLE'.split(' '))
 
 const defaultListStyles: Record<string, string> = { UL: 'disc', OL: 'decimal' }
 
@@ -62,6 +64,9 @@ const styleOfName: Record<string, RunProperties> = {
   SUB: { fontVariant: 'subscript' },
   SUP: { fontVariant: 'superscript' },
 }
+
+/** By these, pages take back what an element's name says. Of other values, bold text may have any. */
+const isPlain = (value?: string) => /^(?:normal|400|none)$/.test(value ?? '')
 
 /**
  * Reads pasted HTML into paragraphs of styled runs: all text that was seen, each line of it as a paragraph, be it a cell
@@ -106,24 +111,28 @@ function readChildren(parent: Element, around: Surroundings, lines: PastedLines)
 function readElement(element: HTMLElement, outer: Surroundings, lines: PastedLines) {
   const name = element.nodeName.toUpperCase()
   const display = element.style?.getPropertyValue('display') ?? ''
-  if (unseenNames.has(name) || display === 'none') return
+  if (unseenNames.has(name) || display === 'none' || isDrawnFormula(element)) return
   // Word processors end each paragraph with an "O:P".
   if (name === 'BR' || name === 'O:P') return lines.breakLine(outer.properties)
 
-  const properties = { ...outer.properties, ...styleOfName[name], ...inlineStyle(element), ...fontVariant(element) }
-  if (lines.isAtLineStart && holdsMarker(element) && element.textContent) {
-    const text = element.textContent.replace(/\s/g, '')
-    lines.marker = {
-      listStyleType: '',
-      ...lines.marker,
-      textRun: { ...properties, ...styleOfFirstText(element), text },
-    }
-    return
+  const style = inlineStyle(element)
+  const properties = {
+    ...outer.properties,
+    ...style,
+    ...styleOfName[name],
+    ...pickBy(style, isPlain),
+    ...fontVariant(element),
   }
+  if (name === 'MATH')
+    return writeFormula(element, (text, script) => lines.addText(text, { ...properties, ...script }, false))
   const keepsWhiteSpace = ownWhiteSpace(element) ?? outer.keepsWhiteSpace
   const around = { properties, keepsWhiteSpace, partsElements: /flex|grid/.test(display) }
   const isLine = lineNames.has(name) || lineDisplays.test(display) || outer.partsElements
-  if (!isLine) return readChildren(element, around, lines)
+  if (!isLine) {
+    if (lines.isAtLineStart && holdsMarker(element) && element.textContent) setMarker(element, properties, lines)
+    else readChildren(element, around, lines)
+    return
+  }
 
   lines.endLine()
   // Such cells hold a break only to be as high as a line.
@@ -133,6 +142,21 @@ function readElement(element: HTMLElement, outer: Surroundings, lines: PastedLin
   lines.endLine()
   // The bullet of an empty line is none of the next one's.
   if (name === 'LI' || lines.marker?.textRun) lines.marker = null
+}
+
+function setMarker(element: Element, properties: RunProperties, lines: PastedLines) {
+  const text = element.textContent!.replace(/\s/g, '')
+  const textRun = { ...properties, ...styleOfFirstText(element), text }
+  lines.marker = { listStyleType: '', ...lines.marker, textRun }
+}
+
+/**
+ * Pages hold many formulas twice: drawn for the eye from boxes in any order, and as MathML for those who listen. Copies
+ * have both.
+ */
+function isDrawnFormula({ ariaHidden, parentElement, previousElementSibling, nextElementSibling }: Element): boolean {
+  const other = previousElementSibling ?? nextElementSibling
+  return ariaHidden === 'true' && parentElement?.childNodes.length === 2 && !!other?.querySelector('math')
 }
 
 const isElement = (node: Node): node is HTMLElement => node.nodeType === 1

@@ -30,6 +30,18 @@ describe('pasted HTML', () => {
     ['only what was seen counts', '<style>p{}</style><script>x</script><p>a<i style="display:none">b</i></p>', ['a']],
     ['a break beside a space adds none', '<p>\n one <b>\ntwo</b>\n</p>', ['one two']],
     ['a paragraph mark ends its paragraph once', '<p>a<o:p>&nbsp;</o:p></p><p>b<o:p></o:p></p>', ['a\r\n', 'b']],
+    [
+      'a cell is no bullet of the next one',
+      `<table><tr><td><span style='mso-special-format:bullet'>- milk</span></td></tr><tr><td>bread</td></tr></table>`,
+      ['- milk\r\n', 'bread'],
+    ],
+    [
+      'a formula comes once, though pages hold it twice',
+      `<p>求 <span><span><math><semantics><mrow><msup><mi>x</mi><mn>2</mn></msup><mo>+</mo><mfrac><mrow><mi>a</mi>
+      <mo>+</mo><mi>b</mi></mrow><mn>12</mn></mfrac></mrow><annotation>x^2</annotation></semantics></math></span><span
+      aria-hidden="true">x<span style="display:table-cell">2</span>+…</span></span> 的值</p>`,
+      ['求 x2+(a+b)/12 的值'],
+    ],
     ['text outside blocks is one paragraph', '<span>a</span><i>b</i>', ['ab']],
     ['plain text is no HTML', 'just text', undefined],
     ['white space is nothing', '<p> \n </p>', undefined],
@@ -60,7 +72,9 @@ describe('pasted HTML', () => {
       '<p style="color:oklch(1 0 0)">a</p>',
       { foreground: { Color: 'rgb(255, 255, 255)' } },
     ],
-    ['a style over a name', '<b style="font-weight:normal"><p>a</p></b>', { fontWeight: 'Normal' }],
+    ['a name over its style', '<strong style="font-weight:bolder">a</strong>', { fontWeight: 'Bold' }],
+    ['an underline of any kind', '<u style="text-decoration:underline dotted">a</u>', { underline: 'Underline' }],
+    ['a plain style over a name', '<b style="font-weight:normal"><p>a</p></b>', { fontWeight: 'Normal' }],
   ] as const) {
     test(`a run keeps ${what}`, () => expect(paste(html)!.textLines[0].textRuns[0]).toMatchObject(expected))
   }
