@@ -49,25 +49,40 @@ test('pictures are seen beside each other, one alone, and what can be shown goes
     .toEqual([sources[0], sources[2]])
 })
 
-test('pictures are added on a page of their own, and the courseware is saved with the key of the school', async () => {
-  const page = await openView('insertion')
-  const { fetch } = page
-  const saves: { headers: Headers; body: any }[] = []
+test('pictures are added once on a page of their own, also when the first save is refused', async () => {
   const data = describeFiles(makePackage({ slides: [{ SlideName: 'one' }] }), 'f1')
-  page.fetch = (async (url: string, init: RequestInit = {}) => {
-    if (!url.startsWith('/orvu/')) return fetch(url, init)
-    if (url.includes('/detail')) return Response.json({ error_code: 0, data })
-    if (url.includes('/update/'))
-      saves.push({ headers: new Headers(init.headers), body: JSON.parse(String(init.body)) })
-    const saved = { cid: 'f1', version: 2, ups: [], noNeedUploadFiles: [], policyList: [] }
-    return Response.json({ error_code: 0, data: saved })
-  }) as typeof fetch
-
   const pictures = [{ source: picture(300, 100), width: 300, height: 100, rotation: -90, x: 0, y: 0 }]
-  page.postMessage({ type: 'insertion', data: { vxFileUid: 'f1', signingKey: 'secret7', pictures } }, location.origin)
-  await expect.poll(() => told('onInsertEnd'), { timeout: 20_000 }).toEqual({ page: 2 })
-  expect(saves[0].headers.get('x-auth-sign')).toMatch(/^[0-9a-f]{64}$/)
-  const paths = saves[0].body.files.map(({ path }: { path: string }) => path)
+  const insert = async (uploadAnswer: object) => {
+    heard.length = 0
+    const page = await openView('insertion')
+    const { fetch } = page
+    const saves: { headers: Headers; body: any }[] = []
+    page.fetch = (async (url: string, init: RequestInit = {}) => {
+      if (url === '/orvu/files') return Response.json(uploadAnswer)
+      if (!url.startsWith('/orvu/')) return fetch(url, init)
+      if (url.includes('/detail')) return Response.json({ error_code: 0, data })
+      if (url.includes('/update/'))
+        saves.push({ headers: new Headers(init.headers), body: JSON.parse(String(init.body)) })
+      const ups = saves[0]?.body.files.filter(({ path }: { path: string }) => path.startsWith('Resources'))
+      const policyList = [{ priority: 1, uploadUrl: '/orvu/files', formFields: [] }]
+      const saved = { cid: 'f1', version: 2, ups, noNeedUploadFiles: [], policyList }
+      return Response.json({ error_code: 0, data: saved })
+    }) as typeof fetch
+    page.postMessage({ type: 'insertion', data: { vxFileUid: 'f1', signingKey: 'secret7', pictures } }, location.origin)
+    await expect.poll(() => told('onInsertEnd'), { timeout: 20_000 }).toBeTruthy()
+    return saves[0]
+  }
+
+  await insert({ error_code: 4104 })
+  expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
+  const { headers, body } = await insert({
+    error_code: 0,
+    data: { fileKey: 'key', downloadUrl: 'https://a.example/1' },
+  })
+  expect(told('onInsertEnd')).toEqual({ page: 2 })
+  // Signed with the key of the school.
+  expect(headers.get('x-auth-sign')).toMatch(/^[0-9a-f]{64}$/)
+  const paths = body.files.map(({ path }: { path: string }) => path)
   expect(paths.filter((path: string) => /Slide_|Resources/.test(path))).toHaveLength(3)
 })
 

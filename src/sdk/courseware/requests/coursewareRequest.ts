@@ -60,7 +60,7 @@ export async function coursewareRequest<Data = any>(call: CoursewareCall): Promi
   // What stands in the place of the service may answer anything, and none of it is a success.
   if (!isKeyedNode(reply)) throw new Error('This is no answer of the courseware service.')
   const { error_code, code, message, ...content } = reply as Record<string, any>
-  return { error_code: error_code || code, message, data: content.data || content }
+  return { error_code: error_code || (code ?? error_code), message, data: content.data || content }
 }
 
 function addressOf({ url, params }: CoursewareCall): string {
