@@ -101,8 +101,12 @@ export class TopicController extends TopicBaseController {
     return this.getLayout().nodeList.find(({ nodeId }) => selected.includes(nodeId))
   }
 
+  /** Below the node that was selected first. */
   toolInsertChild() {
-    const node = this.firstSelected
+    this.insertChildOf(this.getTreeNode(this.getSelectedIds()[0]))
+  }
+
+  private insertChildOf(node?: LaidOutNode) {
     if (node) this.insertChild(node.nodeId, node.direction)
   }
 
@@ -119,15 +123,15 @@ export class TopicController extends TopicBaseController {
   /** Keys that a selected node takes while it isn't written on. */
   shortKey(key: string) {
     if (key === 'Backspace') this.deleteNode()
-    if (key === 'Tab' || (key === 'Enter' && this.firstSelected?.level === 0)) this.toolInsertChild()
+    if (key === 'Tab' || (key === 'Enter' && this.firstSelected?.level === 0)) this.insertChildOf(this.firstSelected)
     else if (key === 'Enter') this.topicInsertSibling()
   }
 
   // Deleting
 
-  /** What is selected inside the map, but never the root. */
+  /** What is selected inside the map and can be seen, but never the root. */
   deleteNode() {
-    const nodeIds = this.getSelectedIds().filter((nodeId) => !this.isRoot(nodeId) && this.getNodeById(nodeId))
+    const nodeIds = this.getSelectedIds().filter((nodeId) => !this.isRoot(nodeId) && this.isBoxDrawn(nodeId))
     if (this.isPlay() || nodeIds.length === 0) return
     const parents = nodeIds.flatMap((nodeId) => this.getNodeById(nodeId)?.parent ?? [])
     recordStep(() => {
@@ -224,19 +228,27 @@ export class TopicController extends TopicBaseController {
     })
   }
 
-  /** A selected node that is hidden now leaves the selection to the next one towards the root. */
+  /** A selected box that is hidden now leaves the selection to the next node towards the root. */
   private showOrHide(change: (tree: TopicTree) => void) {
     const selected = this.getSelectedIds()
-    const ways = selected.map((nodeId) => {
-      const way = [nodeId]
-      for (let node = this.getTreeNode(nodeId)?.parent; node; node = node.parent) way.push(node.nodeId)
-      return way
-    })
     recordStep(() => {
       this.editTree(change)
-      const shown = uniq(ways.flatMap((way) => way.find((nodeId) => this.getNodeById(nodeId)) ?? []))
+      const shown = uniq(selected.map((nodeId) => (this.isBoxDrawn(nodeId) ? nodeId : this.shownNodeBefore(nodeId))))
       if (!isEqual(shown, selected)) this.setSelectNodes(shown)
     })
+  }
+
+  /** On the way from a hidden box to the root. A line is hidden with one of its ends, a summary with its nodes. */
+  private shownNodeBefore(boxId: string): string {
+    const { tree } = this
+    const { relationNodes, summarizeNodes } = tree.map
+    const line = relationNodes.find(({ nodeSaveInfo }) => nodeSaveInfo.nodeId === boxId)
+    const ends = line?.relationals.map((relationalId) => this.getNodeIdByRelationalId(relationalId))
+    const hiddenId = ends?.find((nodeId) => !this.isBoxDrawn(nodeId)) ?? boxId
+    const summary = summarizeNodes.find(({ nodeId }) => nodeId === hiddenId)
+    let nodeId = tree.parentIdOf(summary?.children[0]?.nodeId ?? hiddenId)
+    while (nodeId !== undefined && !this.isBoxDrawn(nodeId)) nodeId = tree.parentIdOf(nodeId)
+    return nodeId ?? this.rootId
   }
 
   /** Answers the new behaviour. */

@@ -252,6 +252,12 @@ export class TopicMapController extends CtrlElement<TopicData> {
     return this.getNodeRect(nodeId) !== undefined
   }
 
+  /** Any box: a node of the tree, a summary or the label of a relation line. */
+  isBoxDrawn(nodeId: string): boolean {
+    const isLabel = this.getLayout().relations.some(({ nodeSaveInfo }) => nodeSaveInfo.nodeId === nodeId)
+    return isLabel || this.checkNodeIsShow(nodeId)
+  }
+
   /** The box around everything that is drawn. */
   getMindInfo(): Rect {
     return this.getLayout().mindInfo

@@ -34,6 +34,12 @@ export class TopicTree {
     return lists.find((list) => list.some((node) => node.nodeId === nodeId))
   }
 
+  /** Nothing for what isn't in the tree, and for the root. */
+  parentIdOf(nodeId: string): string | undefined {
+    const isParent = ({ children }: Pick<TopicNode, 'children'>) => children.some((node) => node.nodeId === nodeId)
+    return isParent({ children: this.map.orderChildren }) ? this.rootId : this.nodes.find(isParent)?.nodeId
+  }
+
   isFirstLevel(list: readonly TopicNode[]): boolean {
     return list === this.map.orderChildren
   }

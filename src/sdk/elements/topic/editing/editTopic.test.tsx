@@ -242,6 +242,33 @@ test('a branch that closes hands its selection on to the node it hangs on', () =
   expect(topic.getSelectedIds()).toEqual(['a', 'e'])
 })
 
+test('a summary or a line that a closed branch hides hands its selection on too, and stays in the map', () => {
+  const map = openMap({ tree: 'a(b(c d)) e', summaries: [['c', 'd']], relations: [['e', 'c']] })
+  const { topic, data } = map
+  const summaryId = data.getIn('summarizeNodes')[0].nodeId
+  const labelId = data.getIn('relationNodes')[0].nodeSaveInfo.nodeId
+  for (const boxId of [summaryId, labelId]) {
+    topic.setSelectNodes([boxId])
+    topic.toggleExpand('e', false)
+    expect(topic.getSelectedIds()).toEqual([boxId])
+    topic.toggleExpand('a', false)
+    expect(topic.getSelectedIds()).toEqual(['a'])
+    topic.setSelectNodes([boxId])
+    topic.deleteNode()
+    topic.toggleExpand('a', true)
+  }
+  expect([map.summaries(), map.relations()]).toEqual([[['c', 'd']], [['e', 'c']]])
+})
+
+test('of several selected nodes the menu and hosts give the first selected one a child, and Tab the first in the map', () => {
+  const { topic, tree } = openMap({ tree: 'a b', selected: ['b', 'a'] })
+  topic.toolInsertChild()
+  expect(tree()).toBe('a b(+)')
+  topic.setSelectNodes(['b', 'a'])
+  tabOn(topic)
+  expect(tree()).toBe('a(+) b(+)')
+})
+
 test('while playing, a branch can open node by node', () => {
   const { topic, data } = openMap({
     tree: 'a(b c)',
