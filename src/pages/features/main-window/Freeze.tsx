@@ -1,21 +1,19 @@
-import { Suspense, useEffect, useState, type ReactNode } from 'react'
+import { memo, type ReactNode } from 'react'
+import { FrozenContext } from '@pages/stores'
 
-const never = new Promise<never>(() => {})
+const Resting = memo(
+  ({ children }: { isFrozen: boolean; children: ReactNode }) => children,
+  (_, { isFrozen }) => isFrozen,
+)
 
-function Frozen(): ReactNode {
-  throw never
-}
-
-/** Hides its content and lets it rest: what changes meanwhile is drawn when it is shown again. */
-export function Freeze({ isFrozen, children }: { isFrozen: boolean; children: ReactNode }) {
-  const [isMounted, setMounted] = useState(false)
-  // Content that has never been drawn would not load what it needs.
-  // eslint-disable-next-line react/set-state-in-effect
-  useEffect(() => setMounted(true), [])
-  return (
-    <Suspense fallback={null}>
-      {isFrozen && isMounted && <Frozen />}
-      {children}
-    </Suspense>
-  )
-}
+/**
+ * Hides its content and lets it rest: what changes meanwhile in the stores is drawn when it is shown again. Its elements
+ * stay where they are, as late callbacks may still use them. A suspended page would lose them.
+ */
+export const Freeze = ({ isFrozen, children }: { isFrozen: boolean; children: ReactNode }) => (
+  <FrozenContext.Provider value={isFrozen}>
+    <div style={{ display: isFrozen ? 'none' : 'contents' }}>
+      <Resting isFrozen={isFrozen}>{children}</Resting>
+    </div>
+  </FrozenContext.Provider>
+)

@@ -1,5 +1,7 @@
+import { FaultBorder, ToolBorders } from '@pages/fault-border'
 import { ForceUpdateWatcher } from '@pages/features/update'
 import { DeviceBindModal, WorkspaceClassesEditModal } from '@pages/features/teaching'
+import { closeFullscreenPreview } from '@pages/features/teaching/devices'
 import { ThumbnailScreensView } from '@pages/features/teaching/in-class'
 import { FileTransferRecord } from '@pages/features/transfers'
 import { getDragWay, GlobalStore } from '@pages/stores/global'
@@ -33,10 +35,10 @@ export function MainLayout() {
           left={<LogoHeader />}
           toolGap={16}
           right={
-            <>
+            <ToolBorders>
               <UserAvatarMenu />
               {hasAccount && <FileTransferRecord />}
-            </>
+            </ToolBorders>
           }
         />
       )}
@@ -48,7 +50,9 @@ export function MainLayout() {
           <MainPage activeTab={tabs.activeKey} />
         </main>
       </div>
-      <ThumbnailScreensView />
+      <FaultBorder onFault={closeFullscreenPreview} resetKey={isScreenOpen}>
+        <ThumbnailScreensView />
+      </FaultBorder>
       <ForceUpdateWatcher />
       <OpenDialogs />
     </div>

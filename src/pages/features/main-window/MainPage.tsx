@@ -1,3 +1,4 @@
+import { FaultBorder } from '@pages/fault-border'
 import { FileRoutes } from '@pages/features/file-tab'
 import { ClassChoiceSkeleton } from '@pages/features/teaching'
 import { GlobalStore } from '@pages/stores/global'
@@ -16,10 +17,16 @@ export function MainPage({ activeTab }: { activeTab: string }) {
   const isFileTab = activeTab === mainTabRoutes.file
   return (
     <>
-      {activeTab === mainTabRoutes.instruction && <TeachingManagement />}
+      {activeTab === mainTabRoutes.instruction && (
+        <FaultBorder>
+          <TeachingManagement />
+        </FaultBorder>
+      )}
       {hasAccount && (
         <Freeze isFrozen={!isFileTab}>
-          <FileRoutes />
+          <FaultBorder>
+            <FileRoutes />
+          </FaultBorder>
         </Freeze>
       )}
     </>

@@ -1,4 +1,5 @@
 import { useRef } from 'react'
+import { FaultBorder, ToolBorders } from '@pages/fault-border'
 import { LoadErrorEmpty } from '@pages/features/shared'
 import { DeviceManager } from '@pages/features/teaching/devices'
 import { InClassToolbar } from '@pages/features/teaching/tools'
@@ -31,20 +32,26 @@ export function InClassPage() {
   return (
     <div className={styles.page}>
       <header className={styles.header}>
-        <InClassHeader rightTool={<EnvDetectButton />} />
+        <ToolBorders>
+          <InClassHeader rightTool={<EnvDetectButton />} />
+        </ToolBorders>
         <InClassToolbar
           getSelectedDevices={DeviceSelectionStore.get().getSelectedDevices}
           clearSelect={() => wall.current?.clearSelect()}
         />
       </header>
-      <TeachingNoticeBar />
+      <ToolBorders>
+        <TeachingNoticeBar />
+      </ToolBorders>
       <main className={styles.wall}>
         {isEmpty ? (
           <NoDevices />
         ) : firstError && devices.length === 0 ? (
           <LoadErrorEmpty onClick={retryFetch} />
         ) : (
-          <ScreenWall ref={wall} data={devices} />
+          <FaultBorder>
+            <ScreenWall ref={wall} data={devices} />
+          </FaultBorder>
         )}
       </main>
       <ScreenWallBottomBar />

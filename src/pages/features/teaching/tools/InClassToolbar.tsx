@@ -1,3 +1,4 @@
+import { ToolBorders } from '@pages/fault-border'
 import { ExamsMenu } from '@pages/features/exams'
 import { FileDistributionButton } from '@pages/features/file-distribution'
 import { IconButton } from '@pages/features/shared'
@@ -20,19 +21,21 @@ export function InClassToolbar({ getSelectedDevices, clearSelect }: DeviceSelect
   const getReadyDevices = () => getSelectedDevices().filter(isReady)
   return (
     <div className={styles.tools}>
-      <TeacherBroadcastButton getSelectedDevices={getReadyDevices} />
-      <StudentDemoButton getSelectedDevices={getReadyDevices} />
-      <BlackScreenButton getSelectedDevices={getReadyDevices} clearSelect={clearSelect} />
-      <FileDistributionButton getSelectedDevices={getSelectedDevices} />
-      <HomeworkCollectButton origin="teaching" />
-      <RemoteCommandMenu selection={{ getSelectedDevices, clearSelect }} />
-      {exams && !isNoLoginMode && (
-        <ExamsMenu>
-          <IconButton iconName="exam">考试</IconButton>
-        </ExamsMenu>
-      )}
-      {discussionBoard && <DiscussionButton />}
-      <EndClassButton />
+      <ToolBorders>
+        <TeacherBroadcastButton getSelectedDevices={getReadyDevices} />
+        <StudentDemoButton getSelectedDevices={getReadyDevices} />
+        <BlackScreenButton getSelectedDevices={getReadyDevices} clearSelect={clearSelect} />
+        <FileDistributionButton getSelectedDevices={getSelectedDevices} />
+        <HomeworkCollectButton origin="teaching" />
+        <RemoteCommandMenu selection={{ getSelectedDevices, clearSelect }} />
+        {exams && !isNoLoginMode && (
+          <ExamsMenu>
+            <IconButton iconName="exam">考试</IconButton>
+          </ExamsMenu>
+        )}
+        {discussionBoard && <DiscussionButton />}
+        <EndClassButton />
+      </ToolBorders>
     </div>
   )
 }

@@ -26,6 +26,7 @@ export function FileTable<Item extends object>({ columns, rowSelection, showsFir
   useEffect(() => {
     if (!container) return
     const observer = new ResizeObserver(() => {
+      if (container.clientWidth === 0) return
       setWidthPx(container.clientWidth)
       updateTableHeight()
     })

@@ -1,0 +1,1 @@
+export { FaultBorder, ToolBorders } from './FaultBorder'
