@@ -124,7 +124,7 @@ function readElement(element: HTMLElement, outer: Surroundings, lines: PastedLin
     ...fontVariant(element),
   }
   if (name === 'MATH')
-    return writeFormula(element, (text, script) => lines.addText(text, { ...properties, ...script }, false))
+    return writeFormula(element, (text, look) => lines.addText(text, { ...properties, ...look }, false))
   const keepsWhiteSpace = ownWhiteSpace(element) ?? outer.keepsWhiteSpace
   const around = { properties, keepsWhiteSpace, partsElements: /flex|grid/.test(display) }
   const isLine = lineNames.has(name) || lineDisplays.test(display) || outer.partsElements

@@ -1,12 +1,13 @@
 import type { RunProperties } from './HtmlPasteParser'
 
-type AddText = (text: string, variant: Pick<RunProperties, 'fontVariant'>) => void
+type Script = NonNullable<RunProperties['fontVariant']>
+type AddText = (text: string, look: { fontVariant?: Script }) => void
 
 /** Signs between letters that say what is meant without showing anything. */
 const unseenSigns = /[\u2061-\u2064]/g
 
 /** What is raised or lowered beside the first part. Sums have their bounds there too. */
-const scripts: Record<string, RunProperties['fontVariant'][]> = {
+const scripts: Record<string, Script[]> = {
   MSUP: ['superscript'],
   MOVER: ['superscript'],
   MSUB: ['subscript'],
@@ -15,40 +16,46 @@ const scripts: Record<string, RunProperties['fontVariant'][]> = {
   MUNDEROVER: ['subscript', 'superscript'],
 }
 
-/** Writes MathML in one line, as one would type it: "(a+b)/2", and x² with a raised 2. */
-export function writeFormula(element: Element, add: AddText, variant: Parameters<AddText>[1] = {}) {
+const signOf = { superscript: '^', subscript: '_' }
+
+/** Writes MathML in one line, as one would type it: "(a+b)/2", and x² with a raised 2. A copy may end within it. */
+export function writeFormula(element: Element, add: AddText, fontVariant?: Script) {
   const parts = [...element.children]
-  const write = (part: Element, own = variant) => writeFormula(part, add, own)
+  const write = (part: Element) => writeFormula(part, add, fontVariant)
+  const sign = (text: string) => add(text, { fontVariant })
   const writeGroup = (...group: Element[]) => {
-    const isSingle = group.length === 1 && group[0].querySelectorAll(':not(:has(*))').length < 2
-    if (!isSingle) add('(', variant)
-    for (const part of group) write(part)
-    if (!isSingle) add(')', variant)
+    const isLong = group.length > 1 || group.some((part) => part.querySelectorAll(':not(:has(*))').length > 1)
+    if (isLong) sign('(')
+    group.forEach(write)
+    if (isLong) sign(')')
   }
+  const writeScript = (part: Element, script: Script) => {
+    if (!fontVariant) return writeFormula(part, add, script)
+    // Letters are raised once at most.
+    sign(signOf[script])
+    writeGroup(part)
+  }
+
   const name = element.nodeName.toUpperCase()
-  switch (name) {
-    case 'ANNOTATION':
-    case 'ANNOTATION-XML':
-    case 'MPHANTOM':
-      return
-    case 'MFRAC':
-      writeGroup(parts[0])
-      add('/', variant)
-      return writeGroup(parts[1])
-    case 'MSQRT':
-      add('√', variant)
-      return writeGroup(...parts)
-    case 'MROOT':
-      write(parts[1], { fontVariant: 'superscript' })
-      add('√', variant)
-      return writeGroup(parts[0])
-    case 'MTD':
-      for (const part of parts) write(part)
-      return add(' ', variant)
+  if (['ANNOTATION', 'ANNOTATION-XML', 'MPHANTOM'].includes(name)) return
+  if (parts.length === 0) return sign(element.textContent!.replace(unseenSigns, ''))
+  const [first, ...others] = parts
+  if (name === 'MFRAC') {
+    writeGroup(first)
+    sign('/')
+    others.forEach((part) => writeGroup(part))
+  } else if (name === 'MSQRT') {
+    sign('√')
+    writeGroup(...parts)
+  } else if (name === 'MROOT') {
+    others.forEach((degree) => writeScript(degree, 'superscript'))
+    sign('√')
+    writeGroup(first)
+  } else if (name in scripts) {
+    write(first)
+    others.forEach((part, index) => writeScript(part, scripts[name][index]))
+  } else {
+    parts.forEach(write)
+    if (name === 'MTD') sign(' ')
   }
-  if (parts.length === 0) add(element.textContent!.replace(unseenSigns, ''), variant)
-  parts.forEach((part, index) => {
-    const fontVariant = index > 0 && scripts[name]?.[index - 1]
-    write(part, fontVariant ? { fontVariant } : variant)
-  })
 }
