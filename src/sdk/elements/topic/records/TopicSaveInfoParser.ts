@@ -25,6 +25,7 @@ import { RichTextSaveInfoParser } from '../../../save-info/text/RichTextSaveInfo
 import { isKeyedNode, type StoredNode } from '../../../save-info/unknownFields'
 import { PointParser } from '../../../save-info/values/numberTexts'
 import { elementParser } from '../../elementParser'
+import { giveOwnNodeIds } from './giveOwnNodeIds'
 import { skinColors } from './topicRecords'
 
 class TopicSkinParser extends FieldsParser {
@@ -200,7 +201,9 @@ class TopicParser extends FieldsOfTopic {
   static parse(node: StoredNode, options?: ParseOptions) {
     const skin = node.SkinInfo || node.Skin
     if (!skin) throw new Error('The mind map is stored without its skin.')
-    return super.parse({ ...node, Skin: skin, SkinInfo: skin }, options)
+    const map = super.parse({ ...node, Skin: skin, SkinInfo: skin }, options)
+    giveOwnNodeIds(map)
+    return map
   }
 
   static deparse(map: SaveRecord, options?: ParseOptions): StoredNode {

@@ -82,6 +82,36 @@ test('what newer programs add stays in the file, on the map and on its nodes', (
   expect(written).toContain('<HasMask>False</HasMask>')
 })
 
+test('boxes that share an id, or have none, are told apart, and what names them finds each', () => {
+  const { read, write } = openFile()
+  const node = (id: string, more = '') => `<Node><NodeId>${id}</NodeId>${more}</Node>`
+  const named = (id: string, text: string, more = '') => node(id, `<NodeLink>${text}</NodeLink>${more}`)
+  const branches = [
+    named('a', 'spring', `<Children>${named('', 'rain')}${named('', 'wind')}</Children>`),
+    named('b', 'summer'),
+    named('a', 'autumn'),
+    named('t1', 'winter'),
+  ]
+  const summaries = named('a', 'all', `<Children>${node('a')}${node('b')}${node('a')}</Children>`)
+  const points = '<Points>' + '<Point>1,2</Point>'.repeat(4) + '</Points>'
+  const line = `<NodeSaveInfo>${named('b', 'line')}</NodeSaveInfo><RelationBranch>${points}</RelationBranch>
+    <Relationals><Item>t1</Item><Item>a</Item></Relationals>`
+  let xml = `<Topic><Id>t1</Id><RelationalId>t1</RelationalId>${skin('Skin', red)}<Children>${branches.join('')}</Children>
+    <SummarizeNodes>${summaries}</SummarizeNodes><RelationNodes><RelationNode>${line}</RelationNode></RelationNodes></Topic>`
+  for (let time = 0; time < 2; time++) {
+    const { data, ctrlElement: topic } = modelOf(read(xml).elements[0])
+    const linkOf = (nodeId: string) => topic.getBox(nodeId)?.nodeLink
+    const tree = data.getIn('orderChildren')
+    const [summary] = data.getIn('summarizeNodes')
+    const [relation] = data.getIn('relationNodes')
+    const ids = [...tree, ...tree[0].children, summary, relation.nodeSaveInfo].map(({ nodeId }) => nodeId)
+    expect(ids.map(linkOf)).toEqual(['spring', 'summer', 'autumn', 'winter', 'rain', 'wind', 'all', 'line'])
+    expect(summary.children.map(({ nodeId }) => linkOf(nodeId))).toEqual(['spring', 'summer', 'autumn'])
+    expect(relation.relationals).toEqual(['t1', 'a'])
+    xml = write(data.toSaveInfo())
+  }
+})
+
 test('of two skins and two colours the file says which one counts', () => {
   const { read } = openFile()
   const styles = `<NodeStyle><Fill>${blue}</Fill></NodeStyle><NodeStyleInfo><Fill>${red}</Fill></NodeStyleInfo>`
