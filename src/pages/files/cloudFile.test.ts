@@ -39,6 +39,10 @@ for (const [name, ext, kind, label] of [
   })
 }
 
+test('a name that ends in half an emoji has its type all the same', () => {
+  expect([getExt('春游\ud83d.txt'), getExt('🎒.txt')]).toEqual(['txt', 'txt'])
+})
+
 test('names sort without regard to case, and are free of the signs of paths', () => {
   expect(['b', 'A', 'a', 'B'].sort(compareFileName)).toEqual(['A', 'a', 'b', 'B'])
   expect(['a\\b', 'a?', '', 'a.txt'].map(isValidFileName)).toEqual([false, false, true, true])

@@ -5,7 +5,8 @@ export const getExt = (name: string): string | undefined => splitFileName(name).
 
 /** Both parts are percent-encoded; `joinFileName` takes them back. */
 export function splitFileName(name: string): { name: string; ext?: string } {
-  const encoded = encodeURIComponent(name)
+  // A name may have been cut in the middle of an emoji; half of one can't be encoded.
+  const encoded = encodeURIComponent(name.replace(/\p{Surrogate}/gu, '\ufffd'))
   const dot = encoded.lastIndexOf('.')
   return dot < 0 ? { name: encoded } : { name: encoded.slice(0, dot), ext: encoded.slice(dot + 1) }
 }
