@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { AppUserMode, TeachingActivityType } from '@pages/classroom'
 import { openTestActivities, testDevice } from '../../testing/openTestActivities'
+import { savedHomeworkName, toFileName } from './savedHomeworkName'
 
 const { homework, lesson_activity } = TeachingActivityType
 const statusPath = '/quendal-gateway/room/teaching/v1/student/collectwork/status'
@@ -63,6 +64,16 @@ test('without login, homework comes to a folder of this computer under names tha
   happened.length = 0
   send('Delete', { resources: [{ ip, fileName: 'plan' }] })
   expect(happened).toEqual([])
+})
+
+test("every student's homework has a name and a place that each system can write", () => {
+  const device = { ip: '10.0.0.5', deviceCode: '12' }
+  expect(toFileName('机房:1')).toBe('机房_1')
+  expect(savedHomeworkName('50%?.txt', device)).toBe('50%__10.0.0.5_12.txt')
+  const long = (end: string) => savedHomeworkName(`${'课'.repeat(90)}${end}.docx`, device)
+  expect(long('一稿')).toMatch(/^课+~.{8}_10\.0\.0\.5_12\.docx$/)
+  expect(new TextEncoder().encode(long('一稿')).length).toBeLessThanOrEqual(255)
+  expect(long('一稿')).not.toBe(long('二稿'))
 })
 
 test('homework comes only from devices that were asked, and not without end', async () => {
