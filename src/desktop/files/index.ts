@@ -1,4 +1,5 @@
 export { deleteDir, deleteDirAsync } from './deleteDir'
 export { FileOpenService } from './FileOpenService'
 export { fitFileName, freePath } from './freePath'
+export { deleteFile, moveFile, receiveFile } from './receivedFiles'
 export { type FolderEntry, readFolder } from './readFolder'

@@ -1,9 +1,9 @@
 import type { FileInfo, FileTree } from '@shared/exposed'
 import { normalizeFileNames } from '@shared/fileNames'
 import { uuid } from '@shared/registry'
-import { mkdir, readdir, rename, stat, unlink } from 'node:fs/promises'
-import { basename, join } from 'node:path'
-import { type FolderEntry, freePath, readFolder } from '../files'
+import { mkdir, readdir, stat } from 'node:fs/promises'
+import { basename, dirname, join } from 'node:path'
+import { deleteFile, fitFileName, type FolderEntry, moveFile, readFolder } from '../files'
 
 const statOrNothing = (path: string) => stat(path).catch(() => undefined)
 
@@ -58,5 +58,8 @@ export async function batchNormalizeFileNameByDirPath(folder: string[], names: s
 }
 
 // Pages don't wait for these two and have no way to hear of a failure.
-export const deletePath = (path: string) => unlink(path).catch(() => {})
-export const renamePath = (from: string, to: string) => rename(from, freePath(to)).catch(() => {})
+export const deletePath = (path: string) => deleteFile(savedPath(path)).catch(() => {})
+export const renamePath = (from: string, to: string) => moveFile(savedPath(from), savedPath(to)).catch(() => {})
+
+/** Downloads shorten names that are too long for this machine. */
+const savedPath = (path: string) => join(dirname(path), fitFileName(basename(path)))

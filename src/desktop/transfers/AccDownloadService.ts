@@ -12,7 +12,7 @@ import type { Shell } from '@shell/types'
 import { existsSync, mkdirSync } from 'node:fs'
 import { basename, dirname, join, relative, resolve, sep } from 'node:path'
 import { serveChannel } from '../channels'
-import { freePath } from '../files'
+import { freePath, receiveFile } from '../files'
 import { injectLogger } from '../logging'
 import { injectShell } from '../startup/desktopShell'
 import { DownloadRecordHelper } from './records/DownloadRecordHelper'
@@ -32,9 +32,7 @@ export class AccDownloadService
   implements Served<AccDownloadCommands>
 {
   /** Downloads without a record by their transfer. Nobody could start them again, so the next driver gets them too. */
-  private readonly silent = new Map<string, TransferRecord>()
-  /** What silent downloads have brought, by the place asked for. */
-  private readonly received = new Map<string, { fileCid: string; path: string }>()
+  private readonly silent = new Map<string, SilentDownload>()
 
   constructor(
     server: Driver,
@@ -44,18 +42,20 @@ export class AccDownloadService
     const path = generateDownloadPath(shell.app.path('userData'))
     super(new DownloadRecordHelper(path, logger), new AccDownloadHelper(server))
     this.driver.onProgress(({ transferId, status }) => {
-      if (!isUnderWay(status)) this.silent.delete(transferId)
+      if (!isUnderWay(status)) this.silent.get(transferId)?.end(status)
     })
     this.driver.onOpen(() => this.repeatSilent())
     serveChannel(accDownloadChannel, this)
   }
 
-  /** A silent download keeps no record, so nobody hears of its progress. */
+  /**
+   * A silent download keeps no record, so nobody hears of its progress. It brings a file of somebody else's to the place
+   * asked for, where its new versions come too; any other takes a free name.
+   */
   async downloadFile(request: DownloadFileRequest, silent = false) {
     const { taskUid, transferUid, totalSize, fileCid, fileUrl, uid, groupId } = request
     const wanted = targetPath(request.filePath.join(sep), [...request.filePath, request.name])
-    if (silent && this.hasReceived(wanted, fileCid)) return
-    const path = this.findPlaces()(wanted)
+    const path = silent ? wanted : this.findPlaces()(wanted, fileCid)
     const name = basename(path)
     const progress = { totalSize, transferSize: 0, status: Status.pending }
     const record: TransferRecord = {
@@ -70,11 +70,7 @@ export class AccDownloadService
       files: [{ transferUid, fileName: name, filePath: path, fileCid, fileUrl, ...progress }],
       ...progress,
     }
-    if (silent) {
-      this.silent.set(transferUid, record)
-      this.received.set(wanted, { fileCid, path })
-      return this.request(record)
-    }
+    if (silent) return this.receive(record)
     this.records.pushRecord(record)
     this.emit('add', [record])
     await this.markFailure([taskUid], this.request(record))
@@ -101,7 +97,7 @@ export class AccDownloadService
       files: files.map(({ transferId, fileName, fileCid, fileUrl, totalSize }, index) => ({
         transferUid: transferId,
         fileName,
-        filePath: findPlace(join(path, relative(wantedFolder, wantedPaths[index]))),
+        filePath: findPlace(join(path, relative(wantedFolder, wantedPaths[index])), fileCid),
         fileCid,
         fileUrl,
         totalSize,
@@ -116,7 +112,6 @@ export class AccDownloadService
   }
 
   async startDownload(recordUids: string[]) {
-    this.placeAnew(recordUids)
     for (const record of this.changeStatus(recordUids, Status.pending)) {
       // The record tells of a failure.
       this.markFailure([record.recordUid], this.request(record)).catch(() => {})
@@ -154,46 +149,63 @@ export class AccDownloadService
     })
   }
 
-  /** Gives each path, or a free one beside it: a download replaces no file, and none that is still on its way. */
+  /** Gives each path, or a free one beside it: a first download replaces no file, and none that may still come. */
   private findPlaces() {
     // Windows takes names that differ only in capitals for the same.
     const asOne = (path: string) => path.toLowerCase()
-    const underWay = this.listRecords().filter(({ status }) => isUnderWay(status))
-    const awaited = new Set(
-      [...underWay, ...this.silent.values()].flatMap(({ files }) => files.map(({ filePath }) => asOne(filePath))),
-    )
-    return (wanted: string) => {
-      const path = freePath(wanted, (candidate) => awaited.has(asOne(candidate)) || existsSync(candidate))
-      awaited.add(asOne(path))
+    // A download that has failed goes to its own place when it is tried again. The same file may come there before.
+    const expected = new Map<string, string | undefined>()
+    const unfinished = [
+      ...this.listRecords().filter(isUnfinished),
+      ...[...this.silent.values()].map(({ record }) => record),
+    ]
+    for (const { files, status } of unfinished) {
+      for (const file of files) expected.set(asOne(file.filePath), isUnderWay(status) ? undefined : file.fileCid)
+    }
+    return (wanted: string, fileCid: string) => {
+      const isExpected = (path: string) => expected.has(path) && expected.get(path) !== fileCid
+      const path = freePath(wanted, (candidate) => isExpected(asOne(candidate)) || existsSync(candidate))
+      expected.set(asOne(path), undefined)
       return path
     }
   }
 
-  /** Since a download has stopped, something else may have come to where it goes. What it has brought stays. */
-  private placeAnew(recordUids: string[]) {
-    const findPlace = this.findPlaces()
-    for (const record of recordUids.map((uid) => this.records.findRecord(uid))) {
-      if (!record || isUnderWay(record.status)) continue
-      const missing = record.files.filter(({ status }) => status !== Status.finish)
-      for (const file of missing) file.filePath = findPlace(file.filePath)
-      if (record.dir) continue
-      record.path = record.files[0].filePath
-      record.name = basename(record.path)
-    }
+  /** Ends once the driver has taken it, or nothing is to be fetched. */
+  private receive(record: TransferRecord) {
+    const [{ filePath, fileCid }] = record.files
+    return new Promise<void>((resolve, reject) => {
+      receiveFile(filePath, fileCid, () => this.fetchSilently(record, resolve)).then(resolve, (error) => {
+        this.logger.error('silent download', filePath, error)
+        reject(error)
+      })
+    })
   }
 
-  /** A device that comes back to the class sends again what it has sent before. */
-  private hasReceived(wanted: string, fileCid: string) {
-    const last = this.received.get(wanted)
-    const isOnItsWay = () => [...this.silent.values()].some(({ path }) => path === last?.path)
-    return last?.fileCid === fileCid && (existsSync(last.path) || isOnItsWay())
+  private async fetchSilently(record: TransferRecord, onTaken: () => void) {
+    const [{ transferUid }] = record.files
+    try {
+      await new Promise<void>((resolve, reject) => {
+        const end = (status: Status) => (status === Status.finish ? resolve() : reject(new Error('not transferred')))
+        this.silent.set(transferUid, { record, end })
+        this.request(record).then(onTaken, (error) => {
+          if (this.driver.isOpen()) reject(error)
+        })
+      })
+    } finally {
+      this.silent.delete(transferUid)
+    }
   }
 
   private repeatSilent() {
-    for (const record of this.silent.values()) {
+    for (const { record } of this.silent.values()) {
       this.request(record).catch((error) => this.logger.error('silent download', record.path, error))
     }
   }
+}
+
+interface SilentDownload {
+  record: TransferRecord
+  end(status: Status): void
 }
 
 /** Made at once, so that nobody else takes its name meanwhile. */

@@ -54,6 +54,7 @@ class TransferHelper {
     return () => this.progress.off(listener)
   }
 
+  isOpen = () => this.server.wsClient.isConnected()
   /** The link to the driver is there. */
   onOpen = (listener: () => void): Unsubscribe => this.server.wsClient.on('Open', listener)
   /** The driver has ended, or can't be reached any more. */
