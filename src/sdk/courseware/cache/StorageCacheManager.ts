@@ -97,10 +97,13 @@ export class StorageCacheManager {
     this.clearUnsavedCache()
     Object.assign(this, { version, transformVersion })
     if (!cid) return
+    // Edits that never were loaded are outdated now.
+    this.dbManager.remove(COURSEWARE, cid)
+    this.waiting.delete(cid)
+    // The next time the slide may come as it should.
+    if (model.slides.some((slide) => !slide || slide._isUnread)) return
     const copy = { data: copyOf(model), version, transformVersion }
     this.waiting.set(cid, copy)
-    // The copy replaces that of edits which never were loaded.
-    this.dbManager.remove(COURSEWARE, cid)
     void nextIdleMoment().then(() => {
       if (this.waiting.get(cid) !== copy) return
       this.waiting.delete(cid)

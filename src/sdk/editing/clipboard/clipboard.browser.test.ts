@@ -9,6 +9,7 @@ import { ILogService } from '../../kernel/ids/ILogService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
+import { IStorageService } from '../../kernel/ids/IStorageService'
 import { uriAdapter } from '../../model/uriAdapter'
 import { testStage } from '../../testing/testStage'
 import { richTextSaveInfoCreator } from '../../text-layer/richTextSaveInfoCreator'
@@ -177,6 +178,24 @@ test('slides are pasted after the current one in the order of the deck', async (
   expect(stageService.getCurrSlideId()).toBe(newIds[0])
   expect(shown()).toMatchObject([{ id: shape.data.get('id'), x: 7 }])
   expect(remark.data.get('_type')).toBe('Remark')
+})
+
+test('a slide that can not be read comes back under its own id, and only once', async () => {
+  const torn = { _type: 'Slide', id: 'torn', _isUnread: true, elements: [] }
+  const slides = [torn, { _type: 'Slide', id: 'other', elements: [] }]
+  get(IStorageService).openByModel({ board: { _type: 'Board', slides: ['torn', 'other'] }, slides })
+  const deck = get(IStageService)
+  const stored = () => deck.getSlideIds().map((_, index) => deck.getSlideDataIdByIndex(index))
+  const [slideId] = deck.insertSlides([torn])
+  const before = stored()
+  clipboard.copySlides({ slideIds: [slideId] })
+  await clipboard.pastSlidesByInnerData()
+  expect(stored()).toEqual(before)
+
+  clipboard.cutSlides({ slideIds: [slideId] })
+  deck.deleteSlides([slideId])
+  await clipboard.pastSlidesByInnerData()
+  expect(stored().toSorted()).toEqual(before.toSorted())
 })
 
 test('a group in a group is copied with all members, under new ids', async () => {

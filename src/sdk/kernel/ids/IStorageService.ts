@@ -169,6 +169,8 @@ export interface IStorageService {
   getParseService(slideId?: string): ParseService
   getSlideHash(slideIndex: number): CoursewareFile | undefined
   getSlideHashById(slideId: string): CoursewareFile | undefined
+  /** By the stored id. Its file comes back with it when it has left the board. */
+  hasUnreadSlide(slideId: string): boolean
 
   save(request: SaveRequest): Promise<CompoundDocument>
   update(document: CompoundDocument): Promise<CoursewareDelta>

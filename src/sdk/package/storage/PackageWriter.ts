@@ -63,6 +63,11 @@ export interface PresentCourseware {
   model: StorageModel
   /** The Reference record as it stands in the file, when the model's may differ from it. */
   rawReference?: SaveRecord
+  /**
+   * Of the slides that couldn't be read, by their ids. They stay here when the slide leaves the board, because it may
+   * come back.
+   */
+  unreadFiles: Map<string, CoursewareFile | undefined>
 }
 
 /**
@@ -106,12 +111,15 @@ export class PackageWriter {
   }
 
   private updateSlideHashMap() {
-    const { board } = this.present.model
+    const { board, slides } = this.present.model
     const { files } = this.present.courseware
     const hashAt = new Map(files.filter(({ path }) => isSlidePath(path)).map((file) => [numberOf(file), file.hash]))
     board.slides.forEach((slideId, index) => {
       const hash = hashAt.get(index)
       if (hash && !this.slideHashes.has(slideId)) this.slideHashes.set(slideId, hash)
+      const isRead = slides[index] && !slides[index]._isUnread
+      if (isRead) this.present.unreadFiles.delete(slideId)
+      else this.present.unreadFiles.set(slideId, this.oldFileOf.get(hash ?? ''))
     })
   }
 
@@ -148,9 +156,9 @@ export class PackageWriter {
       this.newModel.slides.map(async (slide, index) => {
         const [path] = CoursewareFilePaths.slides(index)
         const slideId = this.newModel.board.slides[index]
-        const fileHash = this.slideHashes.get(slideId)
-        const oldFile = this.oldFileOf.get(fileHash ?? '')
         const isUnread = !slide || this.isStillUnread(slide)
+        const fileHash = this.slideHashes.get(slideId)
+        const oldFile = isUnread ? this.present.unreadFiles.get(slideId) : this.oldFileOf.get(fileHash ?? '')
         if (oldFile && (isUnread || !changed.has(index))) {
           this.keepFile(oldFile, path)
           return
@@ -167,8 +175,7 @@ export class PackageWriter {
 
   /** What somebody put onto a slide that couldn't be read takes its place. Anything less, such as a theme, doesn't. */
   private isStillUnread(slide: SaveRecord): boolean {
-    const before = this.present.model.slides.find((one) => one?.id === slide.id)
-    return Boolean(before?._isUnread) && !slide.elements?.length
+    return this.present.unreadFiles.has(slide.id!) && !slide.elements?.length
   }
 
   private async getSlideModelDeparseTask(slide: SaveRecord, path: string, asOpened: ChangedSlide['asOpened']) {

@@ -49,6 +49,7 @@ export class StorageService implements IStorageService {
 
   /** The Reference record as it stands in the file, until the next save. */
   private rawReference?: SaveRecord
+  private unreadFiles = new Map<string, CoursewareFile | undefined>()
   private parseStates = new Map<string, SlideParseState>()
   private lateSlides?: LateSlides
   private budget = new ReportBudget()
@@ -120,6 +121,7 @@ export class StorageService implements IStorageService {
     this.lateSlides?.end()
     this.budget.renew()
     this.parseStates = new Map()
+    this.unreadFiles.clear()
     slideReferenceManagers.clear()
     return this.fixFilePath(document)
   }
@@ -236,6 +238,13 @@ export class StorageService implements IStorageService {
     return index < 0 ? undefined : this.getSlideHash(index)
   }
 
+  hasUnreadSlide(slideId: string) {
+    return (
+      this.unreadFiles.has(slideId) ||
+      this.currentStorageModel.slides.some((slide) => slide?.id === slideId && slide._isUnread)
+    )
+  }
+
   private get tools() {
     const { fileParser, referenceManager, referenceProvider, configService, getParseService, budget, logger } = this
     return { fileParser, referenceManager, referenceProvider, configService, getParseService, budget, logger }
@@ -244,9 +253,10 @@ export class StorageService implements IStorageService {
   // --- Saving ---
 
   async save(request: SaveRequest) {
-    const { currentCourseware: courseware, currentStorageModel: model, rawReference } = this
+    const { currentCourseware: courseware, currentStorageModel: model, rawReference, unreadFiles } = this
     try {
-      const saved = await new PackageWriter(this.tools, { courseware, model, rawReference }, request).write()
+      const present = { courseware, model, rawReference, unreadFiles }
+      const saved = await new PackageWriter(this.tools, present, request).write()
       this.useModel(saved.model)
       this.currentCourseware = saved.courseware
       this.incompleteSlides = saved.incompleteSlides

@@ -1,6 +1,8 @@
 import { message } from 'antd'
 import { isElementType } from '../../../core/registry/isElementType'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import { orvuDepsContainer } from '../../../kernel/di/container'
+import { IStorageService } from '../../../kernel/ids/IStorageService'
 import { uuid } from '../../../kernel/utils/uuid'
 import { uriAdapter } from '../../../model/uriAdapter'
 import { takeCopiedFiles } from '../copiedFiles'
@@ -77,9 +79,11 @@ export class InnerDataProcessor implements PasteProcessor<SaveRecord[]> {
 
   /** The elements keep their ids: animations and links inside the slide name them. */
   async transformPasteSlideData(slides: SlideCopyRecord[]) {
-    const copies = slides.filter(({ _type }) => _type === 'Slide')
+    const copies = slides.filter((slide) => slide._type === 'Slide' && this.canBePasted(slide))
+    if (copies.length < slides.length) void message.warning({ key: 'left out', content: '无法读取的页面不能复制' })
     for (const slide of copies) {
-      slide.id = uuid()
+      // A page that can't be read is found by its id.
+      if (!isUnread(slide)) Object.assign(slide, { id: uuid(), _isUnread: undefined })
       slide.background = await this.restoreBackground(slide.background)
       slide.elements = await this.transformPasteElementData(slide.elements ?? [], {
         isModifyPosition: false,
@@ -87,6 +91,14 @@ export class InnerDataProcessor implements PasteProcessor<SaveRecord[]> {
       })
     }
     return copies
+  }
+
+  /** Of a page that can't be read there is only the one in its file, which may come back to where it was cut. */
+  private canBePasted(slide: SlideCopyRecord): boolean {
+    if (!isUnread(slide)) return true
+    const { stage } = this.services
+    const isThere = stage.getSlideIds().some((_, index) => stage.getSlideDataIdByIndex(index) === slide.id)
+    return !isThere && orvuDepsContainer.get(IStorageService).hasUnreadSlide(slide.id!)
   }
 
   private async restoreBackground(background?: SaveRecord) {
@@ -99,5 +111,7 @@ export class InnerDataProcessor implements PasteProcessor<SaveRecord[]> {
     }
   }
 }
+
+const isUnread = ({ _isUnread, elements }: SlideCopyRecord) => Boolean(_isUnread) && !elements?.length
 
 const numberOr = (value: unknown, otherwise: number) => (typeof value === 'number' ? value : otherwise)
