@@ -4,6 +4,7 @@ import { useService } from '../../kernel/di/useService'
 import { ICoursewareService } from '../../kernel/ids/ICoursewareService'
 import type { RunningPlay } from '../../startup/initOrvuPlay'
 import { saveProblem } from '../../courseware/saveProblem'
+import { finishTyping } from '../finishTyping'
 import { useShown } from '../useRedrawOn'
 import { useSaving, type SaveState } from './useSaving'
 
@@ -43,6 +44,7 @@ export function TitleBar({ play: { history, stage } }: { play: RunningPlay }) {
 
   /** The player shows what the service has, so everything is saved first. */
   const startPlaying = async () => {
+    finishTyping()
     const open = () => leaveFor(addressOf('play', stage.getCurrSlideIndex()))
     if (!courseware.isNeedToPush()) return open()
     const result = await save()

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { ICoursewareService, type SyncResult } from '../../kernel/ids/ICoursewareService'
+import { finishTyping } from '../finishTyping'
 
 export type SaveState = 'idle' | 'saving' | SyncResult
 
@@ -15,10 +16,14 @@ export function useSaving() {
   const [state, setState] = useState<SaveState>('idle')
   const isLeaving = useRef(false)
 
-  const save = useCallback(() => {
+  const send = useCallback(() => {
     setState('saving')
     return new Promise<SyncResult>((resolve) => courseware.sync({ isForceSync: true, cb: resolve }))
   }, [courseware])
+  const save = useCallback(() => {
+    finishTyping()
+    return send()
+  }, [send])
 
   useEffect(() => {
     const subscription = courseware.onSyncEnd((result) =>
@@ -31,17 +36,19 @@ export function useSaving() {
   const hasFailed = typeof state === 'object' && !state.isSuccess
   useEffect(() => {
     if (!hasFailed) return
-    const retry = () => void save()
+    // Nobody asked for this one, so whoever is typing isn't disturbed.
+    const retry = () => void send()
     const timer = setTimeout(retry, RETRY_MS)
     window.addEventListener('online', retry)
     return () => {
       clearTimeout(timer)
       window.removeEventListener('online', retry)
     }
-  }, [hasFailed, state, save])
+  }, [hasFailed, state, send])
 
   useEffect(() => {
     const ask = (event: BeforeUnloadEvent) => {
+      finishTyping()
       if (!isLeaving.current && (courseware.isNeedToPush() || courseware.isPushing())) event.preventDefault()
     }
     const saveByKey = (event: KeyboardEvent) => {
