@@ -5,6 +5,7 @@ import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startShell } from './testing/startShell.ts'
 import type { Shell, ShellWindow } from './types.ts'
+import type { PageWindow } from './window/PageWindow.ts'
 
 // What a page of somebody else tries in order to reach the machine.
 const attack = `<!doctype html><script>
@@ -42,13 +43,18 @@ beforeAll(async () => {
   const others: Record<string, string> = {
     '/popups': 'setInterval(() => open("/", "", "noopener"), 10)',
     '/back': 'history.back()',
-    '/elsewhere': 'top.location = "http://app.localhost/nowhere"',
+    '/elsewhere': 'top.location = "http://app.localhost/other.html"',
+    '/to another place in it': 'top.location.replace("http://app.localhost/index.html#/other")',
   }
-  foreign = createServer(({ url = '' }, response) =>
-    response.setHeader('Content-Type', 'text/html').end(others[url] ? `<script>${others[url]}</script>` : attack),
-  ).listen(0)
+  foreign = createServer(({ url = '' }, response) => {
+    const script = others[decodeURIComponent(url)]
+    response.setHeader('Content-Type', 'text/html').end(script ? `<script>${script}</script>` : attack)
+  }).listen(0)
   foreignAddress = `http://127.0.0.1:${(foreign.address() as AddressInfo).port}/`
-  const started = await startShell({ 'index.html': '<!doctype html><title>Host</title>' })
+  const started = await startShell({
+    'index.html': '<!doctype html><title>Host</title>',
+    'other.html': '<!doctype html><title>Other</title>',
+  })
   ;({ shell, end } = started)
   picturePath = join(started.folder, '照片 1.svg')
   await writeFile(picturePath, picture)
@@ -91,14 +97,21 @@ test('a foreign page that opens windows all the time keeps none, and takes none 
   for (const window of own) await window.destroy()
 })
 
-for (const way of ['back', 'elsewhere'])
+for (const way of ['back', 'elsewhere', 'to another place in it'])
   test(`a foreign page in a frame can’t lead the window ${way}`, async () => {
     await host.eval('void (window.isSame = true)')
     await loadFrame(way)
     // Another page has come by then.
     await loadFrame('')
-    expect(await host.eval('window.isSame && document.title')).toBe('Host')
+    expect(await host.eval('window.isSame && document.title + location.hash')).toBe('Host')
   })
+
+test('a foreign page can’t use that the app may lead the window', async () => {
+  ;(host as PageWindow).letNavigate()
+  await loadFrame('elsewhere')
+  await loadFrame('')
+  expect(await host.eval('document.title')).toBe('Host')
+})
 
 test('a window of the app shows files of this machine, and stays in the app', async () => {
   const size = await host.eval(`new Promise((resolve, reject) => {

@@ -52,6 +52,12 @@ export function stopBrowserHabits() {
       dataTransfer.dropEffect = 'none'
     })
 
+  // A page in a frame can lead the window around it to another place in our page, which would be told by the address
+  // alone. Our own pages change it by the history.
+  navigation.addEventListener('navigate', (event) => {
+    if (event.hashChange && event.navigationType !== 'traverse') event.preventDefault()
+  })
+
   // Makes the browser ask before it closes the window. The question goes to the desktop process, never to the user.
   window.addEventListener('beforeunload', (event) => event.preventDefault())
 }

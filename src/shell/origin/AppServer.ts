@@ -118,6 +118,9 @@ export class AppServer implements ShellServer {
     const folder = this.folders.get(host)
     if (!folder) return void response.writeHead(404).end()
 
+    // The browser then leaves the window as it is.
+    if (host === appHost && isLedByStranger(request)) return void response.writeHead(204).end()
+
     const { pathname } = targetOf(request)
     if (pathname.startsWith('/__shell/')) return this.answerShell(pathname, request, response)
 
@@ -187,6 +190,13 @@ export class AppServer implements ShellServer {
       this.clients.connect(of('window'), { name: of('name'), id: of('id') }, client)
     })
   }
+}
+
+/** A page of another site, such as one in a frame, leads a window to a page of the app. The browser tells who asks. */
+function isLedByStranger({ headers }: IncomingMessage) {
+  return (
+    headers['sec-fetch-dest'] === 'document' && !['same-origin', 'none'].includes(String(headers['sec-fetch-site']))
+  )
 }
 
 /** Other programs may write a whole address or two slashes where the path belongs. Here all of it is path. */
