@@ -1,9 +1,10 @@
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { WsClient } from '@pages/channels'
 import type { InClassInfo, WorkspaceClass } from '@pages/classroom'
 import { openTestFiles } from '@pages/features/cloud-files/testing/openTestFiles'
 import { type ClassActivities, provideRunningClass, type RunningClass } from '@pages/features/teaching/devices'
-import { cloudFilesStore, createDir, listVxFiles, toCloudFileItems } from '@pages/files'
+import { cloudFilesStore, createDir, listVxFiles, postShareRecord, splitByType, toCloudFileItems } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import { createCloud } from '../../../../standins/cloud/cloud'
@@ -20,22 +21,24 @@ beforeEach(async () => {
 const drawDialog = (dialog: React.ReactElement) => draw(<MemoryRouter>{dialog}</MemoryRouter>)
 const findFile = async (name: string) => (await files.list()).find((item) => item.name === name)!
 
+const tick = (className: string) =>
+  click([...document.querySelectorAll('[role=dialog] div')].findLast(({ textContent }) => textContent === className)!)
+
 test('files and courseware are shared with the ticked classes, and those that see them already are ticked', async () => {
   onTestFinished(() => GlobalStore.set({ workspaceClasses: [] }))
   const classOf = (classUid: string) => ({ classUid, className: classUid }) as WorkspaceClass
   GlobalStore.set({ workspaceClasses: [classOf('class-1'), classOf('class-2')] })
-  async function share(tick: string) {
+  async function share(className: string) {
     const { redraw } = drawDialog(<ShareToClassesModal />)
-    const rows = [...document.querySelectorAll('[role=dialog] div')]
-    click(rows.findLast(({ textContent }) => textContent === tick)!)
+    tick(className)
     click('确 定')
     await vi.waitFor(() => expect(cloudFilesStore.get().shareModalVisible).toBe(false))
     redraw(null)
   }
   const name = '欢迎使用.txt'
-  for (const tick of ['class-1', 'class-2']) {
+  for (const className of ['class-1', 'class-2']) {
     cloudFilesStore.set({ shareModalVisible: true, currentTab: 'myFiles', selectedResources: [await findFile(name)] })
-    await share(tick)
+    await share(className)
   }
   expect((await findFile(name)).shareClassUids).toEqual(['class-1', 'class-2'])
 
@@ -45,19 +48,46 @@ test('files and courseware are shared with the ticked classes, and those that se
   expect((await findFile(courseware.name)).shareClassUids).toEqual(['class-1'])
 })
 
-test('during a lesson its class is ticked', async () => {
-  onTestFinished(() => GlobalStore.set({ workspaceClasses: [], inClassInfo: null }))
-  const classInfo = { classUid: 'class-2', className: '三年级(2)班' } as WorkspaceClass
-  GlobalStore.set({ workspaceClasses: [classInfo], inClassInfo: { classInfo } as InClassInfo })
-  const selectedResources = [await findFile('欢迎使用.txt')]
-  cloudFilesStore.set({ shareModalVisible: true, currentTab: 'myFiles', selectedResources })
-  const activities: Partial<ClassActivities> = { getActivity: () => undefined }
-  provideRunningClass({ activities } as RunningClass)
-  drawDialog(<ShareToClassesModal />)
-  click('确 定')
-  await vi.waitFor(() => expect(cloudFilesStore.get().shareModalVisible).toBe(false))
-  expect((await findFile('欢迎使用.txt')).shareClassUids).toEqual(['class-2'])
-})
+for (const [what, shares, left] of [
+  [
+    'with different classes',
+    [['class-1'], ['class-2']],
+    [
+      ['class-1', 'class-3'],
+      ['class-2', 'class-3'],
+    ],
+  ],
+  [
+    'with a class that is not listed',
+    [['class-9'], ['class-9']],
+    [
+      ['class-3', 'class-9'],
+      ['class-3', 'class-9'],
+    ],
+  ],
+] as const) {
+  test(`files shared ${what} begin with none ticked, and no class loses them`, async () => {
+    onTestFinished(() => GlobalStore.set({ workspaceClasses: [], inClassInfo: null }))
+    const classes = ['class-1', 'class-2', 'class-3'].map(
+      (uid) => ({ classUid: uid, className: uid }) as WorkspaceClass,
+    )
+    GlobalStore.set({ workspaceClasses: classes, inClassInfo: { classInfo: classes[2] } as InClassInfo })
+    provideRunningClass({ activities: { getActivity: () => undefined } as Partial<ClassActivities> } as RunningClass)
+    vi.spyOn(WsClient, 'call').mockResolvedValue(undefined)
+    const own = async () => (await files.list()).slice(0, 2)
+    const share = { initFileAllShareRecord: true, rootDirUid: '', storageUid: '' }
+    for (const [index, item] of (await own()).entries()) {
+      await postShareRecord({ ...share, ...splitByType([item]), classUids: [...shares[index]] })
+    }
+    cloudFilesStore.set({ shareModalVisible: true, currentTab: 'myFiles', selectedResources: await own() })
+    drawDialog(<ShareToClassesModal />)
+    expect(find('确 定').hasAttribute('aria-disabled')).toBe(true)
+    tick('class-3')
+    click('确 定')
+    await vi.waitFor(() => expect(document.querySelector('[role=status]')?.textContent).toContain('操作成功'))
+    expect((await own()).map(({ shareClassUids }) => shareClassUids!.toSorted())).toEqual(left)
+  })
+}
 
 test('a folder is moved into any other, but not into itself', async () => {
   const root = cloudFilesStore.get().breadcrumbs[0].key

@@ -1,4 +1,4 @@
-import { isEqual, union } from 'lodash-es'
+import { isEqual } from 'lodash-es'
 import { useState } from 'react'
 import { MervikClient } from '@pages/channels'
 import { DialogButtons, notifyUpdate, useMyFileActions } from '@pages/features/cloud-files'
@@ -19,34 +19,18 @@ import styles from './ShareToClassesModal.module.css'
 
 const classScope = shareScopeOptions.find(({ type }) => type === ShareScope.class)!
 
-/** The classes that all items are shared with; none when they differ. */
-function findCommonClasses(items: CloudFileItem[]): string[] {
-  const classes = items.map(({ shareClassUids = [] }) => shareClassUids)
-  return classes.every((uids) => isEqual(uids, classes[0])) ? (classes[0] ?? []) : []
-}
-
-const taughtClassUid = () => GlobalStore.get().inClassInfo?.classInfo.classUid
-
-/** Whoever shares during a lesson mostly means the class that sits there. */
-function proposeClasses(items: CloudFileItem[]): string[] {
-  const taught = GlobalStore.get().workspaceClasses.find(({ classUid }) => classUid === taughtClassUid())
-  return union(findCommonClasses(items), taught ? [taught.classUid] : [])
-}
-
-/** Says what went where. */
-function describeShare(items: CloudFileItem[], classUids: string[]): string {
-  const { workspaceClasses } = GlobalStore.get()
-  const [name] = workspaceClasses
-    .filter(({ classUid }) => classUids.includes(classUid))
-    .map(({ className }) => className)
-  return `已下发 ${items.length} 个文件到${classUids.length === 1 && name ? name : `${classUids.length} 个班级`}`
+/** The classes that see each of the items; undefined when they differ. */
+function findCommonClasses(items: CloudFileItem[]): string[] | undefined {
+  const [first = [], ...others] = items.map(({ shareClassUids = [] }) => shareClassUids)
+  return others.every((uids) => isEqual(uids, first)) ? first : undefined
 }
 
 /** Lets classes see the selected files. */
 export function ShareToClassesModal() {
   const { currentTab, vxSelectedResources, selectedResources } = cloudFilesStore.get()
   const [items] = useState(currentTab === 'vxFiles' ? vxSelectedResources : selectedResources)
-  const [classUids, setClassUids] = useState(() => proposeClasses(items))
+  const [commonClassUids] = useState(() => findCommonClasses(items))
+  const [classUids, setClassUids] = useState(() => commonClassUids?.filter(isListed) ?? [])
   const hasClasses = GlobalStore((state) => state.workspaceClasses.length > 0)
   const { selectVxNeedUploadFiles } = useMyFileActions()
 
@@ -57,18 +41,20 @@ export function ShareToClassesModal() {
 
   async function share() {
     try {
-      await (currentTab === 'vxFiles' ? selectVxNeedUploadFiles(items, classUids) : shareItems(items, classUids))
+      await (currentTab === 'vxFiles'
+        ? selectVxNeedUploadFiles(items, classUids)
+        : shareItems(items, classUids, commonClassUids))
     } catch {
       return // The client has told the teacher; the choice stays.
     }
     MervikClient.push('file_distribution', {})
     cloudFilesStore.get().refreshCurrentTabResources()
     close()
-    const taught = taughtClassUid()
+    const taught = GlobalStore.get().inClassInfo?.classInfo.classUid
     // Whatever the answer, the students who have a network hear of it.
     if (taught !== undefined && classUids.includes(taught)) await confirmNetworkForCloudFiles()
     await notifyUpdate()
-    showFileToast({ msg: describeShare(items, classUids), type: 'success' })
+    showFileToast({ msg: '操作成功', type: 'success' })
   }
 
   return (
@@ -90,13 +76,16 @@ export function ShareToClassesModal() {
   )
 }
 
-function shareItems(items: CloudFileItem[], classUids: string[]) {
+const isListed = (uid: string) => GlobalStore.get().workspaceClasses.some(({ classUid }) => classUid === uid)
+
+/** Only a class that the teacher saw ticked can lose the items. */
+function shareItems(items: CloudFileItem[], classUids: string[], commonClassUids?: string[]) {
   const { storageUid, findRootDir } = GlobalStore.get()
   return postShareRecord({
-    initFileAllShareRecord: true,
+    initFileAllShareRecord: commonClassUids !== undefined,
     rootDirUid: findRootDir(RootDirType.myfile)!.dirUid,
     ...splitByType(items),
-    classUids,
+    classUids: [...classUids, ...(commonClassUids ?? []).filter((uid) => !isListed(uid))],
     storageUid,
   })
 }
