@@ -1,4 +1,4 @@
-import { picturesOf, previewPictures, ToolButtonGroup } from '@pages/features/cloud-files'
+import { ToolButtonGroup } from '@pages/features/cloud-files'
 import { classWorkspaceStore, type ShareRecordItem } from '@pages/files'
 import { Button, RefreshBtn, Space } from '@pages/ui-kit'
 import { ImportMenu } from './importing/ImportMenu'
@@ -18,14 +18,8 @@ export function WorkspaceShareToolbar() {
 
 function SelectionTools({ selected }: { selected: ShareRecordItem[] }) {
   const { deleteRecords } = useShareRecordActions()
-  const pictures = picturesOf(selected)
   return (
     <ToolButtonGroup>
-      {pictures.length > 1 && (
-        <Button type="text" onClick={() => void previewPictures(pictures)}>
-          查看图片
-        </Button>
-      )}
       <Button type="text" onClick={() => deleteRecords(selected)}>
         移除
       </Button>
