@@ -228,9 +228,13 @@ export function createCoursewareService({
   )
 }
 
+const svgType = 'image/svg+xml'
+/** The only pictures that browsers don't know by their bytes. */
+const isSvg = (bytes: Uint8Array) => /^\s*(<[?!][^]*)?<svg[\s>]/.test(new TextDecoder().decode(bytes.subarray(0, 4096)))
+
 function serve(bytes: Uint8Array | undefined, range = '') {
   if (!bytes) return new Reply(404)
-  const headers = { 'content-type': 'application/octet-stream', 'accept-ranges': 'bytes' }
+  const headers = { 'content-type': isSvg(bytes) ? svgType : 'application/octet-stream', 'accept-ranges': 'bytes' }
   const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(range) ?? []
   if (first === undefined) return new Reply(200, bytes, headers)
   const part = bytes.subarray(Number(first), last === '' ? undefined : Number(last) + 1)

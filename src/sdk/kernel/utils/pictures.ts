@@ -1,7 +1,18 @@
 import type { Size } from '../base/PositionInfo'
 import { getBlobFromUrl, imageUrl2Blob } from './fetchBlob'
+import { svgAddress } from './svgAddress'
 
-export function loadImage(address: string): Promise<HTMLImageElement> {
+export async function loadImage(address: string): Promise<HTMLImageElement> {
+  try {
+    return await decode(address)
+  } catch (error) {
+    const typed = await svgAddress(address)
+    if (!typed) throw error
+    return decode(typed)
+  }
+}
+
+function decode(address: string): Promise<HTMLImageElement> {
   return new Promise((resolve, reject) => {
     const image = new Image()
     image.crossOrigin = 'anonymous'
