@@ -60,6 +60,9 @@ export class HomeworkCollection extends ClassActivity {
     const detail = await this.recordDetail(TeachingDetailType.homework, members)
     this.data.detailUid = detail.teachingDetailUid
     this.data.collectTime ??= detail.launchTime
+    // What is handed in has the cloud's times. Its record may have been on its way for a while.
+    const waitedMs = Date.now() - this.startTime
+    if (this.stopListening) this.keepCollectWindow({ startTime: detail.launchTime - waitedMs })
     if (this.tools.store.get().isNoLoginMode()) this.makeLocalDir(this.startTime)
     return changes
   }
@@ -79,7 +82,7 @@ export class HomeworkCollection extends ClassActivity {
     super.dispose()
     this.stopListening?.()
     this.stopListening = undefined
-    if (this.startTime) this.keepCollectWindow({ startTime: this.startTime, endTime: Date.now() })
+    if (this.startTime) this.endCollectWindow(this.startTime)
   }
 
   async updateMembers(members: TeachingActivityMember[]) {
@@ -117,13 +120,19 @@ export class HomeworkCollection extends ClassActivity {
     paths.generateDirPath(this.data.dirPath)
   }
 
-  /** The class's space for homework shows by it what the last collection brought in. */
+  /** The class's space for homework shows by it what the last collection brought in. Goes by the cloud's clock. */
   private keepCollectWindow(window: { startTime: number; endTime?: number }) {
     const { classUid } = this
     if (!classUid) return
     this.tools.store.set((draft) => {
       draft.latelyClassHomeWorkCacheMap[classUid] = window
     })
+  }
+
+  private endCollectWindow(startTime: number) {
+    const begun = this.tools.store.get().latelyClassHomeWorkCacheMap[this.classUid ?? '']
+    const cloudIsAheadMs = (this.data.collectTime ?? startTime) - startTime
+    this.keepCollectWindow({ startTime: begun?.startTime ?? startTime, endTime: Date.now() + cloudIsAheadMs })
   }
 
   private listen() {

@@ -8,7 +8,7 @@ const statusPath = '/quendal-gateway/room/teaching/v1/student/collectwork/status
 
 afterEach(() => void vi.useRealTimers())
 
-test('a homework collection follows who has handed in, and keeps when it ran', async () => {
+test('a homework collection follows who has handed in, and keeps when it ran by the clock of the cloud', async () => {
   vi.useFakeTimers({ now: 50_000, toFake: ['Date'] })
   const { manager, start, classroom, cloud, store } = openTestActivities()
   await start(homework, ['a', 'b'])
@@ -30,7 +30,7 @@ test('a homework collection follows who has handed in, and keeps when it ran', a
   vi.setSystemTime(90_000)
   manager.endActivity(homework)
   expect(cloud.calls.at(-1)?.method).toBe('/quendal-gateway/room/teaching/v1/teaching/detail/detail-1')
-  expect(store.get().latelyClassHomeWorkCacheMap).toEqual({ 'class-1': { startTime: 50_000, endTime: 90_000 } })
+  expect(store.get().latelyClassHomeWorkCacheMap).toEqual({ 'class-1': { startTime: 1000, endTime: 41_000 } })
   expect(store.get().teachingNotices.map(({ message }) => message)).toEqual(['作业收取结束，可前往作业空间查看'])
 })
 
