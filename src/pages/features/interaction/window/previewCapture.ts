@@ -4,10 +4,10 @@ import type { DesktopCaptureFile } from '../desktopCaptureFile'
 import { InteractionStore } from '../interactionStore'
 
 /** Shows the picture large. This window is away meanwhile. */
-export function previewCapture({ filePath }: DesktopCaptureFile) {
+export function previewCapture({ fileName, filePath }: DesktopCaptureFile) {
   const windows = ChildWindowManager.getInstance()
   const preview = windows.get(WindowKey.filePreview)
-  preview?.show({ type: 'image', data: { fileName: '答题互动题目.png', url: `file://${filePath}`, source: null } })
+  preview?.show({ type: 'image', data: { fileName, url: `file://${filePath}`, source: null } })
   preview?.once('close', () => {
     if (InteractionStore.get().interactionInfo) windows.show(WindowKey.interaction)
   })
