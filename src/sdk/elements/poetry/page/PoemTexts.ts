@@ -1,8 +1,9 @@
 import type { BusinessTextEditor } from '../../../text-layer/BusinessTextEditor'
 import { textEditorManager } from '../../../text-layer/textEditorManager'
-import { twinOf, type PoemAnnotation, type PoemEditorName, type PoemLine, type TextRange } from '../records/PoemRecord'
+import { twinOf, type PoemAnnotation, type PoemLine, type TextRange } from '../records/PoemRecord'
 import { getEditorMaxWidth } from '../records/poemSizes'
-import { hideAnnotations, showSameAnnotations } from './annotations/annotationRooms'
+import { hideAnnotations } from './annotations/annotationRooms'
+import { carryChange } from './carryChange'
 import { fitLine } from './fitLine'
 import { isShi } from './isShi'
 import type { PoemPageData } from './PoemPageModel'
@@ -52,18 +53,21 @@ export class PoemTexts {
     return this.data.getIn(editorName)?.[editorIndex]
   }
 
-  /** Changes the words or the marks of a line, for both views that show it. */
+  /**
+   * Changes the words or the marks of a line, for both views that show it. While words are written, the other view gets
+   * the whole line.
+   */
   changeLine(place: PoemTextPlace, change: (line: PoemLine) => PoemLine) {
+    const before = this.getLine(place)
     this.changeView(place, change)
-    const twin = { ...place, editorName: twinOf[place.editorName] }
-    const line = this.getLine(place)
-    if (line) this.changeView(twin, (shown) => this.copyFor(twin.editorName, line, shown))
-  }
-
-  private copyFor(name: PoemEditorName, line: PoemLine, shown: PoemLine): PoemLine {
-    const copy = fitLine(hideAnnotations(line), name, isShi(this.data))
-    // While the words are edited, nothing is open, and the copy needn't be laid out at every key.
-    return this.data.getIn('isEditing') ? copy : showSameAnnotations(copy, shown, getEditorMaxWidth(name))
+    const after = this.getLine(place)
+    if (!before || !after) return
+    const editorName = twinOf[place.editorName]
+    this.changeView({ ...place, editorName }, (copy) =>
+      this.data.getIn('isEditing')
+        ? fitLine(hideAnnotations(after), editorName, isShi(this.data))
+        : carryChange(before, after, copy, getEditorMaxWidth(editorName)),
+    )
   }
 
   /** Changes only what one view shows of a line, such as its open annotations. */

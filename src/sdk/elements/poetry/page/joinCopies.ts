@@ -6,13 +6,14 @@ import { poemEditorNames, twinOf, type PoemLine } from '../records/PoemRecord'
 import { getEditorMaxWidth } from '../records/poemSizes'
 import { changeMarks, closeRooms, hideAnnotations } from './annotations/annotationRooms'
 import { layOutText } from './annotations/layOutText'
+import { hasSameWords } from './carryChange'
 import { fitLine } from './fitLine'
 import { isShi } from './isShi'
 import type { PoemPageData } from './PoemPageModel'
 
 /**
- * Stored pages may have the marks of a line in one of its copies only. The next change of the line would take them from
- * the other copy, too, so both get them before. This is no step of the history.
+ * Stored pages may have the marks of a line in one of its copies only. Whoever edits the page gets them in both. This is no
+ * step of the history.
  */
 export function joinCopies(data: PoemPageData) {
   const joined = poemEditorNames.map((name) => {
@@ -31,13 +32,12 @@ export function joinCopies(data: PoemPageData) {
 function addMarksOf(twin: PoemLine, line: PoemLine, width: number, keyPointBrush?: ColorBrush): PoemLine {
   const present = closeRooms(line)
   const other = hideAnnotations(twin)
-  const chars = charsOf(present.richText)
-  const otherChars = charsOf(other.richText)
-  if (!isEqual(chars.map(toText), otherChars.map(toText))) return line
+  if (!hasSameWords(present, other)) return line
 
   const masks = differenceWith(other.maskData, present.maskData, isSameRange)
   const annotations = differenceWith(other.annotationData, present.annotationData, isSameRange)
-  const keyPoints = otherChars.flatMap(({ isBold }, index) => (isBold && !chars[index].isBold ? [index] : []))
+  const isBold = boldCharsOf(present.richText)
+  const keyPoints = boldCharsOf(other.richText).flatMap((isKey, index) => (isKey && !isBold[index] ? [index] : []))
   if (masks.length + annotations.length + keyPoints.length === 0) return line
   return changeMarks(line, width, (closed) => ({
     ...closed,
@@ -53,11 +53,7 @@ function addMarksOf(twin: PoemLine, line: PoemLine, width: number, keyPointBrush
   }))
 }
 
-const toText = ({ text }: { text: string }) => text
-
-const charsOf = ({ textLines }: RichText) =>
+const boldCharsOf = ({ textLines }: RichText) =>
   textLines.flatMap(({ textRuns }) =>
-    textRuns.flatMap(({ text = '', fontWeight }) =>
-      [...text].map((char) => ({ text: char, isBold: fontWeight === 'Bold' })),
-    ),
+    textRuns.flatMap(({ text = '', fontWeight }) => [...text].map(() => fontWeight === 'Bold')),
   )

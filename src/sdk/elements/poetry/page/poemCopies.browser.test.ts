@@ -92,7 +92,6 @@ for (const seed of [1, 2, 3])
   })
 
 test('marks that a stored page has in one view show in the other', async () => {
-  const mask = { _type: 'MaskDataSaveInfo', startOffset: 3, length: 2 } as const
   const annotation: PoemLine['annotationData'][number] = {
     _type: 'AnnotationDataSaveInfo',
     startOffset: 0,
@@ -106,11 +105,57 @@ test('marks that a stored page has in one view show in the other', async () => {
   }
   const line = lineOf('床前明月光')
   page = await showPoem([], {
-    editors: [{ ...line, maskData: [mask] }, lineOf('疑是')],
+    editors: [{ ...line, maskData: [maskOf(3, 2)] }, lineOf('疑是')],
     translationOriginalEditors: [{ ...line, annotationData: [annotation] }],
   })
   await expect.poll(() => page.data.getIn('translationOriginalEditors')).toHaveLength(2)
   for (const name of ['editors', 'translationOriginalEditors'] as const)
     expect(contentOf(name)).toMatchObject([{ masks: [[3, 2]], annotations: [[0, 2, '【床前】：']] }, { text: '疑是' }])
   expect(page.history.getUndoStackLength()).toBe(0)
+})
+
+const maskOf = (startOffset: number, length = 1) => ({ _type: 'MaskDataSaveInfo', startOffset, length }) as const
+
+for (const [what, hidden, hiddenInOther, left] of [
+  ['another word is hidden there', [0], [3], [3]],
+  ['nothing is hidden there', [0, 3], [], []],
+  ['the same word is hidden there, too', [0, 3], [0, 3], [3]],
+] as const)
+  test(`a click in a lesson uncovers one word, also in the other view: ${what}`, async () => {
+    const lineWith = (offsets: readonly number[]) => ({
+      ...lineOf('床前明月'),
+      maskData: offsets.map((offset) => maskOf(offset)),
+    })
+    page = await showPoem([], {
+      mode: 'play',
+      editors: [lineWith(hidden)],
+      translationOriginalEditors: [lineWith(hiddenInOther)],
+    })
+    page.ctrlElement.ctrlMask.hideMask({ editorName: 'editors', editorIndex: 0 }, 0)
+    const offsets = (name: PoemEditorName) => page.rangesOf('maskData', name).map(([start]) => start)
+    expect([offsets('editors'), offsets('translationOriginalEditors')]).toEqual([hidden.slice(1), left])
+    page.history.undo()
+    expect([offsets('editors'), offsets('translationOriginalEditors')]).toEqual([hidden, hiddenInOther])
+  })
+
+test('marks in one view leave the words of the other alone, until words are written', async () => {
+  page = await showPoem([], { editors: [lineOf('床前明月')], translationOriginalEditors: [lineOf('床前')] })
+  const { ctrlElement, select, textsOf, rangesOf } = page
+  const { ctrlMask, ctrlAnnotation, ctrlKeyPoint } = ctrlElement
+  ctrlElement.switchMode(ClassicalWorksState.TranslationExpand)
+  for (const mark of [
+    () => ctrlMask.addMaskData(),
+    () => ctrlKeyPoint.addKeyPoint(),
+    () => ctrlAnnotation.addAnnotationData(),
+  ]) {
+    await select(0, 0, 1, 'translationOriginalEditors')
+    mark()
+    expect(textsOf('editors')).toEqual(['床前明月'])
+  }
+  expect([rangesOf('maskData'), rangesOf('maskData', 'translationOriginalEditors')]).toEqual([[], [[0, 1]]])
+  ctrlElement.changeEditStatus(true)
+  await select(0, 1, 1, 'translationOriginalEditors')
+  await expect.poll(() => ctrlElement.texts.editor?.CurrentFeature.HasFeature('EditText')).toBe(true)
+  await press('x')
+  expect(textsOf('editors')).toEqual(['床x'])
 })

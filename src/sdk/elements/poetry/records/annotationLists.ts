@@ -19,7 +19,5 @@ export const setAnnotationEditorWidth = (annotations: PoemAnnotation[], editorWi
     })),
   )
 
-export const showAnnotation = changeAnnotationEditor(() => ({ isVisible: true }))
-
 export const hideAllAnnotations = (annotations: PoemAnnotation[]) =>
   annotations.map(changeAnnotationEditor(() => ({ isVisible: false })))

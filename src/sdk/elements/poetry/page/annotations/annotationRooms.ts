@@ -1,8 +1,8 @@
-import { differenceWith, range } from 'lodash-es'
+import { differenceWith, range, sumBy, uniq } from 'lodash-es'
 import { colorBrushCreator } from '../../../../model/brushes'
 import type { TextLine } from '../../../../text-layer/RichText'
 import type { BusinessTextEditor } from '../../../../text-layer/BusinessTextEditor'
-import { hideAllAnnotations, isSameRange, showAnnotation } from '../../records/annotationLists'
+import { hideAllAnnotations, isSameRange } from '../../records/annotationLists'
 import type { PoemAnnotation, PoemLine, TextRange } from '../../records/PoemRecord'
 import { hiddenAnnotationUnderline, shownAnnotationUnderline } from '../../records/poemTextColors'
 import { afterInsertion, afterRemoval, isInText } from '../textRanges'
@@ -48,13 +48,17 @@ const moveRanges = (line: PoemLine, move: <Range extends TextRange>(range: Range
   maskData: line.maskData.map(move),
 })
 
-/** Takes out the paragraph below the one that holds the character, if it is a room. */
-function closeRoomBelow(line: PoemLine, offset: number): PoemLine {
-  const { textLines } = line.richText
+/** Of the paragraph that holds the character, -1 beyond the text. */
+function paragraphAt({ richText }: PoemLine, offset: number): number {
   let end = 0
-  const index = textLines.findIndex((paragraph) => (end += lengthOf(paragraph)) > offset)
+  return richText.textLines.findIndex((paragraph) => (end += lengthOf(paragraph)) > offset)
+}
+
+/** Takes out the paragraph below the one with the index, if it is a room. */
+function closeRoomBelow(line: PoemLine, index: number): PoemLine {
+  const { textLines } = line.richText
   const [above, room, below] = textLines.slice(index, index + 3)
-  if (index < 0 || !room || !isEmpty(room)) return line
+  if (!room || !isEmpty(room)) return line
 
   const keepsParagraphs = below && room.marginLeft === marginBetweenParagraphs
   const joined = withoutNewLine(above)
@@ -64,14 +68,17 @@ function closeRoomBelow(line: PoemLine, offset: number): PoemLine {
   const removedLength = below && !keepsParagraphs ? 2 * newLine.length : newLine.length
   const richText = { ...line.richText, textLines: textLines.toSpliced(index, 3, ...paragraphs) }
   richText.text = richText.textLines.flatMap(({ textRuns }) => textRuns.map(({ text }) => text)).join('')
+  const end = sumBy(textLines.slice(0, index + 1), lengthOf)
   return { ...moveRanges(line, afterRemoval(end - newLine.length, removedLength)), richText }
 }
 
 /** The text as it is without annotations. */
 export function closeRooms(line: PoemLine): PoemLine {
-  // From the last one on, so that the offsets before it stay right.
-  const offsets = line.annotationData.filter(isShown).map(lastOffset)
-  return offsets.toSorted((a, b) => b - a).reduce(closeRoomBelow, line)
+  const shown = line.annotationData.filter(isShown)
+  // Annotations of one row share a room. An empty paragraph below that is the teacher's.
+  const rows = uniq(shown.map((annotation) => paragraphAt(line, lastOffset(annotation)))).filter((index) => index >= 0)
+  // From the last one on, so that the indexes before it stay right.
+  return rows.toSorted((a, b) => b - a).reduce(closeRoomBelow, line)
 }
 
 /** For a text that is about to be edited, or to be taught with. */
@@ -151,16 +158,6 @@ export function changeMarks(line: PoemLine, width: number, change: (closed: Poem
     editor.ForceRedraw()
     return { ...arranged, richText: { ...editor.GetBusinessRichText(), sizeToContent: line.richText.sizeToContent } }
   })
-}
-
-/** Opens the annotations of a line that are open in `shown`, the same line with its annotations as they were. */
-export function showSameAnnotations(line: PoemLine, shown: PoemLine, width: number): PoemLine {
-  const open = closeRooms(shown).annotationData.filter(isShown)
-  const isOpen = (annotation: PoemAnnotation) => open.some((other) => isSameRange(other, annotation))
-  if (!line.annotationData.some(isOpen)) return line
-  return changeAnnotations(line, width, (annotations) =>
-    annotations.map((annotation) => (isOpen(annotation) ? showAnnotation(annotation) : annotation)),
-  )
 }
 
 const heightOf = ({ annotationEditor }: PoemAnnotation, width: number) =>
