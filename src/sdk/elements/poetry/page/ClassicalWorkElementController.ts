@@ -117,7 +117,7 @@ export class ClassicalWorkElementController extends CtrlElement<PoemPageData> {
     openUploadDialog({
       name: this.data.getIn('title') ?? '',
       isOwn: Boolean(this.data.getIn('componentId')),
-      onUpload: (name, isOverriding) => uploadPoem(this.data, name, isOverriding),
+      onUpload: (name, isOverriding) => uploadPoem(this.data, this.getSlideId(), name, isOverriding),
     })
   }
 

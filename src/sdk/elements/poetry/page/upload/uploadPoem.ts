@@ -14,17 +14,19 @@ const isCloudFull = (error: unknown) =>
   isCoursewareError(error) &&
   (error.error_code === FULL_CLOUD_CODE || (error.error as Error | undefined)?.message === FULL_CLOUD_MESSAGE)
 
-/** Keeps the page under a name among the teacher's own poems, or in the place of the one that it came from. */
-export async function uploadPoem(data: PoemPageData, name: string, isOverriding: boolean) {
-  const { modelService, stageService } = serviceAccessor
+/**
+ * Keeps the page under a name among the teacher's own poems, or in the place of the one that it came from. The teacher may
+ * go on to other slides meanwhile.
+ */
+export async function uploadPoem(data: PoemPageData, slideId: string, name: string, isOverriding: boolean) {
   const poem = { ...data.getCopyData(), title: name } as PoemPageRecord
-  const slide = modelService.getModelSync(stageService.getCurrSlideId())?.data.getCopyData()
+  const slide = serviceAccessor.modelService.getModelSync(slideId)?.data.getCopyData()
   message.config({ top: 75, duration: 2 })
   try {
     const upload = isOverriding ? MyPoetryUploader.overridePoetry : MyPoetryUploader.createMyPoetry
     const result = await upload(poem, slide)
     if (!result?.isSuccess) throw result?.error
-    if (isOverriding) await followNewVersion(data, result.uid, name)
+    if (isOverriding) await followNewVersion(data, slideId, result.uid, name)
     void message.success(`《${name}》上传成功！`)
   } catch (error) {
     poetryLogger().error('The poem was not uploaded.', error)
@@ -33,10 +35,9 @@ export async function uploadPoem(data: PoemPageData, name: string, isOverriding:
 }
 
 /** The service gives each version of an own poem another id. The slide is to be saved with it. */
-async function followNewVersion(data: PoemPageData, uid: string, name: string) {
+async function followNewVersion(data: PoemPageData, slideId: string, uid: string, name: string) {
   data.set('componentId', uid)
-  const { historyService, stageService } = serviceAccessor
-  historyService.markSlideChanged(stageService.getCurrSlideId())
+  serviceAccessor.historyService.markSlideChanged(slideId)
   try {
     await classicalWorksApi.renameMyPoetry(uid, name)
   } catch (error) {
