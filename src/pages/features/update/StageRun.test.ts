@@ -1,10 +1,12 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import type { UpdateStatus } from '@shared/update'
 import { StageRun, type StageView } from './StageRun'
 
 function startRun({ finish = async () => {}, restart = async () => {} } = {}) {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const spies = { finish: vi.fn(finish), restart: vi.fn(restart), onOtherStage: vi.fn() }
+  const askStatus = vi.fn(async (): Promise<UpdateStatus> => ({ isUpdating: true }))
   const questions: { retry: () => void; destroy: () => void }[] = []
   const view: StageView = { percent: 0, isRunning: true }
   const run = new StageRun(
@@ -19,10 +21,11 @@ function startRun({ finish = async () => {}, restart = async () => {} } = {}) {
       logTags: { finish: 'finish error', restart: 'restart error' },
     },
     (next) => Object.assign(view, next),
+    askStatus,
   )
   const download = (progress: number, errorMessage?: string) =>
     run.follow({ stage: 'download', progress, errorMessage })
-  return { ...spies, run, download, questions, view }
+  return { ...spies, askStatus, run, download, questions, view }
 }
 
 test('a stage ends once, a second after its bar is full, however often the news is repeated', async () => {
@@ -64,22 +67,39 @@ test('a request that fails leads back to the question, so that nobody is left wi
   expect(questions).toHaveLength(2)
 })
 
-test('a minute without news counts as a failure, until news comes again', async () => {
-  const { run, download, questions, view } = startRun()
+test('a silent update goes on for as long as the service says that it runs', async () => {
+  const { run, download, askStatus, questions, view } = startRun()
   run.begin()
-  await vi.advanceTimersByTimeAsync(59_000)
   download(40)
-  await vi.advanceTimersByTimeAsync(59_999)
+  await vi.advanceTimersByTimeAsync(600_000)
   expect(questions).toHaveLength(0)
-  await vi.advanceTimersByTimeAsync(1)
+  askStatus.mockResolvedValue({ isUpdating: false, progress: { stage: 'download', progress: 40 } })
+  await vi.advanceTimersByTimeAsync(60_000)
   expect(questions).toHaveLength(1)
   download(41)
   expect(questions[0].destroy).toHaveBeenCalledOnce()
   expect(view).toEqual({ percent: 41, isRunning: true })
-  download(100)
-  await vi.advanceTimersByTimeAsync(100_000)
-  expect(questions).toHaveLength(1)
 })
+
+for (const [name, answer, asks, ends] of [
+  ['that gives no answer', () => new Promise<never>(() => {}), 1, 0],
+  ['that is gone', () => Promise.reject('ws not connected, call error'), 1, 0],
+  [
+    'whose last news was lost',
+    async () => ({ isUpdating: false, progress: { stage: 'download', progress: 100 } }),
+    0,
+    1,
+  ],
+] as [string, () => Promise<UpdateStatus>, number, number][]) {
+  test(`a silent update by a service ${name} doesn't hold the teacher`, async () => {
+    const { run, askStatus, questions, finish } = startRun()
+    askStatus.mockImplementation(answer)
+    run.begin()
+    await vi.advanceTimersByTimeAsync(100_000)
+    expect(questions).toHaveLength(asks)
+    expect(finish).toHaveBeenCalledTimes(ends)
+  })
+}
 
 test('news of the next stage moves on, and an open question goes with the view', () => {
   const { run, download, onOtherStage, questions } = startRun()

@@ -1,4 +1,5 @@
-import type { UpdateProgress } from '@shared/update'
+import type { UpdateProgress, UpdateStatus } from '@shared/update'
+import { withinTime } from '@shared/withinTime'
 import { LoggerClient } from '../../channels'
 
 export interface StageView {
@@ -24,11 +25,14 @@ export interface UpdateStage {
   logTags: { finish: string; restart: string }
 }
 
-/** The classroom service tells of its progress every few seconds. */
+/** After so long without news the classroom service is asked whether the update still runs. */
 const longestSilenceMs = 60_000
+const answerWithinMs = 30_000
 
-/** Follows the news of one stage. The classroom service repeats its news; each try ends only once, and
- * one of which nothing is heard any more has failed. */
+/**
+ * Follows the news of one stage. The classroom service repeats its news, and each try ends only once. It may also say
+ * nothing for minutes; the try has failed when the update doesn't run any more, or the service doesn't answer.
+ */
 export class StageRun {
   private hasEnded = false
   private pause: ReturnType<typeof setTimeout> | undefined
@@ -40,12 +44,13 @@ export class StageRun {
   constructor(
     private readonly stage: UpdateStage,
     private readonly show: (view: StageView) => void,
+    private readonly askStatus: () => Promise<UpdateStatus>,
   ) {}
 
   /** From now on news is expected. */
   begin() {
     clearTimeout(this.patience)
-    this.patience = setTimeout(this.missNews, longestSilenceMs)
+    this.patience = setTimeout(() => void this.missNews(), longestSilenceMs)
   }
 
   follow = (news?: UpdateProgress) => {
@@ -68,10 +73,20 @@ export class StageRun {
   dispose() {
     clearTimeout(this.pause)
     clearTimeout(this.patience)
+    this.patience = undefined
     this.question?.destroy()
   }
 
-  private missNews = () => {
+  private async missNews() {
+    const asked = this.patience
+    const noAnswer: UpdateStatus = { isUpdating: false }
+    const { isUpdating, progress } = await withinTime(this.askStatus(), answerWithinMs).catch(() => noAnswer)
+    // News has come meanwhile, or the view has gone.
+    if (this.patience !== asked) return
+    if (isUpdating) this.begin()
+    this.follow(progress)
+    const hasMovedOn = progress && progress.stage !== this.stage.name && this.stage.onOtherStage
+    if (isUpdating || hasMovedOn || this.hasEnded || this.question) return
     this.isMissingNews = true
     this.fail()
   }
