@@ -40,7 +40,8 @@ export function createGatewayClient(tools: GatewayTools): GatewayClient {
       const tell = (msg: string) => {
         if (!options.isBackground) showMessage({ msg })
       }
-      const slow = setTimeout(() => session.isLoginMode() && tell('网络响应较慢，请稍候'), slowMs)
+      // Also while the teacher signs in.
+      const slow = setTimeout(() => session.userToken() && tell('网络响应较慢，请稍候'), slowMs)
       try {
         const reply = await sendWithFreshToken(method, path, data, options)
         if (reply.code === GatewayErrorCode.success) return readData<Data>(reply, options.expects)

@@ -7,9 +7,6 @@ export interface TeachingStatusResult {
   teachingClientId: string
 }
 
-/** The teacher waits for it at the door of the app or of a class. */
-const limitMs = 5000
-
 const teaching = '/quendal-gateway/room/teaching/v1'
 
 /** Asks the cloud who teaches where. */
@@ -18,7 +15,7 @@ export function createTeachingStatus({ store, gateway }: Pick<SessionTools, 'sto
     gateway.get<TeachingStatusResult>(
       `${teaching}/${path}/teaching/status`,
       { clientId: store.get().device.deviceId },
-      { expects: 'record', limitMs },
+      { expects: 'record' },
     )
   const inBackground = { isBackground: true }
   return {

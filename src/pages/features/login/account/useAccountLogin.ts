@@ -2,6 +2,7 @@ import axios from 'axios'
 import { md5 } from 'js-md5'
 import { useRef, useState } from 'react'
 import { AppEnvConfig } from '@pages/gateway'
+import { showMessage } from '@pages/ui-kit'
 import type { CaptchaHandle, CaptchaResult } from './SlideCaptcha'
 
 export enum AccountLoginCode {
@@ -14,7 +15,8 @@ export enum AccountLoginCode {
 }
 
 /** The form rests while it waits. */
-const limitMs = 8000
+const limitMs = 30_000
+const slowMs = 5000
 
 interface AuthReply {
   statusCode: AccountLoginCode
@@ -34,11 +36,14 @@ export function useAccountLogin({ appCode }: { appCode: string }) {
 
   /** Fails only when the service gives no answer. */
   async function accountLogin({ username, password }: { username: string; password: string }) {
-    const { data: result } = await axios.post<AuthReply>(
-      `${AppEnvConfig.servers.default.url}/webos/server/dravo-account/api/v1/auth`,
-      { username, password: md5(password), captcha: passedCaptcha.current },
-      { headers: { 'x-auth-app': appCode }, timeout: limitMs },
-    )
+    const slow = setTimeout(() => showMessage({ msg: '网络响应较慢，请稍候', top: 48 }), slowMs)
+    const { data: result } = await axios
+      .post<AuthReply>(
+        `${AppEnvConfig.servers.default.url}/webos/server/dravo-account/api/v1/auth`,
+        { username, password: md5(password), captcha: passedCaptcha.current },
+        { headers: { 'x-auth-app': appCode }, timeout: limitMs },
+      )
+      .finally(() => clearTimeout(slow))
     // The sign-in page of a Wi-Fi knows nothing of the password.
     if (typeof result?.statusCode !== 'number') throw new Error('Something else than the account service has answered.')
     return {
