@@ -21,8 +21,15 @@ import { Sessions } from './sessions'
 import { newTeacherRecords } from './teacherRecords'
 import { webPages } from './webPages'
 
+interface Options {
+  /** The teacher's files and papers are still there at the next start. */
+  folder?: string
+  /** Where the courseware service runs now, if it does. */
+  findCoursewareService?: () => string | undefined
+}
+
 /** The maker's cloud: account service, REST gateway, message centre, object storage and analytics, at one address. */
-export function createCloud({ folder }: { folder?: string } = {}) {
+export function createCloud({ folder, findCoursewareService = () => undefined }: Options = {}) {
   const control = new Control()
   const sessions = new Sessions()
   const state = new GatewayState()
@@ -48,7 +55,7 @@ export function createCloud({ folder }: { folder?: string } = {}) {
             ...lessons.routes,
             ...fileRoutes(tree),
             ...shareRoutes(tree),
-            ...coursewareFileRoutes(tree),
+            ...coursewareFileRoutes(tree, findCoursewareService),
             ...transferRecordRoutes(records.data),
             ...examRoutes(records.data),
           },

@@ -1,9 +1,9 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest'
 import { createClassroom } from '../classroom/classroom'
-import { connectRpc, type RunningStandIn, startStandIn } from '../testing'
+import { connectRpc, type RunningStandIn, startStandIn, startStandInProcess } from '../testing'
 import { createCloud } from './cloud'
 
 let cloud: RunningStandIn
@@ -18,9 +18,9 @@ afterEach(async () => {
 })
 
 /** Gives the reply's data; a refusal is an error with its code. */
-async function ask(endpoint: string, body?: object) {
+async function ask(endpoint: string, body?: object, url = cloud.url) {
   const [method, path] = endpoint.split(' ')
-  const response = await fetch(`${cloud.url}/quendal-gateway/teaching${path}`, {
+  const response = await fetch(`${url}/quendal-gateway/teaching${path}`, {
     method,
     headers: { 'x-auth-token': 'tok-1' },
     body: body && JSON.stringify(body),
@@ -159,4 +159,25 @@ test('a saved paper names its right options by uid', async () => {
   expect([listed.paperName, listed.quesNum, others]).toEqual(['new', 1, []])
   const [stored] = (await ask(`GET /exam/v1/paper/${listed.paperUid}`)).questionDtos
   expect(JSON.parse(stored.correctAnswer)).toEqual([stored.optionDtos[1].optionUid])
+})
+
+test('the school is back at its address after a start, and lists a courseware as it was last saved', async () => {
+  const changed = { cid: 'demo-3', name: 'Good evening!', version: 2, update_time: 1_800_000_000_000, files: [] }
+  mkdirSync(join(folder, 'courseware'))
+  writeFileSync(join(folder, 'courseware/demo-3.json'), JSON.stringify(changed))
+  const start = (program: string) =>
+    startStandInProcess(program, { args: ['--folder', join(folder, program)], env: { DEMO_SCHOOL: folder } })
+  const first = await start('cloud')
+  await first.close()
+  const [again, courseware] = await Promise.all([start('cloud'), start('courseware')])
+  const { content } = await ask('POST /vx/file/v1/file/info', {}, again.url)
+  await Promise.all([again.close(), courseware.close()])
+  expect(again.url).toBe(first.url)
+  expect(content.map(({ fileInfoResp }: any) => fileInfoResp.fileName)).toEqual([
+    '认识分数',
+    '古诗两首',
+    'Good evening!',
+    '课堂活动',
+  ])
+  expect(content[2]).toMatchObject({ updateTime: 1_800_000_000, fileInfoResp: { fileSize: '0' } })
 })

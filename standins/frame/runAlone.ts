@@ -1,13 +1,20 @@
-import { fstatSync, mkdirSync, rmSync, writeFileSync } from 'node:fs'
+import { fstatSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { StandIn } from './standIn'
+
+interface Address {
+  host?: string
+  port?: number
+  /** Keeps the port for the next start, as somebody may have written down addresses. */
+  portFile?: string
+}
 
 /**
  * Runs a program as a process of its own: one JSON line with its address, then service until its parent ends. Meanwhile a
  * file in the folder `DEMO_SCHOOL` names the address too, for whoever wants to steer the running program.
  */
-export async function runAlone(standIn: StandIn, address?: { host?: string; port?: number }) {
-  const { port, url } = await standIn.listen(address)
+export async function runAlone(standIn: StandIn, address: Address = {}) {
+  const { port, url } = await listen(standIn, address)
   const { name } = standIn.program
   const { DEMO_SCHOOL: school, DEMO_ROOM: room = '1' } = process.env
   const announcement = school && join(school, `${name}${room === '1' ? '' : `-${room}`}.json`)
@@ -24,6 +31,30 @@ export async function runAlone(standIn: StandIn, address?: { host?: string; port
   whenParentEnds(end)
   // Whoever reads it may end the program at once.
   console.log(JSON.stringify({ name, port, url }))
+}
+
+async function listen(standIn: StandIn, { portFile, ...address }: Address) {
+  if (!portFile) return standIn.listen(address)
+  const lastPort = Number(readOrNothing(portFile) ?? 0)
+  // Somebody else may have the port by now.
+  const running = await standIn.listen({ ...address, port: lastPort }).catch(() => standIn.listen(address))
+  writeFileSync(portFile, String(running.port))
+  return running
+}
+
+/** The address of another program of the same demo school, while it runs. */
+export function findRunning(name: string): string | undefined {
+  const { DEMO_SCHOOL: school } = process.env
+  const announcement = school && readOrNothing(join(school, `${name}.json`))
+  return announcement ? JSON.parse(announcement).url : undefined
+}
+
+function readOrNothing(path: string) {
+  try {
+    return readFileSync(path, 'utf8')
+  } catch {
+    return undefined
+  }
 }
 
 export function whenParentEnds(end: () => void) {

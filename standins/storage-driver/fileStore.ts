@@ -1,6 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto'
-import { createReadStream, createWriteStream, existsSync, mkdirSync } from 'node:fs'
-import { rename, rm, writeFile } from 'node:fs/promises'
+import { createReadStream, createWriteStream, existsSync, mkdirSync, rmSync } from 'node:fs'
+import { copyFile, rename, rm, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { Transform } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
@@ -22,8 +22,13 @@ export function meter(onBytes: Progress) {
 
 /** Files kept by their content: the hash is the name, so equal files are stored once. */
 export class FileStore {
+  /** What is still being written. A program that was killed leaves it behind. */
+  private readonly unfinished: string
+
   constructor(private readonly folder: string) {
-    mkdirSync(folder, { recursive: true })
+    this.unfinished = join(folder, 'unfinished')
+    rmSync(this.unfinished, { recursive: true, force: true })
+    mkdirSync(this.unfinished, { recursive: true })
   }
 
   pathOf(cid: string) {
@@ -38,7 +43,7 @@ export class FileStore {
   /** Takes a file in and gives its content id. */
   async add(source: string, signal: AbortSignal, onBytes: Progress) {
     const hash = createHash('sha256')
-    const aside = join(this.folder, `.${randomUUID()}`)
+    const aside = join(this.unfinished, randomUUID())
     const hashing = new Transform({
       transform(chunk, _, done) {
         hash.update(chunk)
@@ -63,27 +68,31 @@ export class FileStore {
     if (!this.has(cid)) throw new Error(`nobody offers ${cid}`)
     return createReadStream(this.pathOf(cid))
   }
+
+  /** Writes a file in one go: a broken transfer leaves the old one, or nothing. */
+  async saveWhole(target: string, content: NodeJS.ReadableStream | Buffer, signal: AbortSignal, onBytes: Progress) {
+    mkdirSync(dirname(target), { recursive: true })
+    const aside = join(this.unfinished, randomUUID())
+    try {
+      if (Buffer.isBuffer(content)) {
+        await writeFile(aside, content, { signal })
+        onBytes(content.length)
+      } else {
+        await pipeline(content, meter(onBytes), createWriteStream(aside), { signal })
+      }
+      await rename(aside, target).catch(() => moveToOtherDisk(aside, target))
+    } finally {
+      await rm(aside, { force: true })
+    }
+  }
 }
 
-/** Writes a file in one go: a broken transfer leaves the old one, or nothing. */
-export async function saveWhole(
-  target: string,
-  content: NodeJS.ReadableStream | Buffer,
-  signal: AbortSignal,
-  onBytes: Progress,
-) {
-  mkdirSync(dirname(target), { recursive: true })
-  const aside = join(dirname(target), `.${randomUUID()}.part`)
+async function moveToOtherDisk(from: string, to: string) {
+  const near = `${to}.part`
   try {
-    if (Buffer.isBuffer(content)) {
-      await writeFile(aside, content, { signal })
-      onBytes(content.length)
-    } else {
-      await pipeline(content, meter(onBytes), createWriteStream(aside), { signal })
-    }
-    await rename(aside, target)
-  } catch (error) {
-    await rm(aside, { force: true })
-    throw error
+    await copyFile(from, near)
+    await rename(near, to)
+  } finally {
+    await rm(near, { force: true })
   }
 }

@@ -86,7 +86,7 @@ test('an interrupted transfer stops silently and leaves no half file', async () 
   await client.call(`${files}.upload`, { taskId: 't', files: [{ filePath: path, transferId: 'u', taskId: 't' }] })
   await client.pushed('acc.storageDriver.progressService.upload')
   await client.call(`${files}.interruptTask`, { taskIds: ['t'] })
-  await expect.poll(() => readdirSync(join(folder, 'store'))).toEqual([])
+  await expect.poll(() => readdirSync(join(folder, 'store'), { recursive: true })).toEqual(['unfinished'])
 })
 
 test('nodes of the network are found by what they say about themselves', async () => {

@@ -4,7 +4,7 @@ import { Readable } from 'node:stream'
 import type { ReadableStream } from 'node:stream/web'
 import type { RpcMethods } from '../frame/rpcSocket'
 import { FileTransferStatus as status } from '../../src/shared/transfer-record'
-import { type FileStore, meter, saveWhole } from './fileStore'
+import { type FileStore, meter } from './fileStore'
 
 interface TransferFile {
   taskId: string
@@ -149,14 +149,14 @@ export class Transfers {
       const content = await this.store.read(cid)
       const totalSize = Buffer.isBuffer(content) ? content.length : (await stat(this.store.pathOf(cid))).size
       report({ totalSize, transferSize: 0 })
-      await saveWhole(filePath, content, signal, (transferSize) => report({ totalSize, transferSize }))
+      await this.store.saveWhole(filePath, content, signal, (transferSize) => report({ totalSize, transferSize }))
       return { cid }
     }
     const response = await fetch(downloadUrl, { signal })
     if (!response.ok || !response.body) throw new Error(`${downloadUrl} answered ${response.status}`)
     const totalSize = Number(response.headers.get('content-length') ?? 0)
     report({ totalSize, transferSize: 0 })
-    await saveWhole(filePath, Readable.fromWeb(response.body as ReadableStream), signal, (transferSize) =>
+    await this.store.saveWhole(filePath, Readable.fromWeb(response.body as ReadableStream), signal, (transferSize) =>
       report({ totalSize: Math.max(totalSize, transferSize), transferSize }),
     )
     return { cid }

@@ -1,5 +1,5 @@
 import type { Routes } from '../../frame/routes'
-import { courseware } from '../../school'
+import { listCourseware } from '../files/coursewareList'
 import { type CloudNode, coursewareType, type FileTree, type NewFile, type NewFolder } from '../files/fileTree'
 import { folderInfo, listed } from '../files/listing'
 import { GatewayFailure } from './gateway'
@@ -105,10 +105,10 @@ export const shareRoutes = (tree: FileTree): Routes => ({
 })
 
 /** Courseware documents, which the courseware service keeps and the teacher's files only name. */
-export const coursewareFileRoutes = (tree: FileTree): Routes => ({
-  'GET /teaching/vx/file/v1/vx/file/exist': () => courseware.length > 0,
-  'POST /teaching/vx/file/v1/file/info': ({ body: { searchKey = '' } }) => ({
-    content: courseware
+export const coursewareFileRoutes = (tree: FileTree, findService: () => string | undefined): Routes => ({
+  'GET /teaching/vx/file/v1/vx/file/exist': () => true,
+  'POST /teaching/vx/file/v1/file/info': async ({ body: { searchKey = '' } }) => ({
+    content: (await listCourseware(findService()))
       .filter(({ name }) => name.toLowerCase().includes(searchKey.toLowerCase()))
       .map(({ cid, name, size, updateTime }) => ({
         type: 1,

@@ -1,0 +1,25 @@
+import { courseware } from '../../school'
+
+export type ListedCourseware = (typeof courseware)[number]
+
+const longestWaitMs = 2000
+
+/** The teacher's coursewares. Of those that were changed the courseware service knows more, when it has an address. */
+export function listCourseware(serviceUrl?: string): Promise<ListedCourseware[]> {
+  return Promise.all(
+    courseware.map(async (first) => (serviceUrl && (await readChanged(first.cid, serviceUrl))) || first),
+  )
+}
+
+async function readChanged(cid: string, serviceUrl: string): Promise<ListedCourseware | undefined> {
+  try {
+    const signal = AbortSignal.timeout(longestWaitMs)
+    const answer = await fetch(`${serviceUrl}/orvu/open/api/v1/courseware/0/detail?cid=${cid}`, { signal })
+    const { data } = await answer.json()
+    if (!(data.version > 1)) return undefined
+    return { cid, name: data.name, size: data.size, updateTime: Math.floor(data.update_time / 1000) }
+  } catch {
+    // The service may be in trouble, as somebody wants to see; the list is there all the same.
+    return undefined
+  }
+}
