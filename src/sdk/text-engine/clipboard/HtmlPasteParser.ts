@@ -102,6 +102,11 @@ interface Surroundings {
 }
 
 function readChildren(parent: Element, around: Surroundings, lines: PastedLines) {
+  const formula = findFormula(parent)
+  if (formula) {
+    writeFormula(formula, (text, look) => lines.addText(text, { ...around.properties, ...look }, false))
+    return
+  }
   for (const node of parent.childNodes) {
     if (node.nodeName === '#text') lines.addText(node.textContent!, around.properties, around.keepsWhiteSpace)
     else if (isElement(node)) readElement(node, around, lines)
@@ -111,7 +116,7 @@ function readChildren(parent: Element, around: Surroundings, lines: PastedLines)
 function readElement(element: HTMLElement, outer: Surroundings, lines: PastedLines) {
   const name = element.nodeName.toUpperCase()
   const display = element.style?.getPropertyValue('display') ?? ''
-  if (unseenNames.has(name) || display === 'none' || isDrawnFormula(element)) return
+  if (unseenNames.has(name) || display === 'none') return
   // Word processors end each paragraph with an "O:P".
   if (name === 'BR' || name === 'O:P') return lines.breakLine(outer.properties)
 
@@ -123,8 +128,6 @@ function readElement(element: HTMLElement, outer: Surroundings, lines: PastedLin
     ...pickBy(style, isPlain),
     ...fontVariant(element),
   }
-  if (name === 'MATH')
-    return writeFormula(element, (text, look) => lines.addText(text, { ...properties, ...look }, false))
   const keepsWhiteSpace = ownWhiteSpace(element) ?? outer.keepsWhiteSpace
   const around = { properties, keepsWhiteSpace, partsElements: /flex|grid/.test(display) }
   const isLine = lineNames.has(name) || lineDisplays.test(display) || outer.partsElements
@@ -140,13 +143,12 @@ function readElement(element: HTMLElement, outer: Surroundings, lines: PastedLin
   if (name === 'LI') lines.marker = listMarker(element)
   readChildren(element, around, lines)
   lines.endLine()
-  // The bullet of an empty line is none of the next one's.
-  if (name === 'LI' || lines.marker?.textRun) lines.marker = null
+  // The bullet of an empty item is none of the next one's.
+  if (name === 'LI') lines.marker = null
 }
 
 function setMarker(element: Element, properties: RunProperties, lines: PastedLines) {
-  const text = element.textContent!.replace(/\s/g, '')
-  const textRun = { ...properties, ...styleOfFirstText(element), text }
+  const textRun = { ...properties, ...styleOfFirstText(element), text: element.textContent! }
   lines.marker = { listStyleType: '', ...lines.marker, textRun }
 }
 
@@ -154,9 +156,12 @@ function setMarker(element: Element, properties: RunProperties, lines: PastedLin
  * Pages hold many formulas twice: drawn for the eye from boxes in any order, and as MathML for those who listen. Copies
  * have both.
  */
-function isDrawnFormula({ ariaHidden, parentElement, previousElementSibling, nextElementSibling }: Element): boolean {
-  const other = previousElementSibling ?? nextElementSibling
-  return ariaHidden === 'true' && parentElement?.childNodes.length === 2 && !!other?.querySelector('math')
+function findFormula(element: Element): Element | null {
+  if (element.nodeName.toUpperCase() === 'MATH') return element
+  const [first, second] = element.childNodes.length === 2 ? element.children : []
+  if (!second) return null
+  const [drawn, spoken] = first.ariaHidden === 'true' ? [first, second] : [second, first]
+  return drawn.ariaHidden === 'true' ? spoken.querySelector('math') : null
 }
 
 const isElement = (node: Node): node is HTMLElement => node.nodeType === 1

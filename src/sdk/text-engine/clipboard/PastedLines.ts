@@ -42,6 +42,12 @@ export class PastedLines {
   }
 
   endLine() {
+    const bullet = this.marker?.textRun
+    if (bullet && this.isAtLineStart) {
+      // Nothing follows it, as in the cells of a spreadsheet: it was the text.
+      this.marker = null
+      this.addText(bullet.text, bullet, false)
+    }
     this.dropSpace()
     if (!this.isAtLineStart) this.addParagraph(dropZeroWidthSpaces(this.runs))
     this.runs = []
@@ -59,6 +65,8 @@ export class PastedLines {
   }
 
   private addParagraph(textRuns: RunDraft[]) {
+    const bullet = this.marker?.textRun
+    if (bullet) bullet.text = bullet.text.replace(/\s/g, '')
     this.paragraphs.push({ marker: this.marker, textRuns })
     this.marker = null
   }

@@ -32,8 +32,9 @@ describe('pasted HTML', () => {
     ['a paragraph mark ends its paragraph once', '<p>a<o:p>&nbsp;</o:p></p><p>b<o:p></o:p></p>', ['a\r\n', 'b']],
     [
       'a cell is no bullet of the next one',
-      `<table><tr><td><span style='mso-special-format:bullet'>- milk</span></td></tr><tr><td>bread</td></tr></table>`,
-      ['- milk\r\n', 'bread'],
+      `<table><tr><td><span style='mso-special-format:bullet'>- milk</span></td></tr>
+      <tr><td><font><span style='mso-special-format:bullet'>- two eggs</span></font></td><td>bread</td></tr></table>`,
+      ['- milk\r\n', '- two eggs\r\n', 'bread'],
     ],
     [
       'a formula comes once, though pages hold it twice',

@@ -30,6 +30,8 @@ export function writeFormula(element: Element, add: AddText, fontVariant?: Scrip
     if (isLong) sign(')')
   }
   const writeScript = (part: Element, script: Script) => {
+    // The arrow of a vector lies over its letter by itself.
+    if (/^\p{M}$/u.test(part.textContent!)) return write(part)
     if (!fontVariant) return writeFormula(part, add, script)
     // Letters are raised once at most.
     sign(signOf[script])
