@@ -13,10 +13,16 @@ interface IpRangeSearchBarProps {
 /** The range of addresses to search, first that of this computer's first network. */
 export function IpRangeSearchBar({ isSearching, onSearch }: IpRangeSearchBarProps) {
   const [ranges] = useState(() => window.osHelper.getIpRange())
-  const [start = '', end = ''] = localRoomDialogStore((dialog) => dialog.ipRangeSearchParams)
-  useEffect(() => {
-    if (ranges.length > 0) applyRange(ranges[0])
-  }, [ranges])
+  // The fields show what was typed at once. The store tells of it in the next turn, which is too late for the next key.
+  const [range, setRange] = useState<IpRange | []>(ranges[0] ?? [])
+  const [start = '', end = ''] = range
+  useEffect(() => localRoomDialogStore.set({ ipRangeSearchParams: range }), [range])
+
+  function changeAddress(place: 0 | 1, address: string) {
+    const next = [...range] as IpRange
+    next[place] = address
+    setRange(next)
+  }
 
   function search() {
     if ([start, end].every((address) => inputPatterns.ipV4.test(address))) onSearch()
@@ -25,7 +31,7 @@ export function IpRangeSearchBar({ isSearching, onSearch }: IpRangeSearchBarProp
 
   return (
     <div className={styles.bar}>
-      <IpRangeMenu ranges={ranges}>
+      <IpRangeMenu ranges={ranges} onChoose={setRange}>
         <div className={styles.fields}>
           <AddressField address={start} onChange={(address) => changeAddress(0, address)} />
           <span className={styles.dash} />
@@ -41,14 +47,6 @@ export function IpRangeSearchBar({ isSearching, onSearch }: IpRangeSearchBarProp
       </Button>
     </div>
   )
-}
-
-const applyRange = (range: IpRange) => localRoomDialogStore.set({ ipRangeSearchParams: range })
-
-function changeAddress(place: 0 | 1, address: string) {
-  const range = [...localRoomDialogStore.get().ipRangeSearchParams] as IpRange
-  range[place] = address
-  applyRange(range)
 }
 
 /** The network's part of the address stands before the field and stays. */
@@ -69,11 +67,17 @@ function AddressField({ address, onChange }: { address: string; onChange: (addre
   )
 }
 
-function IpRangeMenu({ ranges, children }: { ranges: IpRange[]; children: JSX.Element }) {
+interface IpRangeMenuProps {
+  ranges: IpRange[]
+  onChoose: (range: IpRange) => void
+  children: JSX.Element
+}
+
+function IpRangeMenu({ ranges, onChoose, children }: IpRangeMenuProps) {
   const items = ranges.map((range) => ({
     key: range.join(),
     label: `${range[0]} ~ ${range[1]}`,
-    onClick: () => applyRange(range),
+    onClick: () => onChoose(range),
   }))
   return (
     <Dropdown menu={{ items }} disabled={ranges.length === 0} placement="bottomLeft" align={{ offset: [0, 24] }}>

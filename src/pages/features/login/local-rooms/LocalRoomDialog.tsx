@@ -1,4 +1,3 @@
-import { isEqual } from 'lodash-es'
 import { useEffect, useState } from 'react'
 import { Button, CloseIcon, Modal, useLeaveModal } from '../../../ui-kit'
 import { DeviceCountLabel } from './DeviceCountLabel'
@@ -16,8 +15,7 @@ export default function LocalRoomDialog() {
   const search = useLocalDeviceSearch()
   const { resourceTableProps, selectedResources, startSearchTask } = search
   const isNew = !room.groupUid
-  const [opened] = useState({ name: room.groupName, devices: selectedResources })
-  const isChanged = room.groupName !== opened.name || !isEqual(selectedResources, opened.devices)
+  const [openedName] = useState(room.groupName)
   const canConfirm = Boolean(room.groupName) && selectedResources.length > 0
 
   useEffect(() => {
@@ -28,7 +26,7 @@ export default function LocalRoomDialog() {
     <Modal
       open
       width={600}
-      hasChanges={isChanged}
+      hasChanges={room.groupName !== openedName || search.isTickedByHand}
       onClose={localRoomDialog.close}
       contentClassName={styles.content}
       header={

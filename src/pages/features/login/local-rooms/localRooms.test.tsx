@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AccNodeClient, AccWsClient } from '../../../channels'
 import { CrossTeachingStore } from '../../../stores/cross-teaching'
@@ -5,7 +6,7 @@ import { GlobalStore } from '../../../stores/global'
 import { click, draw, find } from '../../../ui-kit/testing/draw'
 import LocalRoomDialog from './LocalRoomDialog'
 import { localRoomActions } from './localRoomActions'
-import { localRoomDialog } from './localRoomDialogStore'
+import { localRoomDialog, localRoomDialogStore } from './localRoomDialogStore'
 
 const nodes = ['PC-02', 'PC-01'].map((hostname, index) => ({
   connInterfaceInfo: { macAddr: `mac-${index}`, localIp: `10.0.0.${index}` },
@@ -61,4 +62,36 @@ test('a room is made of the devices found, changed, and deleted again', async ()
   await vi.waitFor(() => click('确 认'))
   await vi.waitFor(() => expect(rooms()).toEqual([]))
   expect(devicesOf(room.groupUid)).toEqual([])
+})
+
+test('the address fields hold what is typed, however quickly, and the search takes it', async () => {
+  localRoomDialog.openForNewRoom()
+  draw(<LocalRoomDialog />)
+  const field = document.querySelector<HTMLInputElement>('input[placeholder="请输入"]')!
+  await vi.waitFor(() => expect(field.value).toBe('0.1'))
+  const setText = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!.set!
+  for (const key of '2.99') {
+    setText.call(field, (field.value === '0.1' ? '' : field.value) + key)
+    flushSync(() => field.dispatchEvent(new Event('input', { bubbles: true })))
+  }
+  expect(field.value).toBe('2.99')
+  expect(localRoomDialogStore.get().ipRangeSearchParams.slice(0, 2)).toEqual(['10.0.2.99', '10.0.0.254'])
+})
+
+test('only what the teacher has changed is asked about before a new room is dropped', async () => {
+  localRoomDialog.openForNewRoom()
+  const { redraw } = draw(<LocalRoomDialog />)
+  const isOpen = () => localRoomDialogStore.get().localGroupManageVisible
+  await vi.waitFor(() => expect(document.body.textContent).toContain('已选2台'))
+  click('关闭')
+  expect(isOpen()).toBe(false)
+
+  redraw(null)
+  localRoomDialog.openForNewRoom()
+  redraw(<LocalRoomDialog />)
+  await vi.waitFor(() => expect(document.body.textContent).toContain('已选2台'))
+  click(document.querySelector('.ant-table-row input')!)
+  click('关闭')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('放弃修改？'))
+  expect(isOpen()).toBe(true)
 })

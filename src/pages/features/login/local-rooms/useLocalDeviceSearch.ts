@@ -10,6 +10,7 @@ export function useLocalDeviceSearch() {
   const deviceList = localRoomDialogStore((dialog) => dialog.deviceList)
   const selectedDeviceList = localRoomDialogStore((dialog) => dialog.selectedDeviceList)
   const [taskRunning, setTaskRunning] = useState(false)
+  const [isTickedByHand, setTickedByHand] = useState(false)
   const [search] = useState(() =>
     createDeviceSearch({
       store: localRoomDialogStore,
@@ -26,10 +27,15 @@ export function useLocalDeviceSearch() {
       dataSource: deviceList,
       rowSelection: {
         selectedRowKeys: selectedDeviceList.map(({ deviceUid }) => deviceUid),
-        onChange: (_keys: unknown, ticked: WakeUpDevice[]) => localRoomDialogStore.set({ selectedDeviceList: ticked }),
+        onChange(_keys: unknown, ticked: WakeUpDevice[]) {
+          setTickedByHand(true)
+          localRoomDialogStore.set({ selectedDeviceList: ticked })
+        },
       },
     },
     selectedResources: selectedDeviceList,
+    /** A search ticks devices, too. */
+    isTickedByHand,
     taskRunning,
     startSearchTask: search.startSearchTask,
     stopSearchTask: search.stopSearchTask,
