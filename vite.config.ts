@@ -1,5 +1,6 @@
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
+import { fontSlices } from './tools/fontSlices.ts'
 import { pagePackages } from './tools/page-packages.ts'
 import { preloadStart } from './tools/preloadStart.ts'
 
@@ -17,7 +18,7 @@ export const pageSettings = {
 export default defineConfig({
   ...pageSettings,
   base: './',
-  plugins: [react(), preloadStart()],
+  plugins: [react(), preloadStart(), fontSlices()],
   // For the galleries and the workbench: packages found only halfway would reload the page again and again.
   optimizeDeps: { noDiscovery: true, include: pagePackages },
   build: {

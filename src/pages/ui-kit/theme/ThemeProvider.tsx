@@ -3,14 +3,13 @@ import zhCN from 'antd/locale/zh_CN'
 import dayjs from 'dayjs'
 import chineseDates from 'dayjs/esm/locale/zh-cn'
 import type { ReactNode } from 'react'
-import { afterFirstPaint } from './afterFirstPaint'
 import { antdTheme } from './antdTheme'
+import '@fontsource/noto-sans-sc/500.css'
+import './kitFontFaces.css'
 import './windowDragStyles.css'
 import '../theme.css'
 
 dayjs.locale(chineseDates)
-// Reading 10 MB of font would hold up the first picture of the page. Its text shows in the installed font until then.
-afterFirstPaint(() => import('./kitFontFaces.css'))
 
 /** Gives antd's controls the look and the language of the kit; the root of every page stands in one. */
 export function ThemeProvider({ children }: { children?: ReactNode }) {
