@@ -21,9 +21,9 @@ const { PHRASE, SEMANTIC, SENTENCE } = EnglishWordContentType
 let stage: Awaited<ReturnType<typeof pointerStage>>
 afterEach(() => stage.close())
 
-async function show(element: SaveRecord) {
+async function show(element: SaveRecord, mode: 'edit' | 'play' = 'edit') {
   const common = { word: 'happy', pronounceSource: {}, resourcePattern: defaultResourcePattern, synonym: [] }
-  stage = await pointerStage('edit', [{ ...common, ...element }], [EnglishWordCardComponent, VocabularyPageComponent])
+  stage = await pointerStage(mode, [{ ...common, ...element }], [EnglishWordCardComponent, VocabularyPageComponent])
   const model = stage.elements[0] as WordElementModel
   const history = stage.get(IHistoryService)
   return {
@@ -176,6 +176,13 @@ for (const [name, type] of [
     history.undo()
     expect([model.data.get('word'), texts(SEMANTIC)]).toEqual(['happy', ['adj.  快乐的']])
   })
+
+test('in a lesson a card about a Chinese text shows its English word also without a meaning', async () => {
+  const resourcePattern = { _type: 'ResourcePattern', resourcePattern: 'Chinese', relativeText: '快乐' }
+  await show({ _type: 'EnglishWordCard', currentContentType: SEMANTIC, semantics: [], resourcePattern }, 'play')
+  await expect.poll(() => document.querySelector('.orvu__word-head strong')?.textContent).toBe('happy')
+  expect(document.body.textContent).not.toContain('暂无释义')
+})
 
 test('a page that was stored without phrases shows none, and takes some', async () => {
   const { model, texts } = await show({

@@ -33,7 +33,7 @@ function SemanticContent({ model }: WordElementProps) {
   const word = data.getIn('word')
   const isBlank = !ctrlElement.getTexts(SEMANTIC)[0]?.text
   if (isBlank && isChinese && !word) return <NoContent>暂无英文单词及其释义</NoContent>
-  if (isBlank && !isEditMode) return <NoContent>暂无释义</NoContent>
+  if (isBlank && !isChinese && !isEditMode) return <NoContent>暂无释义</NoContent>
   return (
     <>
       {isChinese && word && (

@@ -20,7 +20,7 @@ export function DictionaryResultTabs({ entry, isAddMode, tab, onTab, onInsert }:
         <button type="button" onClick={onInsert}>
           {isAddMode ? '添加单词' : '创建单词卡'}
         </button>
-        进行编辑
+        {navigator.onLine && '进行编辑'}
       </p>
     )
   if (isAddMode)

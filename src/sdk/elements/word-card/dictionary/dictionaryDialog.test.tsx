@@ -89,6 +89,15 @@ test('takes English only, and gives a word back that the dictionary lacks', asyn
   expect(shown()).toBe('')
 })
 
+test('offline it offers a card without the dictionary', async () => {
+  const offline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  const { type } = open({ onInsertWordCard: keep })
+  type('good')
+  const notice = () => document.querySelector('.orvu__dictionary .notice')?.textContent
+  await expect.poll(notice).toBe('网络异常，请重试或创建单词卡')
+  offline.mockRestore()
+})
+
 test('the magnifying glass finds what a failed search has missed', async () => {
   const { type, shown } = open({ onInsertWordCard: keep })
   const failing = vi.spyOn(englishDictionaryApi, 'searchWords').mockResolvedValue('Network error')
