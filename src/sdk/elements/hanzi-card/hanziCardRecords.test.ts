@@ -7,6 +7,7 @@ import { registerSaveInfoParsers } from '../../startup/registerSaveInfoParsers'
 import { testKernel } from '../../testing/testKernel'
 import { HanziCardComponent } from './HanziCardComponent'
 import type { HanziCardModel } from './HanziCardModel'
+import { buildHanziPronounceList } from './lookup/readings'
 import { hanziCardCreator } from './records/hanziCardCreator'
 import { emptyHanziInfo } from './records/HanziInfo'
 import { writtenTen } from './testing/writtenTen'
@@ -59,4 +60,11 @@ test('only what the teacher chose is stored of a character, and its card is as w
   const reopened = open({ ...saved, Id: 'new', Width: 7 })
   expect(reopened.data.get('width')).toBe(180)
   expect(reopened.data.get('hanziList').map(({ hanzi }) => hanzi)).toEqual(['十', ''])
+})
+
+test('recordings have the names under which coursewares share them', () => {
+  expect(buildHanziPronounceList(['lǜ', 'shí'])).toMatchObject([
+    { name: 'lv4', toneName: 'lǜ' },
+    { name: 'shi2', toneName: 'shí' },
+  ])
 })

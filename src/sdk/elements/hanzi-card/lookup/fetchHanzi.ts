@@ -83,8 +83,8 @@ async function fetchHanziStrokes(word: string): Promise<Strokes | undefined> {
     url: '/orvu/api/v1/chineseStroke/strokes',
     params: { maxVersion: 0, minVersion: 0, index: 0, pagesize: 1, word },
   })
-  if (!reply?.content) return undefined
-  const { geometry, strokeOrder } = reply.content[0] ?? {}
+  if (!reply) return undefined
+  const { geometry, strokeOrder } = reply.content?.[0] ?? {}
   return { strokesPath: piecesOf(geometry, '&'), order: toOrder(piecesOf(strokeOrder, ' ')) }
 }
 

@@ -54,12 +54,17 @@ test('without the service a character stays bare and is not remembered', async (
 })
 
 test('the collection of strokes has the last word on how a character is written', async () => {
-  const answer = (content: object[]) =>
+  const answer = (content?: object[]) =>
     service.set({ answers: { 'GET /orvu/api/v1/chineseStroke/strokes': { body: { data: { content } } } } })
   await answer([{ geometry: 'M0 0L9 0&M0 0L0 9&', strokeOrder: '1 0 ' }])
   expect(await getHanziInfo('二')).toMatchObject([
     { strokeInfo: { strokesPath: ['M0 0L9 0', 'M0 0L0 9'] }, order: [1, 0] },
   ])
-  await answer([])
-  expect(await getHanziInfo('三')).toMatchObject([{ strokeInfo: { strokesPath: [] }, order: [] }])
+  for (const [character, content] of [
+    ['三', []],
+    ['人', undefined],
+  ] as const) {
+    await answer(content && [...content])
+    expect(await getHanziInfo(character)).toMatchObject([{ strokeInfo: { strokesPath: [] }, order: [] }])
+  }
 })

@@ -1,10 +1,10 @@
 import { findPinyinAudio } from '../../pinyin/pinyinRecordings'
-import { toNumbered, type Pronounce } from '../../pinyin/pinyinText'
+import { toNumbered, toTyped, type Pronounce } from '../../pinyin/pinyinText'
 import type { HanziInfo } from '../records/HanziInfo'
 
-/** The program's own recordings of readings with tone marks. */
+/** The program's own recordings of readings with tone marks, under the names that files have. */
 export const buildHanziPronounceList = (readings: string[]): Pronounce[] =>
-  [...new Set(readings)].flatMap((reading) => findPinyinAudio(toNumbered(reading)) ?? [])
+  [...new Set(readings)].flatMap((reading) => findPinyinAudio(toTyped(toNumbered(reading))) ?? [])
 
 /** Where a reading of the character can be heard: as the courseware service has it, or else as the program does. */
 export function recordingOf({ pinyin, pinyinAudioList }: HanziInfo, reading = pinyin): string | undefined {
