@@ -11,7 +11,7 @@ import { preparePinyinInitData } from './pinyinCardCreator'
 import type { PinyinCardData } from './PinyinCardModel'
 import type { LetterBrush } from './pinyinCardParsers'
 import { buildPronounceList, isToneSyllable } from '../pinyin/pinyinRecordings'
-import { stripToneMarks, type Pronounce } from '../pinyin/pinyinText'
+import { applyToneNumber, hasToneMark, isSyllable, stripToneMarks, type Pronounce } from '../pinyin/pinyinText'
 import type { Typing } from './typing/typeKey'
 
 const blackBrush: LetterBrush = { _type: 'Item', colorBrush: colorBrushCreator('#000') }
@@ -35,10 +35,13 @@ export class PinyinCardController extends CtrlElement<PinyinCardData> {
     return this.data.get('height') / CARD_HEIGHT
   }
 
-  /** Where the recording of a word is, or an empty text. A syllable without a mark sounds as in its first tone. */
+  /**
+   * Where the recording of a word is, or an empty text. A syllable without a mark sounds as in its first tone, and not at
+   * all when nobody says it so.
+   */
   getSourceFromPronounceList(word: string): string {
-    const isSpokenSo = ({ toneName }: Pronounce) => toneName === word || stripToneMarks(toneName) === word
-    return this.data.get('pronounceList').find(isSpokenSo)?.source.url ?? ''
+    const spoken = isSyllable(word) && !hasToneMark(word) ? applyToneNumber(`${word}1`) : word
+    return this.data.get('pronounceList').find(({ toneName }) => toneName === spoken)?.source.url ?? ''
   }
 
   /** Takes over what became of the text by one key. */

@@ -34,6 +34,16 @@ test('a card comes out of the file as it went in', () => {
   expect(save(open({ ...saved, Id: '2' }))).toEqual({ ...saved, Id: '2' })
 })
 
+test('a syllable without a mark sounds in its first tone, or not at all', () => {
+  const card = coursewareOf().open({ Id: '1', Height: 170, Pinyin: 'hao neng b', TonePinyin: 'hao neng b' })
+  const recordings = card.data.get('pronounceList')
+  const tonesOf = (word: string) => {
+    const address = card.ctrlElement.getSourceFromPronounceList(word)
+    return recordings.find(({ source }) => source.url === address)?.toneName
+  }
+  expect(['hao', 'hǎo', 'neng', 'néng', 'b'].map(tonesOf)).toEqual(['hāo', 'hǎo', undefined, 'néng', 'b'])
+})
+
 test('a new card is a square without text', () => {
   const card = coursewareOf().show(pinyinCardCreator({ x: 0, y: 0, width: 170, height: 170 }))
   expect(card.data.getSome(['tonePinyin', 'width'])).toEqual({ tonePinyin: '', width: 170 })

@@ -29,6 +29,8 @@ interface PinyinItemViewProps {
 export function PinyinItemView(props: PinyinItemViewProps) {
   const { item, data, cursor, isPlaying, onPlay, onPlaceCursor, children } = props
   const { lineColor, background, opacity, brushes } = data.getSome(['lineColor', 'background', 'opacity', 'brushes'])
+  // Of a card that can be seen through entirely, the field stays.
+  const fieldColor = brushColor(background) ?? 'rgb(255, 255, 255)'
   const { width, wordWidth, letters, start } = item
   const isTyping = cursor !== undefined
   const field = useRef<HTMLDivElement>(null)
@@ -50,7 +52,7 @@ export function PinyinItemView(props: PinyinItemViewProps) {
     <div
       ref={field}
       className="orvu__pinyin-field"
-      style={{ background: convertToRgba(brushColor(background) ?? 'rgb(255, 255, 255)', opacity ?? 1) }}
+      style={{ background: opacity ? convertToRgba(fieldColor, opacity) : fieldColor }}
       onClick={isTyping ? placeCursor : undefined}
       onDoubleClick={placeCursor}
     >
