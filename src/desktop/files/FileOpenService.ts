@@ -14,7 +14,7 @@ import { resolve, sep } from 'node:path'
 import { serveChannel } from '../channels'
 import { injectSettings } from '../startup/desktopSettings'
 import { injectShell } from '../startup/desktopShell'
-import { isProgram } from './isProgram'
+import { isProgram } from '@shared/isProgram'
 
 const folderDialog: FileDialogOptions = {
   title: 'Choose a folder',

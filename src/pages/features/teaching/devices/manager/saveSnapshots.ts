@@ -1,48 +1,61 @@
+import { without } from 'lodash-es'
 import type { TeachingDevice } from '@pages/classroom'
 import { baseName } from '@shared/fileNames'
+import { isProgram } from '@shared/isProgram'
 import { uuid } from '@shared/registry'
 import type { StudentMessage } from '@shared/studentMessages'
 import type { DeviceEmitter } from './deviceEmitter'
 import type { DeviceTools } from './deviceTools'
 
 const groupId = 'student_desktop_snapshot'
+/** Then the teacher hears that it hasn't worked. A picture that comes later is saved all the same. */
 const answerWithinMs = 15_000
+
+interface SnapshotRequest {
+  timer?: ReturnType<typeof setTimeout>
+  /** The teacher has heard of its failure. */
+  hasFailed?: boolean
+}
 
 /** Asks student devices for pictures of their screens. Each request takes one answer, from the device that was asked. */
 export function createSnapshotRequests({ ykr }: DeviceTools, emitter: DeviceEmitter) {
-  /** One timer for each request that waits, by device. A device that says nothing in time has failed. */
-  const waiting = new Map<string, ReturnType<typeof setTimeout>[]>()
+  /** By device, the oldest first. */
+  const waiting = new Map<string, SnapshotRequest[]>()
+  const requestsTo = (teachingDeviceUid: string) => waiting.get(teachingDeviceUid) ?? []
+  const forget = (teachingDeviceUid: string, request: SnapshotRequest) =>
+    waiting.set(teachingDeviceUid, without(requestsTo(teachingDeviceUid), request))
 
-  const fail = (teachingDeviceUid: string) => emitter.emit('deviceSnapshotSaveError', { teachingDeviceUid })
-
-  /** false: the device wasn't asked, or has answered. */
-  function takeRequest(teachingDeviceUid: string): boolean {
-    const timer = waiting.get(teachingDeviceUid)?.shift()
-    clearTimeout(timer)
-    return timer !== undefined
+  function fail(request: SnapshotRequest, teachingDeviceUid: string) {
+    clearTimeout(request.timer)
+    if (!request.hasFailed) emitter.emit('deviceSnapshotSaveError', { teachingDeviceUid })
+    request.hasFailed = true
   }
 
   return {
     async saveSnapshot({ teachingDeviceUid }: TeachingDevice): Promise<void> {
-      const timer = setTimeout(() => takeRequest(teachingDeviceUid) && fail(teachingDeviceUid), answerWithinMs)
-      waiting.set(teachingDeviceUid, [...(waiting.get(teachingDeviceUid) ?? []), timer])
+      const request: SnapshotRequest = {}
+      request.timer = setTimeout(() => fail(request, teachingDeviceUid), answerWithinMs)
+      waiting.set(teachingDeviceUid, [...requestsTo(teachingDeviceUid), request])
       try {
         await ykr.forwardToStudent('teacher.snapshot.save', [teachingDeviceUid], undefined)
       } catch {
-        if (takeRequest(teachingDeviceUid)) fail(teachingDeviceUid)
+        forget(teachingDeviceUid, request)
+        fail(request, teachingDeviceUid)
       }
     },
     hear({ method, params }: StudentMessage, teachingDeviceUid: string) {
       const isSaved = method === 'student.snapshot.save.success'
       if (!isSaved && method !== 'student.snapshot.save.failed') return
-      if (!takeRequest(teachingDeviceUid)) return
-      if (isSaved && isPicture(params.fileName)) emitter.emit('deviceSnapshot', { ...params, teachingDeviceUid })
-      else fail(teachingDeviceUid)
+      const requests = requestsTo(teachingDeviceUid)
+      const request = requests.find(({ hasFailed }) => !hasFailed) ?? requests[0]
+      if (!request) return
+      forget(teachingDeviceUid, request)
+      if (!isSaved || isProgram(params.fileName)) return fail(request, teachingDeviceUid)
+      clearTimeout(request.timer)
+      emitter.emit('deviceSnapshot', { ...params, teachingDeviceUid })
     },
   }
 }
-
-const isPicture = (fileName: string) => /\.(png|jpe?g|bmp|gif|webp)$/i.test(fileName)
 
 /** The name comes from a student's device and must not lead out of the folder. */
 const safeFileName = (fileName: string) => baseName('\\', fileName).replaceAll('..', '')

@@ -1,4 +1,4 @@
-import { extname } from 'node:path'
+import { splitExtension } from './fileNames'
 
 /** By their endings: what Windows and Linux desktops start, install or register when it is opened. */
 const programs = new Set(
@@ -6,5 +6,8 @@ const programs = new Set(
    ps1 ps1xml psc1 py pyw reg rpm run scf scr sct settingcontent-ms sh url vb vbe vbs ws wsc wsf wsh xll`.split(/\s+/),
 )
 
-/** Whether opening the file would run it. */
-export const isProgram = (path: string) => programs.has(extname(path.trimEnd()).slice(1).toLowerCase())
+/** Whether opening the file would run it. Windows leaves out spaces and dots at the end of a name. */
+export function isProgram(path: string): boolean {
+  const [, extension] = splitExtension(path.replace(/[\s.]+$/, ''))
+  return programs.has(extension.slice(1).toLowerCase())
+}
