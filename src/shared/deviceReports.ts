@@ -1,17 +1,22 @@
 import { z } from 'zod'
+import type { DeviceFacts } from './deviceFacts'
+import { fittingEntries } from './fittingEntries'
 
 const filled = z.string().min(1)
 
-const deviceStatus = z.object({
-  teachingDeviceUid: filled,
-  status: z.number(),
-  // The device itself says this, and nothing of the link hangs on it.
+/** The device itself says this, and nothing of the link hangs on it. */
+const facts = {
   appInfo: z.looseObject({ version: z.string().optional() }).optional().catch(undefined),
-})
+} satisfies { [Name in keyof Required<DeviceFacts>]: z.ZodType<DeviceFacts[Name]> }
+
+/** Some devices have an empty uid. */
+const deviceStatus = z.object({ teachingDeviceUid: z.string(), status: z.number(), ...facts })
 
 /** What the classroom service pushes about student devices. Part of it are the devices' own words. */
 const forms = {
-  'classroom.management.notifyStudentStatus': z.object({ students: z.array(deviceStatus) }),
+  'classroom.management.notifyStudentStatus': z.object({
+    students: z.array(z.unknown()).transform((students) => fittingEntries(deviceStatus, students)),
+  }),
   'teacher.device.addStudentNotify': deviceStatus,
   'classroom.management.notifyStudentBindDeviceLocal': z.object({
     teachingDeviceUid: filled,

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { fittingEntries } from './fittingEntries'
 
 const maybe = z.string().nullish()
 
@@ -18,13 +19,9 @@ export type StudentProcess = z.output<typeof process>
 /** A student has run what is forbidden. The classroom service names the device. */
 export type ReportedViolation = z.output<typeof violation>
 
-/** One odd entry doesn't take the others along. */
-const fitting = <Entry>(form: z.ZodType<Entry>, list: unknown): Entry[] =>
-  (Array.isArray(list) ? list : []).flatMap((entry) => form.safeParse(entry).data ?? [])
-
 /** Only what lies on the device itself: the list of one device decides what starts on all others. */
-export const parseApplications = (list: unknown) => fitting(application, list).filter(isOnDevice)
-export const parseProcesses = (list: unknown) => fitting(process, list)
+export const parseApplications = (list: unknown) => fittingEntries(application, list).filter(isOnDevice)
+export const parseProcesses = (list: unknown) => fittingEntries(process, list)
 export const parseViolation = (report: unknown): ReportedViolation | undefined => violation.safeParse(report).data
 
 /** Neither a relative path nor one of another machine in the network. */

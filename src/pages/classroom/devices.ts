@@ -9,6 +9,7 @@ import type {
   StudentConnectStatus,
   TeachingActivityType,
 } from './classroomEnums'
+import type { DeviceFacts } from '@shared/deviceFacts'
 import type { ScreenConfig } from './screenConfigs'
 
 /** One network interface of a student device. */
@@ -40,7 +41,7 @@ export interface WakeUpDevice {
 }
 
 /** A student device of the running class. */
-export interface TeachingDevice {
+export interface TeachingDevice extends DeviceFacts {
   /** Names the device in every call to the classroom service. */
   teachingDeviceUid: string
   /** Names the device in device management. */
@@ -77,7 +78,6 @@ export interface TeachingDevice {
   /** Milliseconds since the epoch, like `offlineTime`. */
   connectingTime?: number | null
   offlineTime?: number
-  appInfo?: { version?: string } & Record<string, unknown>
   powerStatus?: PowerStatus
   monitorStatus: MonitorStatus
   retryStartMonitorCount?: number

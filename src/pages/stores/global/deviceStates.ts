@@ -8,6 +8,7 @@ import {
   type TeachingActivityType,
   type TeachingDevice,
 } from '@pages/classroom'
+import { factsOf } from '@shared/deviceFacts'
 import type { DeviceChanges, MonitorResult, StudentStatusReport } from './types'
 
 /** How the classroom service's reports and the teacher's commands change the devices of a class. */
@@ -43,7 +44,7 @@ export function applyConnectReport(
       ...device,
       deviceStatus,
       connectStatus: report.status,
-      appInfo: report.appInfo,
+      ...factsOf(report),
       monitorStatus: wentOffline ? MonitorStatus.pending : device.monitorStatus,
       videoShm: wentOffline ? null : device.videoShm,
       powerStatus: isConnected ? PowerStatus.on : device.powerStatus,

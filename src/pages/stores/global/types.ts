@@ -26,6 +26,7 @@ import type {
   WorkspaceClass,
 } from '@pages/classroom'
 import type { IotDeviceInfo } from '@shared/channels/iot'
+import type { DeviceFacts } from '@shared/deviceFacts'
 
 /** A root folder of the teacher's cloud files. */
 export interface RootDir {
@@ -131,7 +132,7 @@ export interface UserActions {
 
 /** What the classroom service reports about the links to student devices. */
 export interface StudentStatusReport {
-  students: { teachingDeviceUid: string; status: StudentConnectStatus; appInfo?: TeachingDevice['appInfo'] }[]
+  students: ({ teachingDeviceUid: string; status: StudentConnectStatus } & DeviceFacts)[]
 }
 
 export interface DeviceChanges {

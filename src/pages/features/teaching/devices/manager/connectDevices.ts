@@ -1,4 +1,5 @@
 import { BindMode, DeviceStatus, StudentConnectStatus, type TeachingDevice } from '@pages/classroom'
+import { factsOf } from '@shared/deviceFacts'
 import { connectingExpiry, reconnectPeriod } from '../deviceConstants'
 import type { ClassRun } from './classRun'
 import type { DeviceTools } from './deviceTools'
@@ -48,7 +49,7 @@ export function createConnecting({ store, ws, logger }: DeviceTools, run: ClassR
 
   const report = (devices: TeachingDevice[], status: StudentConnectStatus) =>
     store.get().updateTeachingDeviceConnectStatus({
-      students: devices.map(({ teachingDeviceUid, appInfo }) => ({ teachingDeviceUid, status, appInfo })),
+      students: devices.map((device) => ({ teachingDeviceUid: device.teachingDeviceUid, status, ...factsOf(device) })),
     })
 
   async function connectDevices(devices: TeachingDevice[]): Promise<void> {

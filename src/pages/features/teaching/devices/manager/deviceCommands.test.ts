@@ -124,6 +124,9 @@ test('reports on devices change nothing in another form than agreed', () => {
   ] as const)
     ws.emit('Message', { method: `classroom.management.${method}`, param })
   expect(store.get().teachingDevices).toEqual(before)
+  const students = [null, { teachingDeviceUid: 'dev-2' }, { teachingDeviceUid: 'dev-1', status: 1 }]
+  ws.emit('Message', { method: 'classroom.management.notifyStudentStatus', param: { students } })
+  expect(store.get().teachingDevices[0].deviceStatus, 'beside odd entries').toBe(DeviceStatus.offline)
   const online = { teachingDeviceUid: 'dev-1', status: 0, appInfo: { version: {} } }
   ws.emit('Message', { method: 'teacher.device.addStudentNotify', param: online })
   expect(store.get().teachingDevices[0].appInfo).toBeUndefined()
@@ -185,6 +188,12 @@ test('pictures that were asked for are saved in the documents, whatever their na
     happened.filter((entry) => entry.startsWith('toast')),
     'the student says nothing',
   ).toHaveLength(1)
+  await manager.saveSnapshot(device(1))
+  await tell('student.snapshot.save.success', picture)
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(happened.at(-1), 'the answer counts for the newer request').toContain('屏幕.png')
+  await tell('student.snapshot.save.success', { fileCid: 'c3', fileName: '20240101' })
+  expect(happened.at(-1), 'late, and without an ending').toContain('截图-20240101')
 })
 
 test('a device that comes online gets the settings for students once its screen has been started', async () => {

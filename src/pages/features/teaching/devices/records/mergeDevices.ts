@@ -6,6 +6,7 @@ import {
   MonitorStatus,
   type TeachingDevice,
 } from '@pages/classroom'
+import { factsOf } from '@shared/deviceFacts'
 import { connectingExpiry } from '../deviceConstants'
 import { getNetAddress } from './addresses'
 import { applyStudentBinding } from './studentBinding'
@@ -40,7 +41,7 @@ export function mergeDevices(
       retryStartMonitorCount: before?.retryStartMonitorCount,
       videoShm: before?.videoShm,
       offlineTime: before?.offlineTime,
-      appInfo: before?.appInfo,
+      ...factsOf(before),
     }
   })
 }
