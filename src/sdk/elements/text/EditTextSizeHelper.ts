@@ -5,7 +5,7 @@ import { degree2Radians, originCoor2RotatedCoor, rotatedCoor2OriginCoor } from '
 import type { Rect, Size } from '../../kernel/base/PositionInfo'
 import type { BusinessTextEditor } from '../../text-layer/BusinessTextEditor'
 import { textEditorManager } from '../../text-layer/textEditorManager'
-import { DocumentManagerEvent, TextEditorEvent } from '../../text-engine/values/enums'
+import { DocumentManagerEvent, TextEditorEvent, type ArrangingType } from '../../text-engine/values/enums'
 import { ValueChangeEventArgs } from '../../text-engine/values/events'
 import type { Size as TextSize } from '../../text-engine/values/geometry'
 import type { TextModel } from './TextModel'
@@ -83,7 +83,9 @@ export class EditTextSizeHelper {
       : { along: 'height', across: 'width' }
   }
 
-  private readonly handleTurn = () => {
+  private readonly handleTurn = ({ OldValue, Value }: ValueChangeEventArgs<ArrangingType>) => {
+    // Between the two upright directions the lines stay as they are.
+    if (OldValue !== 'Horizontal' && Value !== 'Horizontal') return
     const { Width, Height, IsInitializing } = this.textEditor
     const isFromModel = IsInitializing || textEditorManager.getTextEditorState(this.model.id)?.isChangeFromModel
     if (Width && Height && !isFromModel) this.isTurning = true

@@ -44,13 +44,13 @@ async function show({ textMask, ...options }: NewText, editMode: 'edit' | 'play'
   }
 }
 
-test('a typed word is undone with what it made of the box, and the box follows its lines', async () => {
+test('a typed letter is undone with what it made of the box, and the box follows its lines', async () => {
   const { size, text, history, data } = await show({ isEditing: true })
   expect([size(), data.get('isDefaultEditing')]).toEqual([[300, 66], false])
   for (const key of 'mmmmmmmmm') await press(key)
   expect(size()).toEqual([300, 112])
   history.undo()
-  expect([...size(), ...text()]).toEqual([300, 66, '', ''])
+  expect([...size(), ...text()]).toEqual([300, 66, 'mmmmmmmm', 'mmmmmmmm'])
   history.redo()
   expect([...size(), ...text()]).toEqual([300, 112, 'mmmmmmmmm', 'mmmmmmmmm'])
 })
@@ -105,11 +105,15 @@ for (const [how, resized, expected, sizeToContent] of [
     expect([size(), data.getIn('richText')!.sizeToContent]).toEqual([[300, 112], 'Height'])
   })
 
-test('the box turns with the lines', async () => {
+test('the box turns with the lines, and not between the two upright directions', async () => {
   const { size, ctrlElement, history } = await show({ text: 'abc', height: 100, sizeToContent: Manual })
   ctrlElement.setEditableProperty({ arrangeType: 1 })
   expect(size()).toEqual([100, 300])
-  history.undo()
+  ctrlElement.setEditableProperty({ arrangeType: 2 })
+  ctrlElement.enterEdit()
+  await press('x')
+  expect(size()).toEqual([100, 300])
+  for (let step = 0; step < 3; step++) history.undo()
   expect(size()).toEqual([300, 100])
 })
 
