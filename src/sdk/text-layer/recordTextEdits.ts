@@ -1,6 +1,5 @@
 import type { IDisposable } from '../kernel/base/Disposable'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
-import { uuid } from '../kernel/utils/uuid'
 import { DocumentManagerEvent } from '../text-engine/values/enums'
 import type { BusinessTextEditor, TextChange } from './BusinessTextEditor'
 import type { RichText } from './RichText'
@@ -15,16 +14,14 @@ export type StoreText = (richText: RichText, change: TextChange) => void
  */
 export function recordTextEdits(editor: BusinessTextEditor, editorId: string, store: StoreText): IDisposable {
   const { historyService } = serviceAccessor
-  const getSeries = followTyping()
   const isEdit = () => !editor.IsInitializing && textEditorManager.isFromInnerChange(editorId)
   let hasOpenStep = false
   let before: RichText | undefined
 
-  const startStep = (change: TextChange) => {
-    const series = getSeries(isEdit() ? change : undefined)
+  const startStep = () => {
     // A command that records its own step, such as a paste, takes the edit into it.
     if (!isEdit() || editor.IsInputMethodMode || historyService.getIsRecording()) return
-    historyService.startRecord(series)
+    historyService.startRecord()
     hasOpenStep = true
   }
   // Compositions and formats that are tried begin without a step.
@@ -52,26 +49,5 @@ export function recordTextEdits(editor: BusinessTextEditor, editorId: string, st
       editor.DocumentManager.remove(DocumentManagerEvent.StyleChanging, startStep)
       editor.remove('TextBusinessChanged', storeText)
     },
-  }
-}
-
-/** Names the series that each change belongs to: the letters of a word and the space behind it, or backspaces in a row. */
-function followTyping(): (change: TextChange) => string | undefined {
-  let last: { series: string; nextOffset: number; isSpace: boolean } | undefined
-  return (change) => {
-    const letter = change && 'InsertedChars' in change && change.InsertedLength + change.RemovedLength === 1
-    if (!letter) {
-      last = undefined
-      return undefined
-    }
-    const { Offset, InsertedLength, InsertedChars } = change
-    const isSpace = InsertedLength > 0 && !InsertedChars.get(0)!.TextCharObject.trim()
-    const isContinued = last?.nextOffset === Offset && (isSpace || !last.isSpace)
-    last = {
-      series: isContinued ? last!.series : uuid(),
-      nextOffset: InsertedLength ? Offset + 1 : Offset - 1,
-      isSpace,
-    }
-    return last.series
   }
 }
