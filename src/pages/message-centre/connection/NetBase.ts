@@ -114,7 +114,7 @@ export class NetBase {
     const socket = this.websocket
     if (!socket) return this
     // Nobody is signed in on the other side yet, or any more.
-    if (socket.getReadyState() !== SocketState.open) return this.giveUp(socket)
+    if (socket.getReadyState() !== SocketState.open) return this.giveUp(socket, CloseReason.userClose)
 
     const finish = () => {
       clearTimeout(timer)
@@ -127,9 +127,9 @@ export class NetBase {
     return this
   }
 
-  private giveUp(socket: SocketAdapter) {
+  private giveUp(socket: SocketAdapter, reason: Reason) {
     socket.abandon()
-    this._closeReason = CloseReason.userClose
+    this._closeReason = reason
     this.handleEnd()
     return this
   }
@@ -325,7 +325,8 @@ export class NetBase {
       this.closingTime = undefined
       const isStuck = this.websocket === socket && socket.getReadyState() === SocketState.closing
       if (!isStuck) return
-      if (this._isUserClose) return void this.giveUp(socket)
+      // After a logout or a refused login.
+      if (this._isUserClose) return void this.giveUp(socket, this._closeReason)
       this._closeReason = CloseReason.reconnectFail
       this.announceClose()
       this._reconnect()

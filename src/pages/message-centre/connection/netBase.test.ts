@@ -150,6 +150,15 @@ test('a refused login ends the connection, unless it shall go on', async () => {
   }
 })
 
+test('a refused login is told with its reason, also when the socket takes long to close', async () => {
+  const { closes } = openLink()
+  sockets[0].closesAtOnce = false
+  sockets[0].open()
+  sockets[0].answer('CONNECTACK', 0, { code: 7, message: 'no' })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([closes, sockets.length]).toEqual([[7], 1])
+})
+
 test('a login without an answer is tried again', async () => {
   const { closes } = openLink()
   sockets[0].open()
