@@ -69,7 +69,7 @@ function connectPlayer(container: HTMLElement, setLoading: (isLoading: boolean) 
 function embeddedPages() {
   const named = new URLSearchParams(location.search)
   const find = (name: string) => new URL(webAddress(named.get(name)) ?? location.href)
-  return { tools: find('tools').origin, activity: find('activity').host }
+  return { tools: find('tools').origin, activity: find('activity').origin }
 }
 
 function startPlayer(container: HTMLElement, target: PackageRequest, onShown: () => void) {

@@ -1,6 +1,7 @@
 import { webAddress } from '@shared/judgeAddress'
 import { Button } from 'antd'
-import { forwardRef, useEffect, useMemo, useState, type IframeHTMLAttributes } from 'react'
+import { forwardRef, useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react'
+import type { IframeHTMLAttributes, RefObject } from 'react'
 import { OfflineIcon } from './icons'
 import { SdkThemeProvider } from './SdkThemeProvider'
 import './WebFrame.css'
@@ -14,47 +15,96 @@ interface WebFrameProps extends Omit<IframeHTMLAttributes<HTMLIFrameElement>, 's
  * Shows a page of the web within this one. Anything else, such as a script as an address, is not opened. Where there is
  * no page to see, a sentence says why.
  */
-export const WebFrame = forwardRef<HTMLIFrameElement, WebFrameProps>(({ address, title, ...frame }, ref) => {
+export const WebFrame = forwardRef<HTMLIFrameElement, WebFrameProps>(({ address, title, onLoad, ...frame }, ref) => {
   const url = useMemo(() => webAddress(address), [address])
-  const { isMissing, tryAgain } = useServerOf(url)
-  if (url && !isMissing) return <iframe {...frame} ref={ref} title={title} src={url} />
+  const [isOffline, setOffline] = useState(() => !navigator.onLine)
+  const [attempt, setAttempt] = useState(0)
+  const element = useRef<HTMLIFrameElement>(null)
+  useImperativeHandle(ref, () => element.current!)
+  const { isDoubtful, noteLoaded } = useDoubt(isOffline ? undefined : url, attempt, element)
+  const tryAgain = () => {
+    setOffline(!navigator.onLine)
+    setAttempt(attempt + 1)
+  }
+  const reconnect = <Button onClick={tryAgain}>重新连接</Button>
+
+  if (!url || isOffline)
+    return (
+      <SdkThemeProvider>
+        <div className="orvu-web-frame-failure" role="alert">
+          <OfflineIcon width={48} height={48} />
+          {url ? '无法连接服务器，请在网络通畅的情况下重试' : '这个页面的地址无效，无法打开'}
+          {url && reconnect}
+        </div>
+      </SdkThemeProvider>
+    )
   return (
-    <SdkThemeProvider>
-      <div className="orvu-web-frame-failure" role="alert">
-        <OfflineIcon width={48} height={48} />
-        {url ? '无法连接服务器，请在网络通畅的情况下重试' : '这个页面的地址无效，无法打开'}
-        {url && <Button onClick={tryAgain}>重新连接</Button>}
-      </div>
-    </SdkThemeProvider>
+    <>
+      <iframe
+        {...frame}
+        key={attempt}
+        ref={element}
+        title={title}
+        src={url}
+        onLoad={(event) => {
+          noteLoaded()
+          onLoad?.(event)
+        }}
+      />
+      {isDoubtful && (
+        <SdkThemeProvider>
+          <div className="orvu-web-frame-doubt" role="alert">
+            页面没有显示？可能无法连接服务器，请在网络通畅的情况下重试
+            {reconnect}
+          </div>
+        </SdkThemeProvider>
+      )}
+    </>
   )
 })
 
-const ANSWER_WITHIN_MS = 20_000
+const LOADS_WITHIN_MS = 20_000
 
 /** What proxies answer in place of a server that isn't there. */
 const isFromProxy = ({ status }: Response) => status >= 502 && status <= 504
 
-/** A frame doesn't tell its page from the browser's error page, so the server is asked as well. */
-function useServerOf(url: string | undefined) {
-  const [isMissing, setMissing] = useState(false)
-  const [attempt, setAttempt] = useState(0)
+/**
+ * A frame doesn't tell its page from the browser's error page, so the server is asked as well. Servers may refuse that
+ * question and still show their page. So the frame stays, and the doubt ends when its page says anything.
+ */
+function useDoubt(url: string | undefined, attempt: number, frame: RefObject<HTMLIFrameElement | null>) {
+  const [isDoubtful, setDoubtful] = useState(false)
+  const isRefused = useRef(false)
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+
   useEffect(() => {
     if (!url) return undefined
     const asking = new AbortController()
-    const timer = setTimeout(() => asking.abort(), ANSWER_WITHIN_MS)
-    let isCurrent = true
-    fetch(url, { method: 'HEAD', mode: 'no-cors', credentials: 'omit', cache: 'no-store', signal: asking.signal })
-      .then(isFromProxy, () => true)
-      .then((isGone) => isCurrent && setMissing(isGone))
-    return () => {
-      isCurrent = false
-      clearTimeout(timer)
-      asking.abort()
+    const doubt = () => {
+      if (!asking.signal.aborted) setDoubtful((isRefused.current = true))
     }
-  }, [url, attempt])
-  const tryAgain = () => {
-    setMissing(false)
-    setAttempt(attempt + 1)
+    const trust = ({ source }: MessageEvent) => {
+      if (!source || source !== frame.current?.contentWindow) return
+      asking.abort()
+      setDoubtful((isRefused.current = false))
+    }
+    timer.current = setTimeout(setDoubtful, LOADS_WITHIN_MS, true)
+    window.addEventListener('message', trust)
+    fetch(url, { method: 'HEAD', mode: 'no-cors', credentials: 'omit', cache: 'no-store', signal: asking.signal }).then(
+      (answer) => isFromProxy(answer) && doubt(),
+      doubt,
+    )
+    return () => {
+      asking.abort()
+      clearTimeout(timer.current)
+      window.removeEventListener('message', trust)
+      setDoubtful((isRefused.current = false))
+    }
+  }, [url, attempt, frame])
+
+  const noteLoaded = () => {
+    clearTimeout(timer.current)
+    setDoubtful(isRefused.current)
   }
-  return { isMissing, tryAgain }
+  return { isDoubtful, noteLoaded }
 }

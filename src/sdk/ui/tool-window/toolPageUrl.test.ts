@@ -1,7 +1,18 @@
 import { expect, test } from 'vitest'
 import type { SdkOptions } from '../../kernel/config/SdkConfig'
 import { testKernel } from '../../testing/testKernel'
+import { activityPageUrl } from './activityPageUrl'
 import { extensionPageUrl, toolPageUrl } from './toolPageUrl'
+
+for (const [named, expected] of [
+  ['http://10.0.0.5:8080', 'http://10.0.0.5:8080/create'],
+  ['https://play.school', 'https://play.school/create'],
+  ['play.school', 'https://play.school/create'],
+] as const)
+  test(`activities lie at ${expected} for a host that names ${named}`, () => {
+    testKernel({ config: { options: { activityPageHost: named } } })
+    expect(activityPageUrl('/create')).toBe(expected)
+  })
 
 const toolServers = { production: '//tools', test: { experiments: '//a', videos: '//b', extensions: '//c' } }
 

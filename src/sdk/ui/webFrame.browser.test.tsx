@@ -1,0 +1,42 @@
+import { createRoot } from 'react-dom/client'
+import { afterEach, expect, test, vi } from 'vitest'
+import { WebFrame } from './WebFrame'
+
+const host = document.createElement('div')
+afterEach(() => {
+  host.remove()
+  vi.restoreAllMocks()
+})
+
+/** Posts back what it is told. */
+const somePage = new URL('../testing/toolPage.html', import.meta.url).href
+
+function show(address: string) {
+  document.body.append(host)
+  const root = createRoot(host)
+  const loaded = new Promise((resolve) => root.render(<WebFrame address={address} title="页面" onLoad={resolve} />))
+  return { root, loaded, frame: () => host.querySelector('iframe'), note: () => host.querySelector('[role=alert]') }
+}
+
+test('a page stays although its server refuses to be asked, and ends the doubt when it speaks', async () => {
+  vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('blocked by its policy'))
+  const { root, loaded, frame, note } = show(somePage)
+  await loaded
+  await expect.poll(note).not.toBe(null)
+  const page = frame()!
+  page.contentWindow!.postMessage('hello', '*')
+  await expect.poll(note).toBe(null)
+  expect(frame()).toBe(page)
+  root.unmount()
+})
+
+test('without a network there is a way to try again instead of the page', async () => {
+  const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  const { root, frame, note } = show(somePage)
+  await expect.poll(note).not.toBe(null)
+  expect(frame()).toBe(null)
+  online.mockReturnValue(true)
+  note()!.querySelector('button')!.click()
+  await expect.poll(frame).not.toBe(null)
+  root.unmount()
+})
