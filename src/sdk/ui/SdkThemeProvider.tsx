@@ -13,7 +13,7 @@ const theme: ThemeConfig = {
     colorTextSecondary: '#4E5969',
     colorTextPlaceholder: '#626773',
     colorTextDisabled: '#A9AEB8',
-    colorBgMask: 'rgba(25, 29, 38, 0.4)',
+    colorBgMask: 'rgba(0, 0, 0, 0.2)',
     colorBorder: '#C9CDD4',
     colorError: '#CB2A2A',
     fontFamily: 'CCtype, sans-serif',

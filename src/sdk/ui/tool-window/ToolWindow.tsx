@@ -4,8 +4,9 @@ import { DialogHeader } from '../DialogHeader'
 import { WebFrame } from '../WebFrame'
 import './ToolWindow.css'
 
-const HEADER_HEIGHT = 56
+const HEADER_HEIGHT = 40
 const FIXED_HEIGHT = 626
+const FIXED_FRAME_HEIGHT = 575
 const closeName = 'orvu__third-part-header-close'
 
 export interface ToolWindowLook {
@@ -30,18 +31,18 @@ export interface ToolWindowProps extends ToolWindowLook {
   onClose(): void
 }
 
-/** A page of the maker's tools in a frame over the stage. */
+/** A page of the maker's tools in a frame over the stage. Keys don't close it, because work may be lost with it. */
 export function ToolWindow(props: ToolWindowProps) {
   const { autoResize = true, holder, address, frameId, iframeStyle, bodyStyle, onFrameLoad } = props
   const { title, iconClass, headerStyle, closeStyle, onFeedback, onClose } = props
-  const bodyHeight = autoResize ? `calc(70vh - ${HEADER_HEIGHT}px)` : FIXED_HEIGHT - HEADER_HEIGHT
+  const frameHeight = autoResize ? `calc(70vh - ${HEADER_HEIGHT}px)` : FIXED_FRAME_HEIGHT
 
   return (
     <BaseModal
       width={autoResize ? '60vw' : 932}
       wrapClassName="tool-window"
       getContainer={() => holder}
-      onCancel={onClose}
+      keyboard={false}
       style={{ minWidth: 554 }}
       styles={{
         body: {
@@ -66,7 +67,7 @@ export function ToolWindow(props: ToolWindowProps) {
         title={title}
         className="tool-window-frame"
         address={address}
-        style={{ height: bodyHeight, ...iframeStyle }}
+        style={{ height: frameHeight, ...iframeStyle }}
         onLoad={onFrameLoad}
       />
     </BaseModal>

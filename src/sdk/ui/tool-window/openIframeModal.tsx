@@ -75,8 +75,11 @@ export function openIframeModal({
   document.body.append(holder)
   const stageService = orvuDepsContainer.get(IStageService)
   stageService.disableShortcuts()
-  // What the page hands over would come into the next courseware.
-  const resetting = stageService.onReset(() => closeModal())
+  // What the page hands over would come into the next courseware, so there is nothing to ask.
+  const resetting = stageService.onReset(() => {
+    canCloseModal.closeCanCloseModal()
+    close()
+  })
   beforeRender?.()
 
   const root = createRoot(holder)

@@ -48,10 +48,24 @@ test('the frame is there at once, and the stage has no shortcuts until the windo
   expect(shortcuts.enableShortcuts).toHaveBeenCalled()
 })
 
-test('another courseware closes the window', async () => {
-  await openTool()
+test('another courseware closes the window, also with edits and while it asks', async () => {
+  const hear = vi.fn()
+  const post = await openTool({ isRaw: true, getMessageData: hear })
+  post(setEditState)
+  await vi.waitFor(() => expect(hear).toHaveBeenCalled())
+  await userEvent.click(page.getByRole('button', { name: '关闭' }).first())
+  expect(document.getElementById('can-close-id')).not.toBe(null)
   reset.fire()
   await vi.waitFor(() => expect(isOpen()).toBe(false))
+  expect(document.getElementById('can-close-id')).toBe(null)
+})
+
+test('keys leave the window open, even without edits', async () => {
+  await openTool()
+  await userEvent.click(page.getByText('实验'))
+  await userEvent.keyboard('{Escape}')
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(isOpen()).toBe(true)
 })
 
 test('a window with edits asks before it closes, until the user wants no more questions', async () => {
