@@ -15,7 +15,7 @@ const client: Walk = [
   ['css=input[type=text] <- teacher1', 'css=input[type=password] <- teach123', '已阅读并同意', '登 录', '管理'],
   ['css=[title=设置]', '功能设置', '开启考试功能', '开启讨论区功能', 'css=[title=关闭]'],
   ['css=[title=设置]', '设备绑定'],
-  ['进入授课'],
+  ['三年级(1)班', '进入授课'],
   ['黑屏管控', '确 定'],
   ['下发资料'],
   ['远程命令', '关机'],

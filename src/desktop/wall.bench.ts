@@ -68,6 +68,7 @@ async function enterClass(browser: Browser) {
   await (await find(browser, 'input[type=password]')).fill('teach123')
   await (await find(browser, 'text=已阅读并同意')).click()
   await (await find(browser, 'text="登 录"')).click()
+  await (await find(browser, '[role=radio]')).click()
   await (await find(browser, 'text="进入授课"')).click()
   await find(browser, '[data-tile]')
 }

@@ -97,9 +97,7 @@ function useSelectedClass() {
   const workspaceClasses = GlobalStore((state) => state.workspaceClasses)
   const current = chosen && workspaceClasses.find(({ classUid }) => classUid === chosen.classUid)
   useEffect(() => {
-    // The only class needs no choice, like the only room.
-    const fresh = current ?? (workspaceClasses.length === 1 ? workspaceClasses[0] : undefined)
-    if (fresh) TeachingConfigCacheStore.get().selectClazz(fresh)
+    if (current) TeachingConfigCacheStore.get().selectClazz(current)
     // eslint-disable-next-line react-hooks/exhaustive-deps -- the list brings news, the choice doesn't
   }, [workspaceClasses])
   return current

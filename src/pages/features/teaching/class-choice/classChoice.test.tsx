@@ -45,13 +45,15 @@ test('the only room is chosen by itself; when it is gone, the teacher chooses an
   await shows('请选择授课机房')
 })
 
-test('the only class is chosen by itself, until the teacher takes the choice back', async () => {
-  GlobalStore.set({ workspaceClasses: [classes[0]], groupWorkspaceClasses: groupClassesBySchoolStage([classes[0]]) })
-  draw(<TeachingClasses refreshPageData={vi.fn()} />)
-  const tile = () => document.querySelector('[role=radio]')!
-  await vi.waitFor(() => expect(tile().getAttribute('aria-checked')).toBe('true'))
-  click(tile())
-  await vi.waitFor(() => expect(tile().getAttribute('aria-checked')).toBe('false'))
+test('the default class is chosen by itself, a real one only by the teacher', async () => {
+  for (const defaultClass of [true, false]) {
+    const workspaceClasses = [{ ...classes[0], classUid: `only-${defaultClass}`, defaultClass }]
+    GlobalStore.set({ workspaceClasses, groupWorkspaceClasses: groupClassesBySchoolStage(workspaceClasses) })
+    const { redraw } = draw(<TeachingClasses refreshPageData={vi.fn()} />)
+    await new Promise((resolve) => setTimeout(resolve, 50))
+    expect(document.querySelector('[role=radio]')!.getAttribute('aria-checked')).toBe(String(defaultClass))
+    redraw(null)
+  }
 })
 
 test('what is not chosen yet is said instead of starting', async () => {

@@ -21,14 +21,7 @@ export function DeviceBindModal() {
   const View = views[useBindingView()]
 
   return (
-    <Modal
-      open
-      width={304}
-      header={null}
-      onClose={close}
-      bodyClassName={styles.dialog}
-      contentClassName={styles.content}
-    >
+    <Modal open width={304} header={null} bodyClassName={styles.dialog} contentClassName={styles.content}>
       <header className={styles.header}>
         <LogoHeader size="small" />
         <Button type="text" title="关闭" onClick={close}>
