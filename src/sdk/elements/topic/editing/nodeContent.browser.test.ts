@@ -5,11 +5,12 @@ import type { Point } from '../../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { IHistoryService } from '../../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../../kernel/ids/ISelectionService'
+import type { ColorBrush } from '../../../model/brushes'
 import { pointer } from '../../../testing/pointer'
 import { pointerStage } from '../../../testing/pointerStage'
 import { PictureComponent } from '../../picture/PictureComponent'
 import { topicCreator } from '../create/topicCreator'
-import { MindType } from '../records/topicRecords'
+import { MindType, NodeDropType } from '../records/topicRecords'
 import { relationLabelBox } from '../relations/relationBoxes'
 import { TopicComponent } from '../TopicComponent'
 import type { TopicModel } from '../TopicModel'
@@ -69,6 +70,33 @@ test('formats and effects reach all texts of a map of which no node is selected'
   })
   expect(looks).toEqual(Array(5).fill('40 TextShadow'))
   expect(history.getUndoStackLength()).toBe(2)
+})
+
+test('a text whose formats are cleared looks like that of a new node in its place', async () => {
+  const { topic, branchIds } = await openMap()
+  const [first, second, third] = branchIds
+  const looksOf = (nodeIds: string[]) =>
+    nodeIds.map((nodeId) => {
+      const [{ fontSize, foreground }] = topic.getBox(nodeId)!.title!.textLines[0].textRuns
+      return [fontSize, (foreground as ColorBrush).color]
+    })
+  topic.insertChild(first)
+  const [child] = topic.getSelectedIds()
+  topic.setSelectNodes([second])
+  topic.addSummary()
+  const [summary] = topic.getSelectedIds()
+  topic.appendNode([third], { type: NodeDropType.child, targetId: first }, { x: 0, y: 0 })
+  topic.setSelectNodes([])
+  await expect.poll(() => document.querySelectorAll('.topic-node')).toHaveLength(7)
+  recordStep(() => topic.setEditableProperty({ fontSize: 40, foreground: 'rgb(255, 0, 0)' }))
+  topic.clearTextFormat()
+  expect(looksOf([topic.rootId, first, child, third, summary])).toEqual([
+    [32, 'rgba(63,84,130,1)'],
+    [27, 'rgba(0,0,0,1)'],
+    [24, 'rgba(51,51,51,1)'],
+    [24, 'rgba(51,51,51,1)'],
+    [24, 'rgba(51,51,51,1)'],
+  ])
 })
 
 test('media are renamed and taken off a node, each as one step', async () => {

@@ -54,3 +54,9 @@ const styles: Record<TopicLevelStyle, LevelStyle> = {
 export function getTopicLevelStyle(level: TopicLevelStyle): LevelStyle {
   return styles[level]
 }
+
+/** Of a node that is there already. Summaries and labels have no level. */
+export function styleOfLevel(level?: number): LevelStyle {
+  const { level0, level1, level2, summary } = TopicLevelStyle
+  return styles[level === undefined ? summary : ([level0, level1][level] ?? level2)]
+}

@@ -1,4 +1,4 @@
-import type { ComponentType, CSSProperties } from 'react'
+import { useLayoutEffect, type ComponentType, type CSSProperties } from 'react'
 import { colorBrushCreator } from '../../../model/brushes'
 import { TextEditorEvent } from '../../../text-engine/values/enums'
 import type { ValueChangeEventArgs } from '../../../text-engine/values/events'
@@ -8,9 +8,11 @@ import type { DefaultRunStyle } from '../../../text-layer/generateRichTextSaveIn
 import type { RichText } from '../../../text-layer/RichText'
 import { richTextSaveInfoCreator, SizeToContentForText } from '../../../text-layer/richTextSaveInfoCreator'
 import { RichTextView } from '../../../text-layer/RichTextView'
+import { textEditorManager } from '../../../text-layer/textEditorManager'
 import { brushColor } from '../../brushColor'
 import { nodePaddingY, nodeTextPaddingX, rootPaddingY } from '../nodeBox'
 import type { NodeContent } from '../records/topicRecords'
+import { styleOfLevel } from '../skins/topicLevelStyles'
 import type { TopicModel } from '../TopicModel'
 
 export interface NodeTextProps {
@@ -18,12 +20,12 @@ export interface NodeTextProps {
   node: Pick<NodeContent, 'nodeId' | 'title'>
 }
 
-/** Of what is written into a node without a text. */
-const defaultNodeRunProperty: DefaultRunStyle = {
-  fontFamily: '微软雅黑',
-  fontSize: 30,
-  foreground: colorBrushCreator('rgba(255, 255, 255,1)'),
+/** Of what is written into a node without a text, and of a text whose formats were cleared: that of a new node. */
+function defaultRunStyle(level?: number): DefaultRunStyle {
+  const { fontSize, foreground } = styleOfLevel(level)
+  return { fontFamily: '微软雅黑', fontSize, foreground: colorBrushCreator(foreground) }
 }
+
 const noText = richTextSaveInfoCreator({ text: '', sizeToContent: SizeToContentForText.WidthAndHeight })
 
 /** A node is as large as its text, whatever the text was made for. */
@@ -50,8 +52,13 @@ export function EditableNodeText({ model, node }: NodeTextProps) {
       topic.focusEditor(nodeId)
     },
   }
+  const editorId = topic.textEditorIdOf(nodeId)
+  const level = topic.getNodeById(nodeId)?.level
+  useLayoutEffect(() => {
+    textEditorManager.getTextEditor(editorId)?.initDefaultRunProperty(defaultRunStyle(level))
+  }, [editorId, level])
   const prepare = (editor: BusinessTextEditor) => {
-    editor.initDefaultRunProperty(defaultNodeRunProperty)
+    editor.initDefaultRunProperty(defaultRunStyle(level))
     editor.on(TextEditorEvent.IsEditableChanged, ({ Value: isEditing }: ValueChangeEventArgs<boolean>) => {
       if (isEditing) topic.setSelectNodes([nodeId])
     })
@@ -59,7 +66,7 @@ export function EditableNodeText({ model, node }: NodeTextProps) {
   return (
     <EditableText
       model={model}
-      editorId={topic.textEditorIdOf(nodeId)}
+      editorId={editorId}
       richText={textOf(node)}
       hooks={hooks}
       options={{ clearAllEditText: true }}
