@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { TextCharVisual } from '../layout/lineRecords'
-import { ColorBrush, GradientStop, LinearGradientBrush } from '../values/brushes'
+import { type Brush, ColorBrush, GradientStop, LinearGradientBrush } from '../values/brushes'
 import { Rect } from '../values/geometry'
 import { RunProperty } from '../values/RunProperty'
 import {
@@ -61,10 +61,14 @@ test('gradients read stored colours', () => {
 })
 
 describe('the style of a run', () => {
-  const styleOf = (effect: Parameters<typeof CreateTextEffectProperties>[0], char: Partial<TextCharVisual> = {}) =>
+  const styleOf = (
+    effect: Parameters<typeof CreateTextEffectProperties>[0],
+    char: Partial<TextCharVisual> = {},
+    fillBrush: Brush = new ColorBrush('blue'),
+  ) =>
     CreateTextEffectProperties(effect, {
       isVertical: false,
-      fillBrush: new ColorBrush('blue'),
+      fillBrush,
       chars: [
         Object.assign(new TextCharVisual(), {
           Bounds: Rect.of(0, 0, 20, 46),
@@ -82,6 +86,13 @@ describe('the style of a run', () => {
     expect(styleOf(reflection)['-webkit-box-reflect']).toBe(
       'below -14px linear-gradient(to bottom,rgba(255,255,255,0) 40%,rgba(255,255,255,0.13) 80%,rgba(255,255,255,1))',
     )
+  })
+
+  test('a shadow leaves the mirror image of gradient letters whole', () => {
+    const gradient = new LinearGradientBrush({ GradientStops: [] })
+    const mirrored = styleOf(new ReflectionEffectArgs(), {}, gradient)
+    const shadowed = styleOf(shadowOf(), {}, gradient)
+    expect(CombineTextEffects(mirrored, shadowed)['clip-path']).toBe(mirrored['clip-path'])
   })
 
   for (const [angle, transform] of [

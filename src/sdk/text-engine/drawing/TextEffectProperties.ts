@@ -41,10 +41,15 @@ export function CreateTextEffectProperties(effect: EffectArgs, group: EffectGrou
   }
 }
 
-/** Later effects win, but every shadow stays: the latest one on top. */
+/** Later effects win, but every shadow stays, the latest one on top, and so does the room for a mirror image. */
 export function CombineTextEffects(base: StyleProperties, more: StyleProperties): StyleProperties {
   const shadows = [more['text-shadow'], base['text-shadow']].filter(Boolean)
-  return { ...base, ...more, ...(shadows.length && { 'text-shadow': shadows.join() }) }
+  return {
+    ...base,
+    ...more,
+    ...(shadows.length && { 'text-shadow': shadows.join() }),
+    ...('-webkit-box-reflect' in base && 'clip-path' in base && { 'clip-path': base['clip-path'] }),
+  }
 }
 
 /** Gradients run from top to bottom and pictures repeat, whatever else the brush says. */
