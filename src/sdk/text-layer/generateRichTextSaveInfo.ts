@@ -1,7 +1,8 @@
-import { compact, isNil, omitBy } from 'lodash-es'
+import { compact } from 'lodash-es'
 import type { SaveRecord } from '../kernel/base/SaveRecord'
 import {
   AutoNumberSaveInfo,
+  fillRecord,
   MarkerSaveInfo,
   ParagraphSaveInfo,
   RichTextSaveInfo,
@@ -34,15 +35,10 @@ export function generateRichTextSaveInfo(richText: RichText): RichTextSaveInfo {
   return record
 }
 
-/** Replaces defaults by what is given. */
-function fill<Target extends object>(target: Target, fields: { [Key in keyof Target]?: Target[Key] | null }): Target {
-  return Object.assign(target, omitBy(fields, isNil))
-}
-
 function toParagraph(line: TextLine): ParagraphSaveInfo {
   const { indent, indentLevel, indentType, lineSpacing, fixedLineSpacing } = line
   const { marginLeft, spaceAfter, spaceBefore, textAlignment, textMarker } = line
-  return fill(new ParagraphSaveInfo(), {
+  return fillRecord(new ParagraphSaveInfo(), {
     defaultRunProperty: generateTextRunSaveInfo(line.defaultRunProperty),
     indent,
     indentLevel,
@@ -61,13 +57,13 @@ function toParagraph(line: TextLine): ParagraphSaveInfo {
 }
 
 function toMarker({ char, fontFamily, fontSize, autoNumber }: TextMarker): MarkerSaveInfo {
-  return fill(new MarkerSaveInfo(), {
+  return fillRecord(new MarkerSaveInfo(), {
     char,
     fontFamily: fontFamily?.source,
     fontSize,
     autoNumber:
       autoNumber &&
-      fill(new AutoNumberSaveInfo(), { autoNumberType: autoNumber.autoNumberType, startAt: autoNumber.startAt }),
+      fillRecord(new AutoNumberSaveInfo(), { autoNumberType: autoNumber.autoNumberType, startAt: autoNumber.startAt }),
   })
 }
 
@@ -75,7 +71,7 @@ function toMarker({ char, fontFamily, fontSize, autoNumber }: TextMarker): Marke
 export function generateTextRunSaveInfo(given?: Partial<TextRun> | null): RunSaveInfo {
   const run = given ?? {}
   const { fontSize, fontStyle, fontWeight, fontVariants, opacity, isHyperlinkHit, dashStyle } = run
-  const record = fill(new RunSaveInfo(), {
+  const record = fillRecord(new RunSaveInfo(), {
     text: fixText(run.text),
     fontSize,
     fontStyle,
@@ -122,7 +118,7 @@ export interface DefaultRunStyle {
 /** How new text looks. What is missing, empty or 0 is the engine's choice. */
 export function generateDefaultTextRunSaveInfo(style: DefaultRunStyle): RunSaveInfo {
   const { fontFamily, fontSize, fontWeight, fontStyle, opacity } = style
-  return fill(new RunSaveInfo(), {
+  return fillRecord(new RunSaveInfo(), {
     fontFamily: fontFamily || undefined,
     fontSize: fontSize || undefined,
     foreground: textBrushes.toForeground(style.foreground),

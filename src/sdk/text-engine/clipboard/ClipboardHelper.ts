@@ -1,9 +1,16 @@
 import type { TextArea } from '../editing/TextArea'
 import { GetParagraphSaveInfo } from '../saving/paragraphSaveInfo'
 import { SaveInfoConverter } from '../saving/SaveInfoConverter'
-import { ParagraphSaveInfo, RichTextSaveInfo, RunSaveInfo } from '../saving/saveRecords'
+import {
+  AutoNumberSaveInfo,
+  fillRecord,
+  MarkerSaveInfo,
+  ParagraphSaveInfo,
+  RichTextSaveInfo,
+  RunSaveInfo,
+} from '../saving/saveRecords'
 import { GetParagraphIndexBySegment } from '../text/paragraphIndexes'
-import { TextAlignment } from '../values/enums'
+import { AutoNumberType, TextAlignment } from '../values/enums'
 import type { RichTextProperty } from '../values/RichTextProperty'
 import { HtmlPasteParser } from './HtmlPasteParser'
 import { ToRichTextSaveInfo } from './htmlToSaveInfo'
@@ -84,15 +91,24 @@ export const ClipboardHelper = {
   },
 }
 
-/** Another version of the engine may have left out fields, or have alignments that this one doesn't know. */
+/** Another version of the engine may lack fields, or have alignments and numberings that this one doesn't know. */
 function fillDefaults(copied: RichTextSaveInfo): RichTextSaveInfo {
-  const fillRun = (run?: RunSaveInfo) => Object.assign(new RunSaveInfo(), run)
+  const fillRun = (run?: RunSaveInfo | null) => fillRecord(new RunSaveInfo(), run)
   const textLines = copied.textLines.map((line) => {
-    const filled = Object.assign(new ParagraphSaveInfo(), line)
+    const filled = fillRecord(new ParagraphSaveInfo(), line)
     filled.defaultRunProperty = fillRun(line.defaultRunProperty)
-    filled.textRuns = (line.textRuns ?? []).map(fillRun)
+    filled.textRuns = filled.textRuns.map(fillRun)
+    filled.textMarkerStyle &&= fillMarker(filled.textMarkerStyle)
     if (!(filled.textAlignment in TextAlignment)) filled.textAlignment = 'Left'
     return filled
   })
-  return Object.assign(new RichTextSaveInfo(), copied, { textLines })
+  return fillRecord(new RichTextSaveInfo(), { ...copied, textLines })
+}
+
+function fillMarker(copied: MarkerSaveInfo): MarkerSaveInfo {
+  const marker = fillRecord(new MarkerSaveInfo(), copied)
+  const { autoNumber } = marker
+  const isKnown = autoNumber && autoNumber.autoNumberType in AutoNumberType
+  marker.autoNumber = isKnown ? fillRecord(new AutoNumberSaveInfo(), autoNumber) : null
+  return marker
 }

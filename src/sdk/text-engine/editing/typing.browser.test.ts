@@ -1,4 +1,5 @@
 import { afterEach, describe, expect, test } from 'vitest'
+import { ClipboardHelper } from '../clipboard/ClipboardHelper'
 import { closeEditors, commit, compose, editText, press } from '../testing/editorFixture'
 import type { TextEditor } from './TextEditor'
 
@@ -108,6 +109,19 @@ test('copied text comes back with its formatting', async () => {
   await press('Control+v', 'paste')
   expect(target.Text).toBe('abc')
   expect(target.DocumentManager.PropertyManager.GetRunProperty(0).FontWeight).toBe('Bold')
+})
+
+test('a text that another version copied is shown and can be edited', async () => {
+  const editor = editText('')
+  const run = { text: 'old', fontFamily: null, foreground: null, textEffects: null }
+  const marker = { char: 'x', autoNumber: { autoNumberType: 'Newer', startAt: 1 } }
+  const line = { textRuns: [run], defaultRunProperty: run, textMarkerStyle: marker, lines: null, marginLeft: null }
+  const clipboardData = new DataTransfer()
+  clipboardData.setData(ClipboardHelper.InnerTextFormat, JSON.stringify({ text: null, textLines: [line] }))
+  editor.TextArea.EditContainer.dispatchEvent(new ClipboardEvent('paste', { clipboardData }))
+  await press('s')
+  expect(editor.Text).toBe('olds')
+  expect(document.querySelector('.text-container')!.textContent).toBe('olds')
 })
 
 describe('the history', () => {

@@ -1,3 +1,4 @@
+import { isNil, omitBy } from 'lodash-es'
 import { ColorBrush, type BrushRecord } from '../values/brushes'
 import { EditorDefaults } from '../values/constants'
 import type {
@@ -104,4 +105,12 @@ export class ExtCharSaveInfo {
   className?: string
   logicalCenter?: { X?: number; Y?: number }
   rawData?: unknown
+}
+
+/** Replaces defaults by what is given. Files and other versions write null for what they lack. */
+export function fillRecord<Target extends object>(
+  target: Target,
+  fields?: { [Key in keyof Target]?: Target[Key] | null } | null,
+): Target {
+  return Object.assign(target, omitBy(fields, isNil))
 }

@@ -272,7 +272,7 @@ interface ParagraphPhrases {
   readonly start: number
   readonly end: number
   readonly continuous: PhraseSegment[]
-  /** Only the caret's way by words asks for them. */
+  /** Found when somebody asks for them: the engine itself does without. */
   independent?: PhraseSegment[]
 }
 
