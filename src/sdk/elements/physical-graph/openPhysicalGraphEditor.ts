@@ -1,3 +1,4 @@
+import { message as toast } from 'antd'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { II18ner } from '../../kernel/ids/II18ner'
 import { ILogService } from '../../kernel/ids/ILogService'
@@ -27,8 +28,9 @@ export function openPhysicalGraphPage(
   velloraxUrl: string,
   takeGraph: (graph: PhysicalGraphAddresses) => Promise<unknown>,
 ) {
+  const title = orvuDepsContainer.get(II18ner).formatMessage('PhysicalGraph:physicalGraph')
   const { closeModal } = openIframeModal({
-    title: orvuDepsContainer.get(II18ner).formatMessage('PhysicalGraph:physicalGraph'),
+    title,
     iconUrl: 'orvu_images_third-tool_ic_iframe_physical_graph',
     velloraxUrl,
     wrapperId: 'orvu_physicalGraph_id',
@@ -46,6 +48,7 @@ export function openPhysicalGraphPage(
     } catch (error) {
       // The editor stays open with the diagram in it.
       orvuDepsContainer.get(ILogService).error('The picture of the diagram could not be fetched.', error)
+      void toast.error(`${title}插入失败，请稍后重试`)
     }
   }
 }
