@@ -1,7 +1,6 @@
 import { cloneDeep, get as valueAt, pick, toPath } from 'lodash-es'
 import { Emitter } from '../kernel/base/Emitter'
 import type { SaveRecord } from '../kernel/base/SaveRecord'
-import type { ClipboardAction } from '../kernel/ids/IClipboardProvider'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { IDataAction } from '../kernel/ids/IDataAction'
 import { ILogService } from '../kernel/ids/ILogService'
@@ -278,12 +277,14 @@ export class ModelData<Fields extends object = AnyFields> {
     return { ...this.__DO_NOT_USE_state, ...this.__DO_NOT_USE_attribute }
   }
 
-  /**
-   * What copying the model takes along. Copying or cutting the selection `by` the clipboard takes only what is chosen in
-   * the element, if there is such a part.
-   */
-  getCopyData(_by?: ClipboardAction): SaveRecord {
+  /** What the clipboard takes. Types may give only the part that is chosen in them, and cut it out themselves. */
+  getCopyData(_isCut = false): SaveRecord {
     return this.toSaveInfo()
+  }
+
+  /** The whole model, whatever is chosen in it. */
+  getCloneData(): SaveRecord {
+    return this.getCopyData()
   }
 
   toAtomPatches(patches: Patch[], inversePatches: Patch[], key = ''): AtomPatch {

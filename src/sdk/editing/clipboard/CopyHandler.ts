@@ -151,7 +151,7 @@ export class CopyHandler {
   /** Members of groups are pasted onto the slide itself, so their place there counts. */
   private copyRecord(id: string, isCut: boolean): SaveRecord {
     const { elementService } = this.services
-    const record = elementService.getElementCopyData(id, isCut ? 'cut' : 'copy')
+    const record = elementService.getElementCopyData(id, isCut)
     if (!serviceAccessor.groupService.isGrouped(id)) return record
     const { x, y, rotation } = elementService.getPositionInfo(id)
     return { ...record, x, y, rotation }
@@ -218,7 +218,7 @@ export class CopyHandler {
     return this.standAlone({
       ...slide,
       extensions: existing(slide.extensions).map(({ data }) => data.getCopyData()),
-      elements: elements.map(({ id }) => elementService.getElementCopyData(id)),
+      elements: elements.map(({ id }) => elementService.getElementCloneData(id)),
     })
   }
 

@@ -180,6 +180,15 @@ test('slides are pasted after the current one in the order of the deck', async (
   expect(remark.data.get('_type')).toBe('Remark')
 })
 
+test('an element hears whether it is cut', () => {
+  const { id, data } = stage.kernel.addElement({ _type: 'Shape' })
+  get(ISelectionService).setSelectedElementIds([id])
+  const copied = vi.spyOn(data, 'getCopyData')
+  clipboard.copyElements()
+  clipboard.cutElements()
+  expect(copied.mock.calls).toEqual([[false], [true]])
+})
+
 test('a slide that can not be read comes back under its own id, and only once', async () => {
   const torn = { _type: 'Slide', id: 'torn', _isUnread: true, elements: [] }
   const slides = [torn, { _type: 'Slide', id: 'other', elements: [] }]

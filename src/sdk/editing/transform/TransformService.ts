@@ -313,6 +313,6 @@ export class TransformService implements ITransformService {
   /** Copies of members lie on the slide itself, on top of what they were copied from. */
   private copyOf(id: string) {
     const { x, y, rotation } = this.elementService.getPositionInfo(id)
-    return this.elementService.getElementPastedData({ ...this.elementService.getElementCopyData(id), x, y, rotation })
+    return this.elementService.getElementPastedData({ ...this.elementService.getElementCloneData(id), x, y, rotation })
   }
 }

@@ -1,6 +1,5 @@
 import { omit } from 'lodash-es'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
-import type { ClipboardAction } from '../../kernel/ids/IClipboardProvider'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { ModelInit } from '../../model/BaseModel'
 import { ElementData } from '../../model/ElementData'
@@ -62,15 +61,19 @@ export class TableData extends ElementData<TableFields> {
     }
   }
 
-  /** Some cells when those are chosen and it is the selection that is copied. Cutting them empties them. */
-  getCopyData(by?: ClipboardAction): SaveRecord {
+  getCloneData(): SaveRecord {
+    return this.toRecord(copiedRemark)
+  }
+
+  /** Some cells when those are chosen. Cutting them empties them. */
+  getCopyData(isCut = false): SaveRecord {
     const { rows, activeCells } = this.stateData
     const chosen = filterPlainKeys(rows, activeCells)
     const isPlaying = !serviceAccessor.configService.isEditMode()
-    const isWhole = !by || chosen.length === 0 || chosen.length === getPlainCellKeys(rows).length
-    if (isWhole || (isPlaying && this.get('canClone'))) return this.toRecord(copiedRemark)
+    const isWhole = chosen.length === 0 || chosen.length === getPlainCellKeys(rows).length
+    if (isWhole || (isPlaying && this.get('canClone'))) return this.getCloneData()
     const copy = copyCells(this.stateData, activeCells)
-    if (by === 'cut') tableCommands.clearCellCommand()
+    if (isCut) tableCommands.clearCellCommand()
     return { ...copy }
   }
 }

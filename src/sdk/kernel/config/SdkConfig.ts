@@ -124,7 +124,7 @@ export interface SdkOptions {
   injectFunctions?: InjectedFunctions
   /** The only location that element types may be loaded from at run time. */
   remoteComponentUrl?: string
-  /** Host, with its port, of the pages that play some kinds of activities; by default that of the SDK's page. */
+  /** Where the pages lie that play some kinds of activities: a host with its port, or an origin. By default the SDK's own. */
   activityPageHost?: string
   toolServers?: ToolServers
   /** Where the desktop application's resources are on the web. */

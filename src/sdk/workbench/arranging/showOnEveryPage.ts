@@ -5,7 +5,8 @@ import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 export async function showOnEveryPage(ids: string[], isEverywhere: boolean) {
   const { elementService, slideService, stageService, selectionService } = serviceAccessor
   const records = await Promise.all(
-    ids.map((id) => elementService.getElementPastedData(elementService.getElementCopyData(id, 'cut'))),
+    // Whole, as for no clipboard: a table would give it the chosen cells alone.
+    ids.map((id) => elementService.getElementPastedData(elementService.getElementCloneData(id))),
   )
   recordStep(() => {
     selectionService.clearActiveElements()
