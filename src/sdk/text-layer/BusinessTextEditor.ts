@@ -10,6 +10,7 @@ import { TextEditorEvent } from '../text-engine/values/enums'
 import type { CharChangeEventArgs, StyleChangeEventArgs } from '../text-engine/values/events'
 import { Point } from '../text-engine/values/geometry'
 import type { LineProperty } from '../text-engine/values/RichTextProperty'
+import { TextEditorLogger } from '../text-engine/values/TextEditorLogger'
 import { textEffectUtil } from './effects/TextEffectUtil'
 import { fontCatalog } from './fonts/fontCatalog'
 import { isInnerType } from './formatting/isInnerType'
@@ -164,13 +165,18 @@ export class BusinessTextEditor extends TextEditor {
     return isEqual(richText, this.lastRichText)
   }
 
-  /** How text looks that is typed into an empty editor. */
-  initDefaultRunProperty(style: DefaultRunStyle) {
-    this.SetDefaultRunProperty(generateDefaultTextRunSaveInfo(style))
+  /** How text looks that is typed into an empty editor. It stays as it was for what is no style. */
+  initDefaultRunProperty(style?: DefaultRunStyle) {
+    try {
+      this.SetDefaultRunProperty(generateDefaultTextRunSaveInfo(style!))
+    } catch (error) {
+      // Element types that are loaded at run time call this while they are made, and must not fail for it.
+      TextEditorLogger.log('initDefaultRunProperty: ', error)
+    }
   }
 
   /** The name under which element types that are loaded at run time know it. */
-  initDefalultRunProperty(style: DefaultRunStyle) {
+  initDefalultRunProperty(style?: DefaultRunStyle) {
     this.initDefaultRunProperty(style)
   }
 

@@ -1,3 +1,4 @@
+import { isFunction, pickBy } from 'lodash-es'
 import { forwardRef, useImperativeHandle, useRef, useState, type PointerEvent, type SyntheticEvent } from 'react'
 import { createPortal } from 'react-dom'
 import { FontIcon } from '../../icons/FontIcon'
@@ -58,12 +59,15 @@ export const KeyboardRenderer = forwardRef<KeyboardHandle, { model?: unknown }>(
   const [state, setState] = useState(hidden)
   const change = (changes: Partial<typeof hidden>) => setState((current) => ({ ...current, ...changes }))
   const callbacks = useRef({ click: (_click: KeyboardClick) => {}, close() {}, press() {} })
+  /** Element types that are loaded at run time may hand in anything. What is no function leaves the old one. */
+  const setCallback = (changed: Partial<typeof callbacks.current>) =>
+    Object.assign(callbacks.current, pickBy(changed, isFunction))
   const box = useRef<HTMLDivElement>(null)
 
   useImperativeHandle(ref, () => ({
-    setClickCB: (callback) => void (callbacks.current.click = callback),
-    setCloseCB: (callback) => void (callbacks.current.close = callback),
-    setKeyboardMouseDownCB: (callback) => void (callbacks.current.press = callback),
+    setClickCB: (click) => void setCallback({ click }),
+    setCloseCB: (close) => void setCallback({ close }),
+    setKeyboardMouseDownCB: (press) => void setCallback({ press }),
     show: ({ x = 0, y = 0, capital = {}, punctuation = {}, isShowEnter = false } = {}) =>
       setState({
         isShow: true,

@@ -66,6 +66,7 @@ test('only the user closing the keyboard is told to the owner', () => {
   const { keyboard, press, find } = showKeyboard()
   const closed = vi.fn()
   keyboard.setCloseCB(closed)
+  keyboard.setCloseCB(undefined as never)
   flushSync(() => keyboard.hide())
   expect([closed.mock.calls.length, find('a')]).toEqual([0, undefined])
   flushSync(() => keyboard.show())

@@ -72,6 +72,31 @@ export class TextController extends TextElementController<TextData> {
     return (isPlaying && originWidth && width / originWidth) || 1
   }
 
+  // Links, for hosts
+
+  canEditHyperlink(): boolean {
+    return textEditorManager.canEditHyperlink(this.getTextEditorId())
+  }
+
+  canAddHyperlink(): boolean {
+    return textEditorManager.canAddHyperlink(this.getTextEditorId())
+  }
+
+  canRemoveHyperlink(): boolean {
+    return textEditorManager.canRemoveHyperlink(this.getTextEditorId())
+  }
+
+  /** That of the selected letters. */
+  getHyperlink(): string | undefined {
+    return textEditorManager.getHyperlink(this.getTextEditorId())
+  }
+
+  /** Of the selected letters, or else of the box. The empty text removes the link. */
+  changeHyperlink(hyperlink: string) {
+    if (this.isTextSelectionNotEmpty()) textEditorManager.changeHyperlink(this.getTextEditorId(), hyperlink)
+    else this.data.set('hyperlink', hyperlink)
+  }
+
   // Masks
 
   canAddMask(): boolean {

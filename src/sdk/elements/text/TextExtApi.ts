@@ -5,8 +5,17 @@ import type { TextController } from './TextController'
 
 /** What hosts can do with text boxes: the selected ones, and new ones. */
 export class TextExtApi extends TextElementExtApi<TextController> {
-  /** The names of those fonts that this machine can draw; of all known ones without a list. */
+  /** The names of those fonts that this machine can draw; of all known ones without a list. None if the list is damaged. */
   async getSupportFont(fonts: CatalogFont[] = []): Promise<string[]> {
+    try {
+      return await this.findSupportedFonts(fonts)
+    } catch {
+      // Hosts show the list as it comes, and do without.
+      return []
+    }
+  }
+
+  private async findSupportedFonts(fonts: CatalogFont[]): Promise<string[]> {
     const supported: string[] = []
     for (const font of fonts.length > 0 ? fonts : fontCatalog.getAllFontFamilies()) {
       const [name, family] = typeof font === 'string' ? [font, font] : font

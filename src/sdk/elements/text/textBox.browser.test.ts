@@ -9,6 +9,7 @@ import { commit, compose, press } from '../../text-engine/testing/editorFixture'
 import { SizeToContentForText } from '../../text-layer/richTextSaveInfoCreator'
 import { textEditorManager } from '../../text-layer/textEditorManager'
 import { TextComponent } from './TextComponent'
+import { TextExtApi } from './TextExtApi'
 import { textCreator, type NewText } from './textCreator'
 import type { TextModel } from './TextModel'
 
@@ -193,4 +194,27 @@ test('a copied part of a text becomes a box in the middle of the slide', async (
   const part = copied()
   stage.get(ISelectionService).setSelectedElementIds([])
   expect(await transformCopyData!(part)).toMatchObject({ x: 390, y: 360, width: 500, richText: { text: 'one' } })
+})
+
+test('hosts link the selected letters of a box, or else the box', async () => {
+  const { select: choose, ctrlElement, data } = await show({ text: 'one two' })
+  choose(0, 3)
+  expect([ctrlElement.canAddHyperlink(), ctrlElement.canRemoveHyperlink()]).toEqual([true, false])
+  ctrlElement.changeHyperlink('https://a.test/')
+  expect([ctrlElement.getHyperlink(), data.get('hyperlink')]).toEqual(['https://a.test/', undefined])
+  expect([ctrlElement.canEditHyperlink(), ctrlElement.canRemoveHyperlink()]).toEqual([true, true])
+  choose(7, 0)
+  ctrlElement.changeHyperlink('https://b.test/')
+  expect(data.get('hyperlink')).toBe('https://b.test/')
+})
+
+test('an element that is loaded at run time may have no look for its text', async () => {
+  const { ctrlElement } = await show({ text: '' })
+  expect(() => ctrlElement.getTextEditor()!.initDefalultRunProperty(undefined)).not.toThrow()
+})
+
+test('a damaged list of fonts holds none that can be drawn', async () => {
+  const api = new TextExtApi('Text')
+  expect(await api.getSupportFont(['Arial'])).toEqual(['Arial'])
+  expect(await api.getSupportFont(['Arial', null as never])).toEqual([])
 })
