@@ -29,7 +29,7 @@ export function useLinkClicks(model: ElementModel) {
   }
 }
 
-/** Shows that the element has a link, and where it leads. */
+/** Shows that the element has a link, and where it leads. A click on it is one on the element. */
 export function HyperlinkBadge({ model }: { model: ElementModel }) {
   const { isPure } = useContext(ContainerPureContext)
   // The other drawings of the element have no life of their own.
@@ -53,7 +53,6 @@ function Badge({ model }: { model: ElementModel }) {
       className={`orvu-hyperlink-badge ${isPlaying ? 'is-playing' : ''}`}
       onMouseEnter={hover}
       onMouseLeave={() => setHovered(false)}
-      onClick={() => isPlaying && void hyperlinkService.handleHyperlinkAction(url)}
     >
       <img className="hyperlink-img" src={sdkAssets.orvu_images_common_ic_hyperlink} alt="超链接" />
       {isHovered && (

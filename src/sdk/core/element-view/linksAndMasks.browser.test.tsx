@@ -40,6 +40,13 @@ test('a click of the pointer follows a link while playing, a drag does not, nor 
   expect(index()).toBe(2)
 })
 
+test('a click on the sign of a link follows it once', async () => {
+  await show('play', { hyperlink: 'qzaction://Http?url=example.com' })
+  const followed = vi.spyOn(stage.kernel.get(IHyperlinkService), 'handleHyperlinkAction').mockResolvedValue()
+  await userEvent.click(find('.hyperlink-img')!)
+  expect(followed).toHaveBeenCalledOnce()
+})
+
 test('the editor keeps a target for each kind of link, and wants an address', async () => {
   const element = await show('edit', { hyperlink: 'qzaction://SlideJump?slideId=stored-3' })
   const open = () => stage.kernel.get(IHyperlinkService).fireOpenHyperlinkModal(element.id)

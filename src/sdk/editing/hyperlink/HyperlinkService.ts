@@ -1,7 +1,7 @@
 import { Emitter } from '../../kernel/base/Emitter'
-import { inject, injectable } from '../../kernel/di/container'
+import { injectable, orvuDepsContainer } from '../../kernel/di/container'
 import type { IHyperlinkService, ResolvedHyperlink } from '../../kernel/ids/IHyperlinkService'
-import { IModelIdService } from '../../kernel/ids/IModelIdService'
+import { IStageService } from '../../kernel/ids/IStageService'
 import type { ElementModel } from '../../model/ElementModel'
 import { recordStep } from '../history/recordStep'
 import { EmptyHyperlink, Hyperlink } from './Hyperlink'
@@ -13,8 +13,6 @@ const linkOf = ({ integrationMap }: ElementModel) => integrationMap?.hyperlink
 export class HyperlinkService implements IHyperlinkService {
   private openHyperlinkModal = new Emitter<string>()
   onOpenHyperlinkModal = this.openHyperlinkModal.event
-
-  constructor(@inject(IModelIdService) private modelIdService: IModelIdService) {}
 
   canAttachHyperlink(elements: ElementModel[]) {
     return elements.every((element) => linkOf(element)?.canAttachHyperlink())
@@ -70,6 +68,14 @@ export class HyperlinkService implements IHyperlinkService {
 
   resolveHyperlinkJumpSlideId(url: string) {
     const dataId = /qzaction:\/\/SlideJump\?slideId=([\w|-]+)/.exec(url)?.[1]
-    return (dataId && this.modelIdService.get({ dataId })) || null
+    if (!dataId) return null
+    try {
+      const stage = orvuDepsContainer.get(IStageService)
+      const slideId = stage.getSlideIdBySaveInfoId(dataId)
+      return stage.getSlideIds().includes(slideId) ? slideId : null
+    } catch {
+      // There is no such slide.
+      return null
+    }
   }
 }

@@ -2,6 +2,7 @@ import { renderToStaticMarkup } from 'react-dom/server'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { IHyperlinkService } from '../../kernel/ids/IHyperlinkService'
+import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { IIntegrationService } from '../../kernel/ids/IIntegrationService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { testKernel } from '../../testing/testKernel'
@@ -23,6 +24,16 @@ beforeEach(() => {
 
 const tooltipOf = (url: string) =>
   renderToStaticMarkup(links.resolveUrlOfSaveInfo(url).action.retrieveTooltip()).replace(/<[^>]+>/g, '')
+
+test('a link to a slide leads there before the slide was ever shown, and nowhere once it is gone', () => {
+  const stage = kernel.get(IStageService)
+  kernel.get(IInitDataService).set('late', { _type: 'Slide', id: 'stored-late', elements: [] })
+  stage.reset({ slides: ['slide-1', 'late'] })
+  const target = () => links.resolveHyperlinkJumpSlideId('qzaction://SlideJump?slideId=stored-late')
+  expect(target()).toBe('late')
+  stage.deleteSlides(['late'])
+  expect(target()).toBe(null)
+})
 
 test('a link to a slide is stored by the id of the file, and says so when the slide is gone', async () => {
   const stage = kernel.get(IStageService)
