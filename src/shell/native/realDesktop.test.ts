@@ -117,6 +117,29 @@ test('the focus goes from window to window, and Alt+F4 asks before it closes', a
   await closed
 })
 
+test('a window that appeared late and stays open at Alt+F4 stays in front', async () => {
+  const openChild = async (name: string, features: string) => {
+    await window.eval(`void open('index.html', '${name}', '${features}')`)
+    const child = [...shell.windows.values()].find((each) => each.name === name)!
+    await heard('load-finished', child)
+    child.on('close-request', ({ refuse }) => refuse())
+    return child
+  }
+  const other = await openChild('other', 'left=100,top=100,width=400,height=300')
+  const late = await openChild('late', 'left=150,top=150,width=0,height=0')
+  await late.setBounds({ width: 200, height: 150 })
+  await expect.poll(() => late.isFocused()).toBe(true)
+
+  // The second one goes to whichever is in front by then.
+  for (let presses = 0; presses < 2; presses++) {
+    const asked = Promise.race([other, late].map((each) => heard('close-request', each).then(() => each.name)))
+    await user.press('alt+F4')
+    expect(await asked).toBe('late')
+    await late.eval('new Promise((resolve) => setTimeout(resolve, 100))')
+  }
+  await Promise.all([other.destroy(), late.destroy()])
+})
+
 test('a window that lets the mouse through still hears its moves', async () => {
   await window.eval('moves = []')
   await window.setIgnoreMouseEvents(true, { forward: true })

@@ -227,6 +227,8 @@ export class Windows {
     this.root = { id, page }
     const loaded = new Promise<void>((resolve) => page.on('Page.loadEventFired', () => resolve()))
     page.tell('Page.enable')
+    // Only a page with the focus reaches the clipboard.
+    page.tell('Emulation.setFocusEmulationEnabled', { enabled: true })
     const handle = pageHandle(this.ground.browserPid, this.ground.link.browser, page, id)
     await this.ground.help.adopt(handle, { url: '', show: false })
     // The browser may still be on its way from its first, blank document, or be there already.

@@ -16,6 +16,9 @@ const hasMinimumSize = 16
 const iconic = 3
 const fromPager = 2
 const pointerRoot = 1
+const focusChanges = 0x200000
+/** The focus goes to a window that is neither around this one nor in it. */
+const nonlinear = 3
 const shape = { set: 0, bounding: 0, input: 2 }
 
 const usualPageSize: Size = { width: 800, height: 600 }
@@ -263,6 +266,9 @@ export class XFrame implements WindowFrame {
 
   private unmap() {
     const { client, root } = this.server
+    // By itself the browser doesn't notice that a window loses the focus when it is hidden, nor that it gets it back. It
+    // would take another one for the last in use, and bring that to the front when this one is asked to close and stays.
+    client.SendEvent(this.handle, 0, focusChanges, { name: 'FocusOut', wid: this.handle, detail: nonlinear, mode: 0 })
     client.UnmapWindow(this.handle)
     // Tells the window manager that this is for good, not an icon.
     client.SendEvent(root, 0, 0x180000, { name: 'UnmapNotify', event: root, wid: this.handle, fromConfigure: false })
