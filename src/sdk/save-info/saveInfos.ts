@@ -8,14 +8,7 @@ import { AppUriParser, BlobUriParser, HttpUriParser, IdUriParser } from './links
 import { FontFamilyParser } from './text/FontFamilyParser'
 import { ElementRootCharSaveInfoParser } from './text/formulaCharacters'
 import { RichTextSaveInfoParser } from './text/RichTextSaveInfoParser'
-import {
-  FillEffectSaveInfoParser,
-  FrameEffectSaveInfoParser,
-  HaloEffectSaveInfoParser,
-  PerspectiveEffectSaveInfoParser,
-  ReflectionEffectSaveInfoParser,
-  ShadowEffectSaveInfoParser,
-} from './text/textEffectParsers'
+import { textEffectParsers } from './text/textEffectParsers'
 import { LineSaveInfoParser, TextLineSaveInfoParser } from './text/TextLineSaveInfoParser'
 import { AutoNumberSaveInfoParser, TextMarkerSaveInfoParser } from './text/textMarkerParsers'
 import { TextRunSaveInfoParser } from './text/TextRunSaveInfoParser'
@@ -62,11 +55,6 @@ export const saveInfos: SaveInfoParserClass[] = [
   TextLineSaveInfoParser,
   RichTextSaveInfoParser,
   LineSaveInfoParser,
-  PerspectiveEffectSaveInfoParser,
-  HaloEffectSaveInfoParser,
-  ShadowEffectSaveInfoParser,
-  ReflectionEffectSaveInfoParser,
-  FillEffectSaveInfoParser,
-  FrameEffectSaveInfoParser,
+  ...Object.values(textEffectParsers),
   ElementRootCharSaveInfoParser,
 ]

@@ -1,5 +1,6 @@
 import type { SaveRecord } from '../kernel/base/SaveRecord'
 import { colorBrushCreator } from '../model/brushes'
+import type { EffectType } from '../text-engine/values/enums'
 import {
   FillEffectSaveInfo,
   FrameEffectSaveInfo,
@@ -11,46 +12,49 @@ import {
 } from '../text-engine/values/textEffects'
 import { textBrushes } from './textBrushes'
 
+interface StoredForm<Effect extends EffectSaveInfo> {
+  read(stored: SaveRecord): Effect
+  /** Without the kind. */
+  write(effect: Effect): SaveRecord
+}
+
+const storedForms: { [Type in EffectType]: StoredForm<Extract<EffectSaveInfo, { type: Type }>> } = {
+  Fill: {
+    read: ({ fillBrush }) => new FillEffectSaveInfo({ fillBrush: textBrushes.toFill(fillBrush) }),
+    write: ({ fillBrush }) => ({ fillBrush: textBrushes.toRecord(fillBrush) }),
+  },
+  Shadow: {
+    read: (stored) => new ShadowEffectSaveInfo({ ...stored, brush: textBrushes.toColor(stored.brush) }),
+    write: (effect) => ({ ...fieldsOf(effect), brush: colorBrushCreator(effect.brush) }),
+  },
+  Frame: {
+    read: (stored) => new FrameEffectSaveInfo({ ...stored, frameBrush: textBrushes.toColor(stored.frameBrush) }),
+    write: (effect) => ({ ...fieldsOf(effect), frameBrush: colorBrushCreator(effect.frameBrush) }),
+  },
+  Halo: {
+    read: ({ color, opacity, weight }) =>
+      new HaloEffectSaveInfo({ haloColor: color, haloOpacity: opacity, haloWeight: weight }),
+    write: ({ haloColor, haloOpacity, haloWeight }) => ({ color: haloColor, opacity: haloOpacity, weight: haloWeight }),
+  },
+  Perspective: {
+    read: (stored) => new PerspectiveEffectSaveInfo({ ...stored, brush: textBrushes.toColor(stored.brush) }),
+    write: (effect) => ({ ...fieldsOf(effect), brush: colorBrushCreator(effect.brush) }),
+  },
+  Reflection: {
+    read: (stored) => new ReflectionEffectSaveInfo(stored as { opacity?: number }),
+    write: (effect) => fieldsOf(effect),
+  },
+}
+
 /** Of a stored art effect. An unknown kind gives nothing. */
 export function toEngineEffect(effect: SaveRecord): EffectSaveInfo | undefined {
-  const brush = textBrushes.toColor(effect.brush)
-  switch (effect._type) {
-    case 'TextFill':
-      return new FillEffectSaveInfo({ fillBrush: textBrushes.toFill(effect.fillBrush) })
-    case 'TextShadow':
-      return new ShadowEffectSaveInfo({ ...effect, brush })
-    case 'TextFrame':
-      return new FrameEffectSaveInfo({ ...effect, frameBrush: textBrushes.toColor(effect.frameBrush) })
-    case 'TextHalo':
-      return new HaloEffectSaveInfo({
-        haloColor: effect.color,
-        haloOpacity: effect.opacity,
-        haloWeight: effect.weight,
-      })
-    case 'TextPerspective':
-      return new PerspectiveEffectSaveInfo({ ...effect, brush })
-    case 'TextReflection':
-      return new ReflectionEffectSaveInfo(effect as { opacity?: number })
-    default:
-      return undefined
-  }
+  const type = String(effect._type).replace(/^Text/, '')
+  return Object.hasOwn(storedForms, type) ? storedForms[type as EffectType].read(effect) : undefined
 }
 
 export function toStoredEffect(effect: EffectSaveInfo): SaveRecord {
-  switch (effect.type) {
-    case 'Fill':
-      return { _type: 'TextFill', fillBrush: textBrushes.toRecord(effect.fillBrush) }
-    case 'Shadow':
-      return { _type: 'TextShadow', ...fieldsOf(effect), brush: colorBrushCreator(effect.brush) }
-    case 'Frame':
-      return { _type: 'TextFrame', ...fieldsOf(effect), frameBrush: colorBrushCreator(effect.frameBrush) }
-    case 'Halo':
-      return { _type: 'TextHalo', color: effect.haloColor, opacity: effect.haloOpacity, weight: effect.haloWeight }
-    case 'Perspective':
-      return { _type: 'TextPerspective', ...fieldsOf(effect), brush: colorBrushCreator(effect.brush) }
-    case 'Reflection':
-      return { _type: 'TextReflection', ...fieldsOf(effect) }
-  }
+  const { write } = storedForms[effect.type] as StoredForm<EffectSaveInfo>
+  return { _type: `Text${effect.type}`, ...write(effect) }
 }
 
 const fieldsOf = ({ type: _type, ...fields }: EffectSaveInfo) => fields

@@ -3,6 +3,7 @@ import { cssFontFamily } from '../fonts/cssFontFamily'
 import { TextCharVisual } from '../layout/lineRecords'
 import { getVisualFontFamily } from '../layout/markerStyles'
 import { EditorDefaults } from '../values/constants'
+import type { EffectType } from '../values/enums'
 import type { EffectArgs } from '../values/textEffects'
 import {
   CombineTextEffects,
@@ -14,17 +15,26 @@ import { applyStyle, createElement, type StyleProperties } from './pageElements'
 
 const { Layer } = EditorDefaults
 
-/** Effects that one element draws together, from back to front. */
+/** The elements that effects are drawn by, from back to front. */
 const drawers = [
-  { className: 'transform', layer: Layer.Transform, types: ['Perspective'] },
-  { className: 'shadow', layer: Layer.Shadow, types: ['Reflection', 'Halo', 'Shadow', 'Frame'] },
-  { className: 'fill', layer: Layer.Fill, types: ['Fill'] },
-]
+  { className: 'transform', layer: Layer.Transform },
+  { className: 'shadow', layer: Layer.Shadow },
+  { className: 'fill', layer: Layer.Fill },
+] as const
+
+const drawerOf: Record<EffectType, (typeof drawers)[number]['className']> = {
+  Perspective: 'transform',
+  Reflection: 'shadow',
+  Halo: 'shadow',
+  Shadow: 'shadow',
+  Frame: 'shadow',
+  Fill: 'fill',
+}
 
 /** The elements that show a group of chars. `effects` are in their order of priority. */
 export function CreateEffectContainer(group: EffectGroup, effects: readonly EffectArgs[]): HTMLElement[] {
-  return drawers.flatMap(({ className, layer, types }) => {
-    const drawn = effects.filter((effect) => types.includes(effect.Type))
+  return drawers.flatMap(({ className, layer }) => {
+    const drawn = effects.filter((effect) => drawerOf[effect.Type] === className)
     if (!drawn.length) return []
 
     const properties = drawn.map((effect) => CreateTextEffectProperties(effect, group)).reduce(CombineTextEffects)

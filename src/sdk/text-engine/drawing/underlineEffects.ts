@@ -58,7 +58,14 @@ export function drawUnderlineEffects(
         const front = createStroke(bounds)
         applyStyle(front, { ...fill, opacity })
         drawn.push(front)
+        break
       }
+      case 'Reflection':
+      case 'Perspective':
+        // They show the letters only.
+        break
+      default:
+        effect satisfies never
     }
   }
   return drawn

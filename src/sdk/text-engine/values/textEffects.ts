@@ -457,19 +457,23 @@ export class ShadowEffectSaveInfo extends SaveInfo {
   }
 }
 
-type EffectSaveInfoClass = new (source?: never) => EffectSaveInfo
+type EffectSaveInfoClass<Effect extends EffectSaveInfo = EffectSaveInfo> = new (source?: never) => Effect
+
+const saveInfoClasses: { [Type in EffectType]: EffectSaveInfoClass<Extract<EffectSaveInfo, { type: Type }>> } = {
+  Fill: FillEffectSaveInfo,
+  Frame: FrameEffectSaveInfo,
+  Halo: HaloEffectSaveInfo,
+  Perspective: PerspectiveEffectSaveInfo,
+  Reflection: ReflectionEffectSaveInfo,
+  Shadow: ShadowEffectSaveInfo,
+}
 
 /** Finds the class of a saved effect by its signature: its keys in their order. */
 export class SaveInfoManager {
   private readonly classes = new Map<string, EffectSaveInfoClass>()
 
   constructor() {
-    this.Register(FillEffectSaveInfo)
-    this.Register(FrameEffectSaveInfo)
-    this.Register(HaloEffectSaveInfo)
-    this.Register(PerspectiveEffectSaveInfo)
-    this.Register(ReflectionEffectSaveInfo)
-    this.Register(ShadowEffectSaveInfo)
+    for (const effectClass of Object.values(saveInfoClasses)) this.Register(effectClass)
   }
 
   Register(effectClass: EffectSaveInfoClass) {
