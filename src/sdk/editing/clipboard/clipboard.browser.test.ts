@@ -79,6 +79,25 @@ test('each paste lands a step further, and can be undone by itself', async () =>
   await expect.poll(places).toEqual([[100, 100]])
 })
 
+test('copied elements land where they belong, whatever else begins there', async () => {
+  select({ id: 'logo', x: 0, y: 0 }, { id: 'other', x: 100, y: 100 })
+  clipboard.copyElements()
+  const [first, next] = get(IStageService).getSlideIds()
+  stage.kernel.addElement({ x: 120, y: 120 }, first)
+  stage.kernel.addElement({ x: 0, y: 0, width: 1280, height: 720 }, next)
+  await clipboard.pasteElementsByInnerData()
+  expect(places().slice(3)).toEqual([
+    [20, 20],
+    [120, 120],
+  ])
+  get(IStageService).nextSlide()
+  await clipboard.pasteElementsByInnerData()
+  expect(places().slice(1)).toEqual([
+    [0, 0],
+    [100, 100],
+  ])
+})
+
 test('a new picture can still be pasted after its page was closed', async () => {
   const picture = await pictureFile()
   const source = await uriAdapter.createUriByFile(picture)

@@ -31,8 +31,8 @@ export const pasteOffset = {
     record.y = (Number.isFinite(record.y) ? record.y : 0) + count * y
   },
 
-  /** What other programs have copied always comes to one place, where it would hide what was pasted before. */
-  leaveCoveredPlace({ slide, model }: Services, records: SaveRecord[]) {
+  /** For texts and pictures that are no copied elements: they always come to one place, and would hide one another. */
+  leaveCoveredPlace({ slide, model }: Pick<Services, 'slide' | 'model'>, records: SaveRecord[]) {
     const places = slide.getElementIds().flatMap((id) => model.getModelSync(id)?.data.getSome(['x', 'y']) ?? [])
     const isCovering = () =>
       records.some((record) => places.some(({ x, y }) => Math.hypot(x - record.x, y - record.y) < 1))

@@ -1,6 +1,7 @@
 import { message } from 'antd'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import type { ClipboardServices } from '../clipboardServices'
+import { pasteOffset } from '../pasteOffset'
 import { findDataOperation } from './findDataOperation'
 import type { PasteContext } from './PasteContext'
 import type { PasteProcessor } from './PasteProcessor'
@@ -48,6 +49,7 @@ export class ImageFileProcessor implements PasteProcessor<Blob[]> {
       picture.x = (width - picture.width) / 2 + index * STEP
       picture.y = (height - picture.height) / 2 + index * STEP
     })
+    pasteOffset.leaveCoveredPlace(this.services, pictures)
     return pictures
   }
 }

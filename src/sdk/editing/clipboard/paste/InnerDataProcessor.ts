@@ -57,7 +57,10 @@ export class InnerDataProcessor implements PasteProcessor<SaveRecord[]> {
       // Any page may have written these. Stages and slides are no elements, and could not be taken away again.
       if (!isElementType(this.services.component, record._type)) continue
       try {
-        ready.push(await this.transformPasteData(record, options))
+        const isElement = Boolean(record.id)
+        const pasted = await this.transformPasteData(record, options)
+        if (!isElement) pasteOffset.leaveCoveredPlace(this.services, [pasted])
+        ready.push(pasted)
       } catch (error) {
         this.services.log.error('paste element error: ', error)
         void message.warning({ key: 'left out', content: '有内容无法粘贴' })

@@ -7,7 +7,6 @@ import type { ClipboardServices } from '../clipboardServices'
 import type { ClipboardStash } from '../ClipboardStash'
 import { HtmlProcessor } from './HtmlProcessor'
 import { ImageFileProcessor } from './ImageFileProcessor'
-import { pasteOffset } from '../pasteOffset'
 import { InnerDataProcessor } from './InnerDataProcessor'
 import { takePastedData, type PasteContext } from './PasteContext'
 import type { PasteProcessor } from './PasteProcessor'
@@ -129,7 +128,6 @@ export class PasteHandler {
 
   addElements(records: SaveRecord[]) {
     if (records.length === 0) return
-    pasteOffset.leaveCoveredPlace(this.services, records)
     this.services.slide.addElements(records)
     this.services.log.log('剪贴板粘贴成功。。。。。', records)
   }

@@ -1,6 +1,7 @@
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { isInnerData, parseClipboardJson, readPlainCarrier } from '../clipboardFormat'
 import type { ClipboardServices } from '../clipboardServices'
+import { pasteOffset } from '../pasteOffset'
 import { findDataOperation } from './findDataOperation'
 import type { InnerDataProcessor } from './InnerDataProcessor'
 import { readText, type PasteContext } from './PasteContext'
@@ -49,6 +50,7 @@ export class PlainTextProcessor implements PasteProcessor<string> {
       text.x = (width - text.width) / 2
       text.y = height / 2
     }
+    pasteOffset.leaveCoveredPlace(this.services, records)
     return records
   }
 }
