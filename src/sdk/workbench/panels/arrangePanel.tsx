@@ -38,12 +38,23 @@ const resize = (ids: string[], change: Properties) => {
   const [[side, length]] = Object.entries(change) as ['width' | 'height', number][]
   common.setEditableProperty(
     ids.map((id) => {
-      const [{ width = 1, height = 1, ctrlRatioLocked }] = common.getEditableProperty([{ id }])
+      const [{ width = 1, height = 1 }] = common.getEditableProperty([{ id }])
       const scale = length / (side === 'width' ? width : height)
-      return { id, ...(ctrlRatioLocked ? { width: width * scale, height: height * scale } : { [side]: length }) }
+      const isLocked = serviceAccessor.elementService.getRatioLocked(id)
+      return { id, ...(isLocked ? { width: width * scale, height: height * scale } : { [side]: length }) }
     }),
   )
 }
+
+/** A group keeps its proportions when its members do. Not offered where they can't be let go of. */
+const ratioLock = when(
+  (values, types) => hasSize(values, types) && 'ctrlRatioLocked' in values,
+  writing((ids, lock) => {
+    const { groupService } = serviceAccessor
+    const locked = ids.flatMap((id) => (groupService.isGroup(id) ? groupService.getGroupedElementIds(id) : id))
+    host().editor.element.common.setEditableProperty(locked.map((id) => ({ id, ...lock })))
+  }, toggle('ctrlRatioLocked')),
+)
 
 const atLeast =
   (count: number, control: Control): Control =>
@@ -117,7 +128,12 @@ const edges = (key: 'horizontalAlign' | 'verticalAlign', options: [string, strin
       }),
   )
 
+/** What belongs to its slide, such as the notes of a table or the items of an activity, can't be cut either. */
+const canLeaveSlide = (ids: string[]) =>
+  serviceAccessor.elementService.getElementsByIds(ids).every(({ data }) => data.get('ctrlCut'))
+
 const everyPage: Control = ({ apply, ids }) =>
+  canLeaveSlide(ids) &&
   toggle('isEverywhere')({
     values: { isEverywhere: ids.every((id) => serviceAccessor.stageService.isStageElement(id)) },
     change: ({ isEverywhere }) => apply((selected) => void showOnEveryPage(selected, isEverywhere as boolean)),
@@ -134,7 +150,7 @@ export const arrangePanel: FormatPanel = {
     上: when(isFree, number('y', anywhere)),
     宽: when(hasSize, writing(resize, number('width', size))),
     高: when(hasSize, writing(resize, number('height', size))),
-    锁定比例: when(hasSize, toggle('ctrlRatioLocked')),
+    锁定比例: ratioLock,
     旋转: when(isFree, number('rotation', { min: -360, max: 360, suffix: '°' })),
     层级: when(
       hasLayer,
