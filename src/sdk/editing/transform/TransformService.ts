@@ -50,6 +50,7 @@ export class TransformService implements ITransformService {
   private press?: PressWatch
   private pointerId = 0
   private isCaptured = false
+  private stageBox?: DOMRect
   /** In slide units. */
   private mousedownPoint = NO_SHIFT
   /** The last shift, as it was snapped. */
@@ -137,6 +138,7 @@ export class TransformService implements ITransformService {
     this.isMouseDown = true
     this.press = watchPress(event)
     this.isCaptured = false
+    this.stageBox = this.options?.container.getBoundingClientRect()
     this.copies = undefined
     this.mouseUpListenerDispose = this.domEvents.addEvent(document, 'DragMouseUpCapture', this.dragMouseUp, {
       capture: true,
@@ -155,6 +157,7 @@ export class TransformService implements ITransformService {
     // A click that trembles would let the element snap to its neighbours.
     if (this.press?.isClick() || isGestureChangeEvent(event) || this.copies === 'preparing') return
     this.capture(event)
+    if (!this.isOnStage(event)) return
     if (!this.copies && this.wantsCopies(event)) return this.dragCopies()
 
     const { x, y } = this.slideService.getPointInSlide(getEventPoint(event))
@@ -162,7 +165,15 @@ export class TransformService implements ITransformService {
     this.movingElms({ x: x - this.mousedownPoint.x, y: y - this.mousedownPoint.y })
   }
 
-  /** Spares the browser from looking for what lies under the pointer with every move, and follows it off the stage. */
+  /** What is held stays in sight: an element that was let go outside could not be taken hold of again. */
+  private isOnStage(event: PointerInput) {
+    if (!this.stageBox) return true
+    const { x, y } = getEventPoint(event)
+    const { left, right, top, bottom } = this.stageBox
+    return x >= left && x <= right && y >= top && y <= bottom
+  }
+
+  /** Spares the browser from looking for what lies under the pointer with every move. */
   private capture({ target }: PointerInput) {
     if (this.isCaptured) return
     this.isCaptured = true

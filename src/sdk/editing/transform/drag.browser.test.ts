@@ -39,6 +39,12 @@ test('an element is dragged with one press, and one undo brings it back', async 
   expect(revoked).toHaveBeenCalledOnce()
 })
 
+test('an element that is dragged off the stage stays where the pointer left it', async () => {
+  const { at } = await open('play', [{ x: 100, y: 600 }])
+  await pointer.dragAlong([at(150, 650), at(150, 700), at(150, 725), at(150, 760)])
+  expect(placeOf('element-1')).toEqual([100, 650])
+})
+
 test('while editing, an element snaps to the margin of the slide, and a line shows it', async () => {
   const { get, at } = await open('edit', [{ x: 300, y: 320, width: 200 }])
   await pointer.press(at(400, 370))
