@@ -18,7 +18,7 @@ export const crossWindowStores = [
   SettingsStore,
   DeviceControlStore,
   TeachingBarStore,
-  CrossTeachingStore,
   InteractionStore,
+  CrossTeachingStore,
   DiscussionBoardStore,
 ]
