@@ -17,9 +17,17 @@ export async function clientFolder() {
   async function start(more: NodeJS.ProcessEnv = {}) {
     await rm(portFile, { force: true })
     const { PATH } = process.env
-    const env = { ...process.env, OWN_PATH: PATH, PATH: `${folder}:${PATH}`, CLIENT_DATA: data, ...more }
-    const program = spawn('./start', { env, stdio: ['ignore', 'ignore', 'inherit'] })
+    // Whatever runs this, what gets built is what users get.
+    const own = { NODE_ENV: 'production', OWN_PATH: PATH, PATH: `${folder}:${PATH}`, CLIENT_DATA: data }
+    // It ends with whoever started it, even when that is killed.
+    const program = spawn('setpriv', ['--pdeathsig', 'TERM', './start'], {
+      env: { ...process.env, ...own, ...more },
+      stdio: ['ignore', 'ignore', 'inherit'],
+    })
     const hasEnded = () => program.exitCode !== null || program.signalCode !== null
+    const ended = async () => {
+      if (!hasEnded()) await once(program, 'exit')
+    }
 
     /** Nothing until the client's browser runs. */
     async function connect(): Promise<Browser | undefined> {
@@ -40,12 +48,14 @@ export async function clientFolder() {
           await pause(500)
         }
       },
+      /** Settles when it has ended, by itself or otherwise. */
+      ended,
       async end() {
         program.kill()
-        if (!hasEnded()) await once(program, 'exit')
+        await ended()
       },
     }
   }
 
-  return { start, remove: () => rm(folder, { recursive: true, force: true, maxRetries: 5 }) }
+  return { data, start, remove: () => rm(folder, { recursive: true, force: true, maxRetries: 5 }) }
 }

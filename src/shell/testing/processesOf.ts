@@ -1,10 +1,14 @@
 import { readdir, readFile } from 'node:fs/promises'
 
-/** Running processes that have the text among their arguments. */
-export async function processesOf(text: string): Promise<{ id: number; command: string }[]> {
-  const ids = (await readdir('/proc')).map(Number).filter(Boolean)
-  const processes = await Promise.all(
-    ids.map(async (id) => ({ id, command: await readFile(`/proc/${id}/cmdline`, 'utf8').catch(() => '') })),
-  )
-  return processes.filter(({ command }) => command.includes(text))
+/** Running processes that have the text among their arguments, or in their environment. */
+export async function processesOf(
+  text: string,
+  where: 'cmdline' | 'environ' = 'cmdline',
+): Promise<{ id: number; command: string }[]> {
+  const read = (id: number, file: string) => readFile(`/proc/${id}/${file}`, 'utf8').catch(() => '')
+  const found = []
+  for (const id of (await readdir('/proc')).map(Number).filter(Boolean)) {
+    if ((await read(id, where)).includes(text)) found.push({ id, command: await read(id, 'cmdline') })
+  }
+  return found
 }

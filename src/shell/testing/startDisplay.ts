@@ -1,11 +1,11 @@
-import { spawn, type ChildProcess } from 'node:child_process'
+import { spawn, type ChildProcess, type SpawnOptions } from 'node:child_process'
 import { once } from 'node:events'
 import type { Readable } from 'node:stream'
 
 /** A screen of its own with a window manager, for what only a real desktop shows. Sets DISPLAY until `end`. */
 export async function startDisplay({ width = 1600, height = 900 } = {}) {
   const { server, display } = await startServer(['-screen', '0', `${width}x${height}x24`])
-  const manager = spawn('openbox', { stdio: 'ignore', env: { ...process.env, DISPLAY: display } })
+  const manager = start('openbox', [], { stdio: 'ignore', env: { ...process.env, DISPLAY: display } })
   await once(manager, 'spawn')
 
   const before = process.env.DISPLAY
@@ -21,9 +21,13 @@ export async function startDisplay({ width = 1600, height = 900 } = {}) {
   }
 }
 
+/** Nothing stays behind, even when the tests are killed. */
+const start = (command: string, args: string[], options: SpawnOptions) =>
+  spawn('setpriv', ['--pdeathsig', 'TERM', command, ...args], options)
+
 /** Of two servers that start at once and want the same number, one ends; it is started again. */
 async function startServer(options: string[], tries = 5): Promise<{ server: ChildProcess; display: string }> {
-  const server = spawn('Xvfb', ['-displayfd', '3', ...options, '-nolisten', 'tcp', '-noreset'], {
+  const server = start('Xvfb', ['-displayfd', '3', ...options, '-nolisten', 'tcp', '-noreset'], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
   })
   const number = once(server.stdio[3] as Readable, 'data').then(String)
