@@ -81,26 +81,20 @@ test('keys drive the player, unless they go into a field', async () => {
   field.remove()
 
   await userEvent.keyboard('{Backspace}{ArrowRight}')
-  expect(execute.mock.calls).toEqual([['deleteElements', { elemIds: [] }], ['nextPage']])
+  expect(execute.mock.calls).toEqual([
+    ['deleteElements', { elemIds: [] }],
+    ['nextPage', undefined],
+  ])
   await expect.poll(shownText).toBe('two')
 })
 
-test('in the editor the arrows move what is selected, and one that is held makes one step', async () => {
+test('the arrows turn the pages of every host, whatever is selected', async () => {
   const { publish, start, shownText } = player
   publish('c7', lesson('one', 'two'))
   await start('c7', { editMode: 'edit' })
   await expect.poll(shownText).toBe('one')
-  const { elementService, historyService, selectionService, slideService, stageService } = serviceAccessor
-  const [id] = slideService.getElementIds()
-  const left = () => elementService.getPositionInfo(id).x
-  const before = left()
-  selectionService.setSelectedElementIds([id])
-  await userEvent.keyboard('{ArrowRight>3/}')
-  expect([left() - before, stageService.getCurrSlideIndex()]).toEqual([3, 0])
-  historyService.undo()
-  expect(left()).toBe(before)
-
-  selectionService.clearActiveElements()
+  const { selectionService, slideService, stageService } = serviceAccessor
+  selectionService.setSelectedElementIds(slideService.getElementIds())
   await userEvent.keyboard('{ArrowRight}')
   expect(stageService.getCurrSlideIndex()).toBe(1)
 })

@@ -9,6 +9,7 @@ import type { RunningPlay } from '../startup/initOrvuPlay'
 import { textEditorManager } from '../text-layer/textEditorManager'
 import { finishTyping } from './finishTyping'
 import { host } from './host'
+import { moveByArrows } from './moveByArrows'
 import { slideTools } from './slides/slideTools'
 
 /** Escape closes a list or a colour picker, and leaves what they are for selected. */
@@ -60,7 +61,7 @@ function keepFocus(stage: HTMLElement, event: MouseEvent) {
 export function useEditKeys(play: RunningPlay) {
   const drawLayer = useService(IDrawLayerService)
   useEffect(() => {
-    const { selectionService, elementService } = serviceAccessor
+    const { selectionService, elementService, commandService, hyperlinkService } = serviceAccessor
     const { Group } = host().editor.element
     const keys: Record<string, () => void> = {
       'ctrl+g,cmd+g': () => Group.canGroup() && Group.group(),
@@ -70,11 +71,18 @@ export function useEditKeys(play: RunningPlay) {
         if (elements.length > 0) void elementService.cloneElements(elements)
         else slideTools(play).duplicate()
       },
+      'ctrl+y': () => void commandService.executeCommand('redo'),
+      'ctrl+k,cmd+k'() {
+        const elements = selectionService.getSelectedElements()
+        const canHaveLink = elements.length === 1 && hyperlinkService.canAttachHyperlink(elements)
+        if (canHaveLink) void commandService.executeCommand('showHyperlinkModal', elements[0].id)
+      },
       esc: () => drawLayer.hasDrawLayer() || isListOpen() || selectionService.clearActiveElements(),
     }
     const bindings = Object.entries(keys).map(([key, eventHandler]) =>
       addKeyBoardEvent({ key: key.split(','), eventHandler, preventDefault: key !== 'esc' }),
     )
+    bindings.push(moveByArrows())
     const press = (event: MouseEvent) => keepFocus(play.container, event)
     window.addEventListener('keydown', leaveCard, true)
     window.addEventListener('keydown', leaveText)

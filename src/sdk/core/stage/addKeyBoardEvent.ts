@@ -20,14 +20,15 @@ export function areShortcutsOn(): boolean {
   return stage?.data.get('enableShortcuts') ?? false
 }
 
-/** Binds a shortcut. It rests while the stage's shortcuts are off, as they are below a tool window. */
+/**
+ * Binds a shortcut. While the stage's shortcuts are off, as they are below a tool window, it does nothing, and neither
+ * does the browser: an arrow would scroll the page below the tool.
+ */
 export function addKeyBoardEvent({ key, eventHandler, dom, preventDefault = true }: KeyBoardBinding): IDisposable {
   const keys = [key].flat().join(',')
   const onKey = (event: KeyboardEvent) => {
-    // A resting shortcut leaves the key to whoever else knows it: arrows scroll what lies over the stage.
-    if (!areShortcutsOn()) return
     if (preventDefault) event.preventDefault()
-    eventHandler(event)
+    if (areShortcutsOn()) eventHandler(event)
   }
   hotkeys(keys, { element: dom ?? document }, onKey)
   // Named, or others would lose their handlers of the same key.

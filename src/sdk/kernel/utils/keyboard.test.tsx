@@ -28,7 +28,7 @@ test('a shortcut rests while the stage has none, and leaves without the others o
   press('enter')
   expect(calls).toEqual(['first', 'second', 'second'])
   stage.data.set('enableShortcuts', false)
-  expect(press('enter').defaultPrevented).toBe(false)
+  expect(press('enter').defaultPrevented).toBe(true)
   expect(calls).toHaveLength(3)
   second.dispose()
 })
