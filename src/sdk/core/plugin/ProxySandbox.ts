@@ -47,7 +47,7 @@ export class ProxySandbox {
     this.sandboxRunning = false
   }
 
-  /** Runs a script as the body of a function and gives what it returns. */
+  /** Runs a script as the body of a function and gives what it returns. A page's policy has to allow that ("unsafe-eval"). */
   run(script: string): unknown {
     // oxlint-disable-next-line typescript/no-implied-eval, eslint/no-new-func
     const body = new Function('globalObj', `with(globalObj) {${script}\n}`)

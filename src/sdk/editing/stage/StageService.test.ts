@@ -9,6 +9,7 @@ import { IModelService } from '../../kernel/ids/IModelService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
+import { recordStep } from '../history/recordStep'
 import { testKernel, type ServiceDouble } from '../../testing/testKernel'
 
 function openBoard(slides: number, doubles: ServiceDouble[] = []) {
@@ -88,6 +89,16 @@ test('added, sorted and deleted slides can be undone, and a slide is always show
   history.undo()
   history.undo()
   expect(stage.getSlideIds().slice(0, 2)).toEqual(['slide-1', 'slide-2'])
+})
+
+test('hosts hear where an undo leads to', () => {
+  const { stage, slide, get } = openBoard(3)
+  recordStep(() => slide('slide-1').data.set('slideName', 'new'))
+  stage.jumpSlide(2)
+  const heard = vi.fn()
+  get(IEventService).on('slide.goto', heard)
+  get(IHistoryService).undo()
+  expect(heard).toHaveBeenCalledExactlyOnceWith({ slideIndex: 0, slideId: 'stored-1' })
 })
 
 test('sorting the slides keeps the current one on the stage', () => {

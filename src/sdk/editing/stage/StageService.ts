@@ -89,6 +89,8 @@ export class StageService implements IStageService {
     const current = this.getCurrSlideIndex()
     const changed = slideIds.map((id) => this.indexOfSlide(id)).filter((index) => index >= 0)
     this.jumpSlide(changed.includes(current) ? current : (changed[0] ?? current))
+    const shown = this.getCurrSlideIndex()
+    if (shown !== current) this.announceSlide(shown)
   }
 
   private get slideService() {
@@ -233,7 +235,7 @@ export class StageService implements IStageService {
   }
 
   /** Tells hosts where a step has led to. */
-  private announceSlide(slideIndex: number, type: SlideGotoEvent['type']) {
+  private announceSlide(slideIndex: number, type?: SlideGotoEvent['type']) {
     if (slideIndex < 0 || slideIndex >= this.getSlideIds().length) return
     const event: SlideGotoEvent = { slideIndex, slideId: this.getSlideDataIdByIndex(slideIndex) }
     if (type) event.type = type
