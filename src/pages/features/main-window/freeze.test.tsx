@@ -29,6 +29,6 @@ test('what is frozen is hidden and keeps its elements for late callbacks, and it
   redraw(content(true))
   expect(drawn).toHaveBeenCalledTimes(drawings)
   redraw(content(false))
-  await vi.waitFor(() => expect(element.textContent).toBe('2'))
-  expect(element.checkVisibility()).toBe(true)
+  await vi.waitFor(() => expect(element.checkVisibility()).toBe(true))
+  expect(element.textContent, 'nothing old is seen').toBe('2')
 })
