@@ -32,10 +32,6 @@ export const toolbarIcons = {
   poetry: element(card(3, 2, 14, 16, blue) + solid('M11 2h4v8l-2-1.8L11 10z', '#fff', 0.8)),
   redo: element(bendingRight),
   sync: element(line('M4 8a6.5 6.5 0 0 1 11.5-2M16 3v3.5h-3.5M16 12a6.5 6.5 0 0 1-11.5 2M4 17v-3.5h3.5', ink, 1.5)),
-  link: element(
-    line('M8.5 11.5a3 3 0 0 0 4.3 0l3-3a3 3 0 0 0-4.3-4.3L10.3 5.4', ink, 1.5) +
-      line('M11.5 8.5a3 3 0 0 0-4.3 0l-3 3a3 3 0 0 0 4.3 4.3l1.2-1.2', blue, 1.5),
-  ),
   undo: element(mirrored(bendingRight, 20)),
   table: element(
     plate(20) +

@@ -5,6 +5,7 @@ import { ICommandService } from '../../kernel/ids/ICommandService'
 import { sdkIcons } from '../../icons/sdkIcons'
 import { host, lookEvents } from '../host'
 import { useShown } from '../useRedrawOn'
+import { linkIcon } from './linkIcon'
 import { ToolButton } from './ToolButton'
 
 type Look = ReturnType<ReturnType<typeof host>['editor']['element']['common']['getTextFormatePainterProperty']>[number]
@@ -75,7 +76,7 @@ function LinkTool() {
   return (
     <ToolButton
       name="链接"
-      icon={sdkIcons.toolbar.link}
+      icon={linkIcon}
       disabled={!id}
       onClick={() => void commands.executeCommand('showHyperlinkModal', id)}
     />
