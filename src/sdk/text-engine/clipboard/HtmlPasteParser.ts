@@ -117,6 +117,8 @@ function readElement(element: HTMLElement, outer: Surroundings, lines: PastedLin
   const name = element.nodeName.toUpperCase()
   const display = element.style?.getPropertyValue('display') ?? ''
   if (unseenNames.has(name) || display === 'none') return
+  // Some formulas are drawn without any letters. The boxes in them part no lines.
+  if (display.startsWith('inline-') && !element.textContent) return
   // Word processors end each paragraph with an "O:P".
   if (name === 'BR' || name === 'O:P') return lines.breakLine(outer.properties)
 

@@ -43,6 +43,11 @@ describe('pasted HTML', () => {
       aria-hidden="true">x<span style="display:table-cell">2</span>+…</span></span> 的值</p>`,
       ['求 x2+(a+b)/12 的值'],
     ],
+    [
+      'a drawing in a line leaves it one',
+      '<p>a <i style="display:inline-block"><i style="display:block"></i></i>b</p>',
+      ['a b'],
+    ],
     ['text outside blocks is one paragraph', '<span>a</span><i>b</i>', ['ab']],
     ['plain text is no HTML', 'just text', undefined],
     ['white space is nothing', '<p> \n </p>', undefined],
