@@ -1,4 +1,4 @@
-import { Button, Input, Modal } from 'antd'
+import { Button, Input } from 'antd'
 import type { TextAreaRef } from 'antd/es/input/TextArea'
 import { useEffect, useRef, useState } from 'react'
 import { chemicalFormulaCreator } from '../elements/chemical-formula/chemicalFormulaCreator'
@@ -15,6 +15,7 @@ import { editMathFormula } from '../elements/math-formula/editMathFormula'
 import { mathFormulaCreator } from '../elements/math-formula/mathFormulaCreator'
 import { Emitter } from '../kernel/base/Emitter'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
+import { EntryDialog } from './EntryDialog'
 import { adviceFor, FormulaPreview } from './FormulaPreview'
 import { host } from './host'
 import { SolidColorPicker } from './panels/SolidColorPicker'
@@ -131,8 +132,7 @@ export function FormulaEditor() {
     if (hole >= 0) area.setSelectionRange(start + hole + 1, start + hole + 1)
   }
   return (
-    <Modal
-      open
+    <EntryDialog
       title={formula.kind === 'math' ? '公式' : '化学式'}
       width={480}
       okText={formula.id ? '更新' : '插入'}
@@ -168,6 +168,6 @@ export function FormulaEditor() {
         <FormulaPreview formula={formula} />
       )}
       <SolidColorPicker showText value={formula.color} onPick={(color) => setFormula({ ...formula, color })} />
-    </Modal>
+    </EntryDialog>
   )
 }

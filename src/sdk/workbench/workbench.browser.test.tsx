@@ -285,6 +285,26 @@ test('an activity comes on a slide of its own, and one undo takes both away', as
   await expect.poll(() => buttonOf('撤销')!.disabled).toBe(true)
 })
 
+test('what was typed for an activity is thrown away only after a question', async () => {
+  const titles = () =>
+    [...document.querySelectorAll('.ant-modal-title')]
+      .filter((title) => title.checkVisibility())
+      .map(({ textContent }) => textContent)
+  await press('活动')
+  await expect.poll(titles).toEqual(['课堂活动'])
+  await userEvent.keyboard('{Escape}')
+  await expect.poll(titles).toEqual([])
+  await press('活动')
+  await expect.poll(titles).toEqual(['课堂活动'])
+  const field = () => document.querySelector<HTMLInputElement>('.workbench-activity input')!
+  await userEvent.fill(field(), '会唱歌的')
+  await userEvent.keyboard('{Escape}')
+  await expect.poll(titles).toEqual(['课堂活动', '放弃修改？'])
+  await userEvent.keyboard('{Escape}')
+  await expect.poll(titles).toEqual(['课堂活动'])
+  expect(field().value).toBe('会唱歌的')
+})
+
 test('what is typed into a panel stays out of the text that is being edited', async () => {
   const { stage, editor } = host()
   const id = editor.element.common.transformXmlId2ModelId('title')!

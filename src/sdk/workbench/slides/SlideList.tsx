@@ -1,5 +1,5 @@
 import { isForArea } from '@shared/isForArea'
-import { Button, Dropdown, Input, Modal, type MenuProps } from 'antd'
+import { Button, Dropdown, Input, type MenuProps } from 'antd'
 import { useEffect, useRef, useState, type DragEvent, type KeyboardEvent } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
@@ -8,6 +8,7 @@ import { AutoSizedList, type AutoSizedListHandle } from '../../play/pager/AutoSi
 import { ShadowRootHost } from '../../play/pager/ShadowRootHost'
 import { SlideMarkup } from '../../play/pager/SlideMarkup'
 import type { RunningPlay } from '../../startup/initOrvuPlay'
+import { EntryDialog } from '../EntryDialog'
 import { host } from '../host'
 import { nameOfSlide, renameSlide, slideTools, type SlideTool } from './slideTools'
 import { useShown } from '../useRedrawOn'
@@ -141,7 +142,7 @@ function SlideNameDialog({ slideId, close }: { slideId: string; close(): void })
     close()
   }
   return (
-    <Modal open title="页面名称" width={400} onOk={finish} onCancel={close}>
+    <EntryDialog title="页面名称" width={400} onOk={finish} onCancel={close}>
       <Input
         autoFocus
         aria-label="页面名称"
@@ -150,7 +151,7 @@ function SlideNameDialog({ slideId, close }: { slideId: string; close(): void })
         onChange={({ target }) => setName(target.value)}
         onPressEnter={finish}
       />
-    </Modal>
+    </EntryDialog>
   )
 }
 

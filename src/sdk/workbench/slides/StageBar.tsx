@@ -26,7 +26,7 @@ export function StageBar({ play: { stage, history } }: { play: RunningPlay }) {
     slides.setSlideZoom(Math.min(Math.max(zoom + step, SlideZoomRatio.TWENTY_FIVE), SlideZoomRatio.FOUR))
   return (
     <footer className="workbench-bar">
-      {isOpen && <SlideNote key={slideId} note={note} write={(text) => recordStep(() => slides.setSlideNote(text))} />}
+      {isOpen && <SlideNote key={slideId} />}
       <div>
         <Button type="text" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
           备注{note && !isOpen ? ' ●' : ''}
@@ -61,10 +61,13 @@ function useSlideFitted() {
 }
 
 /** What was typed makes one undo step. */
-function SlideNote({ note, write }: { note: string; write(text: string): void }) {
+function SlideNote() {
+  const slides = useService(ISlideService)
+  // Read here, as who saves goes on writing at once in what was just taken over.
+  const note = slides.getSlideNote()
   const [typed, setTyped] = useState<string>()
   const finish = () => {
-    if (typed !== undefined && typed !== note) write(typed)
+    if (typed !== undefined && typed !== note) recordStep(() => slides.setSlideNote(typed))
     setTyped(undefined)
   }
   return (

@@ -1,6 +1,7 @@
-import { Input, Modal } from 'antd'
+import { Input } from 'antd'
 import { useEffect, useState } from 'react'
 import { Emitter } from '../../kernel/base/Emitter'
+import { EntryDialog } from '../EntryDialog'
 
 interface Question {
   title: string
@@ -35,7 +36,7 @@ export function InsertByAddress() {
     if (!found) close()
   }
   return (
-    <Modal open title={title} width={480} okText="插入" onOk={finish} onCancel={close}>
+    <EntryDialog title={title} width={480} okText="插入" onOk={finish} onCancel={close}>
       {Object.entries(fields).map(([caption, value], index) => (
         <label key={caption} className="workbench-question">
           {caption}
@@ -50,6 +51,6 @@ export function InsertByAddress() {
       <p role="alert" className="workbench-problem">
         {problem}
       </p>
-    </Modal>
+    </EntryDialog>
   )
 }

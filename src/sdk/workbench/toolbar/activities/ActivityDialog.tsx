@@ -1,5 +1,6 @@
-import { Button, Input, Menu, Modal, Select } from 'antd'
+import { Button, Input, Menu, Select } from 'antd'
 import { useState } from 'react'
+import { EntryDialog } from '../../EntryDialog'
 import { insertSlide } from '../insertElement'
 import { activityForms, missingIn, type ActivityContent, type ActivityForm, type FormRow } from './activityForms'
 import { createActivity } from './createActivity'
@@ -40,18 +41,23 @@ function Answers({ caption, value, change, isOne }: Field<string[]> & { isOne?: 
 /** The kinds at the left, the questions or groups of the chosen one at the right. A sample shows how it is meant. */
 export function ActivityDialog({ close }: { close(): void }) {
   const [form, setForm] = useState(activityForms[0])
-  const [content, setContent] = useState(form.sample)
+  /** By the keys of the kinds, so that a look at another kind loses nothing. */
+  const [written, setWritten] = useState<Record<string, ActivityContent>>({})
   const [problem, setProblem] = useState<string>()
-  const { row: captions, rows: limits, extras, isOneRight } = form
+  const { row: captions, rows: limits, extras, isOneRight, sample } = form
+  const content = written[form.key] ?? sample
   const { rows } = content
 
   const show = (next: ActivityForm) => {
     setForm(next)
-    setContent(next.sample)
     setProblem(undefined)
   }
+  const setContent = (next: ActivityContent) => setWritten({ ...written, [form.key]: next })
+  /** What distracts in the sample has no place among the author's own questions, where it would easily be overlooked. */
+  const setRows = (next: FormRow[]) =>
+    setContent({ rows: next, extras: content.extras === sample.extras ? [] : content.extras })
   const changeRow = (index: number, change: Partial<FormRow>) =>
-    setContent({ ...content, rows: rows.with(index, { ...rows[index], ...change }) })
+    setRows(rows.with(index, { ...rows[index], ...change }))
   const insert = () => {
     const missing = missingIn(form, content)
     setProblem(missing)
@@ -60,7 +66,7 @@ export function ActivityDialog({ close }: { close(): void }) {
     close()
   }
   return (
-    <Modal open title="课堂活动" width={760} okText="插入" onOk={insert} onCancel={close}>
+    <EntryDialog title="课堂活动" width={760} okText="插入" onOk={insert} onCancel={close}>
       <div className="workbench-activity">
         <Menu
           selectedKeys={[form.key]}
@@ -94,16 +100,14 @@ export function ActivityDialog({ close }: { close(): void }) {
                 />
               )}
               {rows.length > limits.min && (
-                <Button type="text" onClick={() => setContent({ ...content, rows: rows.toSpliced(index, 1) })}>
+                <Button type="text" onClick={() => setRows(rows.toSpliced(index, 1))}>
                   删除
                 </Button>
               )}
             </fieldset>
           ))}
           {rows.length < limits.max && (
-            <Button onClick={() => setContent({ ...content, rows: [...rows, { text: '', right: [], wrong: [] }] })}>
-              添加{limits.unit}
-            </Button>
+            <Button onClick={() => setRows([...rows, { text: '', right: [], wrong: [] }])}>添加{limits.unit}</Button>
           )}
           {extras && (
             <fieldset>
@@ -119,6 +123,6 @@ export function ActivityDialog({ close }: { close(): void }) {
           </p>
         </div>
       </div>
-    </Modal>
+    </EntryDialog>
   )
 }
