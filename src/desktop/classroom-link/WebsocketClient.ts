@@ -15,6 +15,8 @@ export interface LinkOptions {
   headers?: Record<string, string>
 }
 
+export type IncomingMessage = ServiceRpcReply & ServiceRpcPush
+
 export type LinkListener = (message?: ServiceRpcPush<any>) => void
 
 interface PendingCall {
@@ -181,11 +183,18 @@ export class WebsocketClient {
     this.logger.error(`ws not connected, send error, method: ${method}, param: ${JSON.stringify(told)}`)
   }
 
+  /** Gives the message as it may be logged and passed on, or nothing. */
+  protected judge(message: IncomingMessage, _characters: number): IncomingMessage | undefined {
+    return message
+  }
+
   private receive(text: string) {
-    const message = parseMessage(text)
+    const parsed = parseMessage(text)
     // Nobody could be told what it was about.
-    if (!message) return
+    if (!parsed) return
     this.endSilence()
+    const message = this.judge(parsed, text.length)
+    if (!message) return
     if (!unloggedPushes.has(message.method)) this.logger.info('onmessage, ', `msg: ${forLog(message, 2)}`)
 
     const call = this.pendingCalls.get(message.messageId)
@@ -250,7 +259,8 @@ export class WebsocketClient {
   private startHeartbeat(link: WebSocket) {
     if (!this.options.heartbeat) return
     let isAlive = true
-    link.on('pong', () => (isAlive = true))
+    // Behind many messages the answer may come late.
+    for (const sign of ['pong', 'message']) link.on(sign, () => (isAlive = true))
     this.heartbeatTimer = setInterval(() => {
       if (!isAlive) {
         this.logger.info('pone timeout')
@@ -273,7 +283,7 @@ export class WebsocketClient {
   }
 }
 
-function parseMessage(text: string): (ServiceRpcReply & ServiceRpcPush) | undefined {
+function parseMessage(text: string): IncomingMessage | undefined {
   try {
     const message = JSON.parse(text)
     return typeof message === 'object' && message !== null ? message : undefined

@@ -96,14 +96,16 @@ test('secrets stay out of the log', async () => {
 })
 
 test('what is typed and copied stays out of the log, whoever does it', async () => {
-  const copied = (by: string) => ({ method: `${by}.remoteControl.clipboard.receive`, params: { text: 'S3cret' } })
+  const params = { type: 'text', data: { text: 'S3cret' } }
+  const copied = (by: string) => ({ method: `${by}.remoteControl.clipboard.receive`, params })
   const type = (ws: Pick<WebsocketClient, 'call'>) =>
     ws.call('teacher.remoteControl.keyboardMouse', { key: 'S3cret' }).catch(() => {})
   await type(link.ws)
   // One that isn't connected says what it could not send.
   await type(new WebsocketClient('ws://127.0.0.1:1', { reconnect: false }, link.logger))
   await link.ws.call('generic.forward.teacherRequest', { students: [], data: copied('teacher') }).catch(() => {})
-  const push = { method: 'generic.forward.studentRequest.notify', param: { data: copied('student') } }
+  const param = { data: copied('student'), student: { teachingDeviceUid: 'd1' } }
+  const push = { method: 'generic.forward.studentRequest.notify', param }
   await link.service.post('/control/push', push)
   await expect.poll(() => link.logged().join('\n')).toContain('student.remoteControl.clipboard.receive')
   expect(link.logged().join('\n')).toContain('teacher.remoteControl.keyboardMouse')
@@ -140,6 +142,20 @@ test('there is one socket at a time: a new address retires the old one and its c
   client.updateOptions({ reconnect: false })
   client.close()
   for (const { server } of [old, next]) server.close()
+})
+
+test('a service that has much to say first is not left for a late heartbeat', async () => {
+  const { server, address } = await startServer({ autoPong: false })
+  const client = new WebsocketClient(address, { reconnect: false, pongTimeout: 50 }, link.logger)
+  client.connect()
+  await opened(client)
+  for (let news = 0; news < 20; news++) {
+    for (const socket of server.clients) socket.send('{"method":"base.video.stats"}')
+    await new Promise((resolve) => setTimeout(resolve, 10))
+  }
+  expect(client.isConnected()).toBe(true)
+  client.close()
+  server.close()
 })
 
 test('a service that no longer answers heartbeats is left', async () => {

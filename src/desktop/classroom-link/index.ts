@@ -1,2 +1,2 @@
 export { WebsocketClient, type LinkListener, type LinkOptions } from './WebsocketClient'
-export { injectWsService, WsService } from './WsService'
+export { fromStudent, injectWsService, WsService } from './WsService'

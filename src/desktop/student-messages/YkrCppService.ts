@@ -6,15 +6,13 @@ import { execFile } from 'node:child_process'
 import { EventEmitter } from 'node:events'
 import { join } from 'node:path'
 import { serveChannel } from '../channels'
-import { injectWsService, type WsService } from '../classroom-link'
+import { fromStudent, injectWsService, type WsService } from '../classroom-link'
 import { injectLogger, type LoggerService } from '../logging'
 import { injectSettings } from '../startup/desktopSettings'
 import { ClassroomProgram } from './ClassroomProgram'
-import { StudentGate } from './StudentGate'
 
 type Handler = (message: any, sender: MessagingDevice) => void
 
-const fromStudent = 'generic.forward.studentRequest.notify'
 const fromTeacher = 'generic.forward.teacherRequest.notify'
 
 /** Carries messages between the teacher's pages and the student devices. */
@@ -36,12 +34,9 @@ export class YkrCppService implements Served<YkrCommands> {
     this.logger = logger.scope('ykrCppService')
     this.program = new ClassroomProgram(this.folder, logger)
     serveChannel(ykrChannel, this)
-    const gate = new StudentGate(this.logger)
     ws.on('Message', (message) => {
-      if (message?.method === fromTeacher) this.events.emit(fromTeacher, message.param?.data, message.param?.student)
-      if (message?.method !== fromStudent) return
-      const heard = gate.admit(message.param)
-      if (heard) this.events.emit(fromStudent, heard.message, heard.student)
+      if (message?.method !== fromStudent && message?.method !== fromTeacher) return
+      this.events.emit(message.method, message.param?.data, message.param?.student)
     })
   }
 

@@ -1,11 +1,9 @@
 import { chmod, mkdir, readFile, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { studentMessageForms } from '@shared/studentMessages'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createClassroom } from '../../../standins/classroom/classroom'
 import { type RunningStandIn, startStandIn } from '../../../standins/testing'
 import { startLink } from '../classroom-link/testing'
-import { StudentGate } from './StudentGate'
 import { YkrCppService } from './YkrCppService'
 
 let link: Awaited<ReturnType<typeof startLink<RunningStandIn>>>
@@ -36,24 +34,6 @@ test('messages of students reach every listener until it ends', async () => {
   await push()
   await expect.poll(() => second.mock.calls.length).toBe(2)
   expect(first.mock.calls).toEqual([[param.data, param.student]])
-})
-
-test('what a student device says in another form than agreed is dropped, and logged once', () => {
-  const lines: unknown[][] = []
-  const gate = new StudentGate({ error: (...line) => lines.push(line) })
-  const say = (method: unknown, params: unknown, teachingDeviceUid: unknown = 'd1') =>
-    gate.admit({ data: { method, params }, student: { teachingDeviceUid } })?.message.method
-
-  const withParams = Object.entries(studentMessageForms).filter(([, form]) => !form.safeParse(null).success)
-  const wrong = [null, 7, 'text', [], {}, { message: { content: {} } }, { resources: [null] }, { progress: 1e9 }]
-  for (const [method] of withParams) for (const params of wrong) expect(say(method, params), method).toBeUndefined()
-  for (const method of [undefined, {}, 'constructor', 'teacher.remoteControl.openAPP'])
-    expect(say(method, {})).toBeUndefined()
-  expect(lines).toHaveLength(withParams.length + 1)
-
-  expect(say('student.handsUp.request', null, undefined)).toBe('student.handsUp.request')
-  expect(say('student.handsUp.request', null, null), 'the classroom service names no device').toBeUndefined()
-  for (const param of [null, {}, { data: null }]) expect(gate.admit(param)).toBeUndefined()
 })
 
 async function writeProgram(name: string, script: string) {
