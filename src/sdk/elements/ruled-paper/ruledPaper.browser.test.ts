@@ -26,6 +26,7 @@ async function showPaper(editMode: 'edit' | 'play', fields: { isLocked?: boolean
     history: stage.get(IHistoryService),
     text: () => data.get('richText').text,
     size: () => [data.get('width'), data.get('height')],
+    place: () => [data.get('x'), data.get('y')],
     isEditing: () => textEditorManager.isTextEditable(id),
     textWidth: () => ctrlElement.getTextEditor()!.Width,
     /** In the margin beside the text. */
@@ -44,6 +45,19 @@ test('the paper grows with what is written on it, in one step of the history eac
   history.undo()
   expect([text(), size()[1]]).toEqual(['Well', expect.closeTo(2 * height)])
   expect(history.getUndoStackLength()).toBe(4)
+})
+
+test('a click on the paper may tremble by 7 pixels, and a longer way moves it', async () => {
+  const { point, isEditing, place } = await showPaper('edit')
+  const press = (distance: number) => pointer.dragAlong([point, { x: point.x + distance, y: point.y }])
+  await pointer.click(point)
+  const before = place()
+  await press(7)
+  expect([isEditing(), place()]).toEqual([true, before])
+  await pointer.click(stage.at(1200, 700))
+  await pointer.click(point)
+  await press(9)
+  expect([isEditing(), place()]).toEqual([false, [before[0] + 9, before[1]]])
 })
 
 test('only English is written, and full-width marks become English ones', async () => {

@@ -5,7 +5,7 @@ import type { ServiceId } from '../di/container'
 export interface HistoryAction {
   id: string
   atomPatches: AtomPatch[]
-  /** Steps behind each other with one series are undone and redone together, as the letters of a word are. */
+  /** Steps behind each other with one series are undone and redone together, as those of a held key are. */
   series?: string
 }
 

@@ -1,8 +1,12 @@
 import { checkTouchEvent } from './touchEvents'
 import { getEventPoint } from './eventPoints'
 
-/** In pixels of the screen. A hand that clicks may tremble; further off, the pointer drags. */
+/** In pixels of the screen. A hand that clicks may tremble; from here on, the pointer drags. */
 const CLICK_RANGE = 5
+
+/** What is written on by hand may leave the hand more room, with how far a click may reach. */
+const ownRange = ({ target }: Press) =>
+  Number((target as Partial<Element> | null)?.closest?.('[data-click-range]')?.getAttribute('data-click-range'))
 
 export interface PressWatch {
   /** False for good once the pointer has left the place of the press, also when it ends there again. */
@@ -17,13 +21,15 @@ const ends = ['mouseup', 'touchend', 'touchcancel']
 /** Tells clicks from drags, of mouse and finger alike. Watches from the press to its release. */
 export function watchPress(press: Press): PressWatch {
   const start = getEventPoint(press)
+  const range = ownRange(press)
   let isClick = true
   const page = press.view ?? window
   const watching = new AbortController()
   const options = { capture: true, passive: true, signal: watching.signal }
   const follow = (event: Event) => {
     const { x, y } = getEventPoint(event as Press)
-    isClick &&= Math.hypot(x - start.x, y - start.y) < CLICK_RANGE
+    const distance = Math.hypot(x - start.x, y - start.y)
+    isClick &&= distance < CLICK_RANGE || distance <= range
   }
   for (const name of moves) page.addEventListener(name, follow, options)
   for (const name of ends) page.addEventListener(name, () => watching.abort(), options)

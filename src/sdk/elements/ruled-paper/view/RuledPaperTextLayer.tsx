@@ -43,6 +43,7 @@ export function RuledPaperTextLayer({ model }: { model: RuledPaperModel }) {
     <div
       ref={paper}
       className="orvu__ruled-paper-text"
+      data-click-range={7}
       // A double click places the caret as a single one does. Texts elsewhere are selected by it.
       onMouseDownCapture={(event) => {
         if (event.detail > 1 && !ctrlElement.getTextEditor()!.IsEditable) event.stopPropagation()
