@@ -1,8 +1,8 @@
 import { webAddress } from '@shared/judgeAddress'
 import { Button } from 'antd'
-import { forwardRef, useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react'
+import { forwardRef, useCallback, useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react'
 import type { IframeHTMLAttributes, RefObject } from 'react'
-import { OfflineIcon } from './icons'
+import { CrossIcon, OfflineIcon } from './icons'
 import { SdkThemeProvider } from './SdkThemeProvider'
 import './WebFrame.css'
 
@@ -21,7 +21,7 @@ export const WebFrame = forwardRef<HTMLIFrameElement, WebFrameProps>(({ address,
   const [attempt, setAttempt] = useState(0)
   const element = useRef<HTMLIFrameElement>(null)
   useImperativeHandle(ref, () => element.current!)
-  const { isDoubtful, noteLoaded } = useDoubt(isOffline ? undefined : url, attempt, element)
+  const { isDoubtful, noteLoaded, trust } = useDoubt(isOffline ? undefined : url, attempt, element)
   const tryAgain = () => {
     setOffline(!navigator.onLine)
     setAttempt(attempt + 1)
@@ -56,6 +56,7 @@ export const WebFrame = forwardRef<HTMLIFrameElement, WebFrameProps>(({ address,
           <div className="orvu-web-frame-doubt" role="alert">
             页面没有显示？可能无法连接服务器，请在网络通畅的情况下重试
             {reconnect}
+            <Button type="text" aria-label="关闭" icon={<CrossIcon width={20} height={20} />} onClick={trust} />
           </div>
         </SdkThemeProvider>
       )}
@@ -70,12 +71,14 @@ const isFromProxy = ({ status }: Response) => status >= 502 && status <= 504
 
 /**
  * A frame doesn't tell its page from the browser's error page, so the server is asked as well. Servers may refuse that
- * question and still show their page. So the frame stays, and the doubt ends when its page says anything.
+ * question and still show their page. So the frame stays, and the doubt ends when its page says anything or is used.
  */
 function useDoubt(url: string | undefined, attempt: number, frame: RefObject<HTMLIFrameElement | null>) {
   const [isDoubtful, setDoubtful] = useState(false)
   const isRefused = useRef(false)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+
+  const trust = useCallback(() => setDoubtful((isRefused.current = false)), [])
 
   useEffect(() => {
     if (!url) return undefined
@@ -83,13 +86,16 @@ function useDoubt(url: string | undefined, attempt: number, frame: RefObject<HTM
     const doubt = () => {
       if (!asking.signal.aborted) setDoubtful((isRefused.current = true))
     }
-    const trust = ({ source }: MessageEvent) => {
+    const hear = ({ source }: MessageEvent) => {
       if (!source || source !== frame.current?.contentWindow) return
       asking.abort()
-      setDoubtful((isRefused.current = false))
+      trust()
     }
+    // The focus goes into the frame with the first press there.
+    const notice = () => document.activeElement === frame.current && trust()
     timer.current = setTimeout(setDoubtful, LOADS_WITHIN_MS, true)
-    window.addEventListener('message', trust)
+    window.addEventListener('message', hear)
+    window.addEventListener('blur', notice)
     fetch(url, { method: 'HEAD', mode: 'no-cors', credentials: 'omit', cache: 'no-store', signal: asking.signal }).then(
       (answer) => isFromProxy(answer) && doubt(),
       doubt,
@@ -97,14 +103,15 @@ function useDoubt(url: string | undefined, attempt: number, frame: RefObject<HTM
     return () => {
       asking.abort()
       clearTimeout(timer.current)
-      window.removeEventListener('message', trust)
-      setDoubtful((isRefused.current = false))
+      window.removeEventListener('message', hear)
+      window.removeEventListener('blur', notice)
+      trust()
     }
-  }, [url, attempt, frame])
+  }, [url, attempt, frame, trust])
 
   const noteLoaded = () => {
     clearTimeout(timer.current)
     setDoubtful(isRefused.current)
   }
-  return { isDoubtful, noteLoaded }
+  return { isDoubtful, noteLoaded, trust }
 }
