@@ -1,4 +1,3 @@
-import { throttle } from 'lodash-es'
 import {
   type CancelableEvents,
   type DeviceItem,
@@ -55,20 +54,18 @@ export function followDiscussion(
   discussion: () => Pick<ClassDiscussion, 'updateGroups' | 'notifyStudentUpdateGroupInfo'>,
 ) {
   let changed = new Set<TeachingDevice>()
-  // The chart changes after the event, so the last word comes at the end of the period.
-  const tell = throttle(
-    () => {
-      const devices = [...changed]
-      changed = new Set()
-      discussion().updateGroups(groups())
-      discussion().notifyStudentUpdateGroupInfo(devices)
-    },
-    updatePeriodMs,
-    { leading: false },
-  )
+  let timer: ReturnType<typeof setTimeout> | undefined
+  function tell() {
+    const devices = [...changed]
+    changed = new Set()
+    timer = undefined
+    discussion().updateGroups(groups())
+    discussion().notifyStudentUpdateGroupInfo(devices)
+  }
   const update = (tiles: DeviceItem[] = []) => {
     for (const device of devicesOf(tiles)) changed.add(device)
-    tell()
+    // Never at once, however late the page is: the chart changes only after the event.
+    timer ??= setTimeout(tell, updatePeriodMs)
   }
 
   emitter.on('createGroup', ({ addedDevices }) => update(addedDevices))

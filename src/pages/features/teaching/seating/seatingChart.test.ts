@@ -1,7 +1,7 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { type DeviceItemManager, DeviceScaleCategory, type TeachingDevice } from '@pages/classroom'
 import { confirmGroupChanges } from './confirmGroupChanges'
-import { followBroadcast } from './followGroupChanges'
+import { followBroadcast, followDiscussion } from './followGroupChanges'
 import { canvasOnWall, openTestChart, openTestRooms } from './testing/openTestChart'
 import { findOverlappingItems, getSelectedItems } from './seatingLayoutMath'
 
@@ -200,4 +200,21 @@ test('a broadcast for some groups follows the tiles that change theirs', async (
   await chart.putGroupChildren(items(), tiles('1')[0], tiles('2', '3'))
   await chart.removeGroupChildren(items(), group('A组'), tiles('1'))
   expect(changes).toEqual(['exit 3,2', 'join 1'])
+})
+
+test('the discussion gets the groups of the last change, also from a page that was busy', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const told: (string | undefined)[][] = []
+  followDiscussion(chart.emitter, items, () => ({
+    updateGroups: (groups) => told.push(groups.map(({ name }) => name)),
+    notifyStudentUpdateGroupInfo() {},
+  }))
+  chart.sync(devices(2))
+  await chart.createGroup('A组', tiles('1', '2'))
+  // No timer has run meanwhile.
+  vi.setSystemTime(Date.now() + 1100)
+  await chart.updateGroupName('B组', group('A组'))
+  vi.runAllTimers()
+  expect(told.at(-1)).toEqual(['B组'])
 })
