@@ -24,8 +24,7 @@ let stage: Awaited<ReturnType<typeof pointerStage>>
 afterEach(() => stage.close())
 
 const all = <Kind extends HTMLElement>(selector: string) => [...document.querySelectorAll<Kind>(selector)]
-/** Large libraries load on the way. */
-const eventually = <Value>(read: () => Value) => expect.poll(read, { timeout: 5000 })
+const eventually = <Value>(read: () => Value) => expect.poll(read)
 async function one<Kind extends HTMLElement>(selector: string): Promise<Kind> {
   await eventually(() => all(selector).length).toBeGreaterThan(0)
   return all<Kind>(selector)[0]

@@ -11,8 +11,6 @@ export type FormulaChange = ReturnType<typeof readFunctionLatex>
 /** These keys write the signs of the keyboard on the screen, not fractions or dots. */
 const keySigns: Partial<Record<string, string>> = { '*': '\\times', '/': '\\div', '|': '|' }
 
-const FOCUS_AFTER_MS = 100
-
 MQInit()
 
 /** Keeps a field for formulas in `host`. What is typed is read at once. */
@@ -45,10 +43,13 @@ export function useMathField({ latex }: MathFunctionItem, onChange: (change: For
     mathField.addEventListener('input', handleLatexEditing)
     mathField.addEventListener('focusin', () => setIsFocus(true))
     mathField.addEventListener('focusout', () => setIsFocus(false))
-    // A new function is there to be written. The dialog has to be on the screen by then.
-    const focus = setTimeout(() => mathField.value === '' && mathField.focus(), FOCUS_AFTER_MS)
+    // A new function is there to be written, as soon as the dialog is on the screen.
+    let frame = requestAnimationFrame(function focus() {
+      if (!mathField.checkVisibility({ visibilityProperty: true })) frame = requestAnimationFrame(focus)
+      else if (mathField.value === '') mathField.focus()
+    })
     return () => {
-      clearTimeout(focus)
+      cancelAnimationFrame(frame)
       mathField.remove()
     }
   }, [])
