@@ -40,10 +40,9 @@ const client: Walk = [
 const player: Walk = [
   ['画笔'],
   ['更多', '计时'],
-  ...['仿真实验', '视频', '函数图像'].map((tool) => ['更多', tool]),
-  // Escape leaves these open, as what was written there would be lost.
-  ['css=[aria-label=关闭]', '更多', '单词卡'],
-  ['css=[aria-label=关闭]', '更多', '古诗词'],
+  ['更多', '仿真实验'],
+  // Only their cross closes tool windows.
+  ...['视频', '函数图像', '单词卡', '古诗词'].map((tool) => ['css=[aria-label=关闭]', '更多', tool]),
 ]
 
 const editor: Walk = [['文本'], ['形状'], ['表格']]
