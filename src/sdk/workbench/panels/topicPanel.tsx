@@ -43,18 +43,24 @@ const ofMap = (control: Control, write: (map: Map, value: never) => void) =>
 const expandAll = (isExpanded: boolean) => (ids: string[]) =>
   recordStep(() => ids.forEach((id) => mapOf(id).expandAll(isExpanded)))
 
+const layouts = (hasSummaries: boolean) => [
+  { value: MindType.BrainMap, label: '思维导图' },
+  // It has no room for them.
+  { value: MindType.Fishbone, label: '鱼骨图', disabled: hasSummaries },
+  { value: MindType.Organization, label: '组织结构图' },
+]
+
 export const topicPanel: FormatPanel = {
   key: 'TopicPropertyPanel',
   name: '导图',
   isFor: ({ type }) => type === 'Topic',
-  read: ([id]) => nodeColors(mapOf(id)),
+  read(ids) {
+    const maps = ids.map(mapOf)
+    return { ...nodeColors(maps[0]), hasSummaries: !maps.every((map) => map.isCanTransformToFishBone()) }
+  },
   controls: {
     布局: ofMap(
-      list('type', [
-        { value: MindType.BrainMap, label: '思维导图' },
-        { value: MindType.Fishbone, label: '鱼骨图' },
-        { value: MindType.Organization, label: '组织结构图' },
-      ]),
+      (formats) => list('type', layouts(formats.values.hasSummaries === true))(formats),
       (map, type: MindType) => map.changeMindType(type),
     ),
     样式: ofMap(

@@ -2,10 +2,32 @@ import { message } from 'antd'
 import type { TopicModel } from '../../elements/topic/TopicModel'
 import type { Size } from '../../kernel/base/PositionInfo'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
+import { emptyMedia } from '../../kernel/media/createMediaElement'
 import { mediaInsertOptions } from '../../kernel/media/mediaInsertOptions'
 import type { MediaRequest } from '../../kernel/media/prepareMediaInsert'
 import { loadImage } from '../../kernel/utils/pictures'
 import { host } from '../host'
+
+const loadingError = (medium: HTMLMediaElement, source: string) =>
+  new Promise<MediaError | null>((resolve) => {
+    medium.addEventListener('loadedmetadata', () => resolve(null), { once: true })
+    medium.addEventListener('error', () => resolve(medium.error), { once: true })
+    medium.src = source
+  })
+
+/**
+ * Whether there is a sound or a film in the file. Kinds that this browser doesn't know count too, as the courseware
+ * service makes them playable; a file of a known kind that can't be opened is damaged.
+ */
+async function holds(kind: 'audio' | 'video', file: File, source: string): Promise<boolean> {
+  const medium = document.createElement(kind)
+  const error = await loadingError(medium, source)
+  emptyMedia(medium)
+  if (!error) return true
+  const { mime = '' } = (await mediaInsertOptions.getRealFileType(file)) ?? {}
+  if (!/^(audio|video)\//.test(mime)) return false
+  return !medium.canPlayType(mime) || error.message.includes('NO_SUPPORTED_STREAMS')
+}
 
 /** Nothing for a file that the page can't show. What is larger than the slide is fitted to it. */
 async function describe(file: File): Promise<MediaRequest | undefined> {
@@ -19,9 +41,10 @@ async function describe(file: File): Promise<MediaRequest | undefined> {
       return image && { ...common, type: 'picture', ...fitted(image) }
     }
     case 'video':
+      if (!(await holds('video', file, source))) return undefined
       return { ...common, type: 'video', ...fitted(await mediaInsertOptions.getVideoFileSize(source)) }
     case 'audio':
-      return { ...common, type: 'audio' }
+      return (await holds('audio', file, source)) ? { ...common, type: 'audio' } : undefined
     default:
       return undefined
   }
