@@ -12,7 +12,9 @@ import { useShown } from '../useRedrawOn'
 const ZOOM_STEP = 0.25
 
 /** Below the slide: its notes, and how large it is drawn. */
-export function StageBar({ play: { stage, history } }: { play: RunningPlay }) {
+export function StageBar({ play }: { play: RunningPlay }) {
+  const { stage, history } = play
+  const bar = useStageAbove(play)
   const slides = useService(ISlideService)
   const [isOpen, setOpen] = useState(false)
   const { slideId, note } = useShown(
@@ -25,7 +27,7 @@ export function StageBar({ play: { stage, history } }: { play: RunningPlay }) {
   const change = (step: number) =>
     slides.setSlideZoom(Math.min(Math.max(zoom + step, SlideZoomRatio.TWENTY_FIVE), SlideZoomRatio.FOUR))
   return (
-    <footer className="workbench-bar">
+    <footer ref={bar} className="workbench-bar">
       {isOpen && <SlideNote key={slideId} />}
       <div>
         <Button type="text" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
@@ -45,6 +47,23 @@ export function StageBar({ play: { stage, history } }: { play: RunningPlay }) {
       </div>
     </footer>
   )
+}
+
+/** The stage ends where the bar begins, which grows with the notes. */
+function useStageAbove(play: RunningPlay) {
+  const bar = useRef<HTMLElement>(null)
+  useEffect(() => {
+    const { container } = play
+    const makeRoom = () => {
+      container.style.bottom = `${bar.current!.offsetHeight}px`
+      const { width, height } = container.getBoundingClientRect()
+      play.resize({ width, height })
+    }
+    const observer = new ResizeObserver(makeRoom)
+    observer.observe(bar.current!)
+    return () => observer.disconnect()
+  }, [play])
+  return bar
 }
 
 /** Slides of another size are fitted to the window, also those that undo brings back. */
