@@ -7,7 +7,7 @@ const problems: Record<number, string> = {
   [CoursewareErrorCode.offline]: '网络已断开',
   [CoursewareErrorCode.timeout]: '课件服务太久没有回应',
   [CoursewareErrorCode.unknown]: '课件服务没有正常回应',
-  [CoursewareErrorCode.missingBytes]: '有文件在这台电脑上找不到了',
+  [CoursewareErrorCode.missingBytes]: '有图片或音视频文件取不到',
   401: '登录已失效',
   403: '没有修改这个课件的权限',
   4001: '登录已失效',

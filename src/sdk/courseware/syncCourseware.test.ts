@@ -202,6 +202,24 @@ test('a picture that is too large for the storage is left out, and the rest is s
   expect(await sync()).toMatchObject({ isSuccess: true, unsendableFiles: 1 })
 })
 
+for (const [status, result] of [
+  [503, { isSuccess: false, error: { category: 'UploadFiles' } }],
+  [404, { isSuccess: true, unsendableFiles: 1 }],
+] as const)
+  test(`a picture that lies elsewhere and is answered with ${status} ${result.isSuccess ? 'is left out' : 'is waited for'}`, async () => {
+    const cid = await publish({ slides: slides(1) })
+    const { open, sync, slideAt } = page()
+    await open({ vxpakId: cid })
+    const url = 'https://elsewhere.example/a.png'
+    const source = { _type: 'HttpUri', url, hash: 'd'.repeat(32), _extraInfo: { size: 1, extension: '.png' } }
+    recordStep(() => slideAt(0).data.set('background', { _type: 'ImageBrush', source }))
+    const { fetch } = globalThis
+    vi.stubGlobal('fetch', async (address: string, init?: RequestInit) =>
+      address === url ? new Response('', { status }) : fetch(address, init),
+    )
+    expect(await sync()).toMatchObject(result)
+  })
+
 test('edits outlive a page that ends while it saves, also beside a picture without bytes', async () => {
   const cid = await publish({ slides: slides(1) })
   const disk = testDisk()

@@ -1,8 +1,7 @@
 import type { IBlobManager } from '../../kernel/ids/IBlobManager'
 import type { CoursewareFile } from '../../kernel/ids/IStorageService'
 import { isBlobUrl } from '../../kernel/utils/addresses'
-import { CoursewareErrorCode, createSyncError } from '../../package/coursewareErrors'
-import { HttpStatusError } from '../requests/coursewareRequest'
+import { codedError, CoursewareErrorCode, createSyncError } from '../../package/coursewareErrors'
 import {
   preferredPolicy,
   uploadOne,
@@ -78,8 +77,8 @@ export async function collectUploadBlobs(
   return entries
 }
 
-/** What servers answer for a file that no longer exists. */
-const gone = [404, 410]
+/** What servers answer for a file that no longer exists, and storages for a link that has expired for good. */
+const gone = [403, 404, 410]
 
 /** Nothing when the file no longer exists. Rejects when it may be there, but can't be had now. */
 export async function fetchMissingBlob(url: string | undefined, signal?: AbortSignal): Promise<Blob | undefined> {
@@ -88,10 +87,11 @@ export async function fetchMissingBlob(url: string | undefined, signal?: AbortSi
     const response = await fetch(url, { mode: 'cors', cache: 'no-cache', signal })
     if (response.ok) return await response.blob()
     if (gone.includes(response.status)) return undefined
-    throw new HttpStatusError(response.status, response.statusText)
+    throw new Error(`status ${response.status}`)
   } catch (error) {
     // What only a page held went with that page.
     if (isBlobUrl(url) && !signal?.aborted) return undefined
-    throw createSyncError('UploadFiles', error)
+    const message = `The file ${url} can't be had now: ${String(error)}`
+    throw createSyncError('UploadFiles', codedError(CoursewareErrorCode.missingBytes, message))
   }
 }
