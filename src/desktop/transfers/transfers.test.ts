@@ -257,6 +257,12 @@ test("homework stays like the students' own: versions, new names and deleted fil
   await handIn(first, 'b.txt')
   await deletePath(place('b.txt'))
   expect(await content()).toEqual([['b (1).txt', 'second, corrected']])
+
+  // What has come before the last start is known by its content only.
+  await writeFile(place('c.txt'), 'first')
+  await handIn(first, 'c.txt')
+  await deletePath(place('b (1).txt'))
+  await expect.poll(content).toEqual([['c.txt', 'first']])
 })
 
 test('a download that is tried again goes to its own place, which no other one takes meanwhile', async () => {
