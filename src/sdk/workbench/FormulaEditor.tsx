@@ -12,9 +12,11 @@ import {
 import type { FormulaLine } from '../elements/formula/FormulaLine'
 import { mathmlToLatex } from '../elements/formula/mathmlToLatex'
 import { editMathFormula } from '../elements/math-formula/editMathFormula'
+import type { MathFormulaModel } from '../elements/math-formula/MathFormulaModel'
 import { mathFormulaCreator } from '../elements/math-formula/mathFormulaCreator'
 import { Emitter } from '../kernel/base/Emitter'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
+import { mediaInsertOptions } from '../kernel/media/mediaInsertOptions'
 import { EntryDialog } from './EntryDialog'
 import { adviceFor, FormulaPreview } from './FormulaPreview'
 import { host } from './host'
@@ -76,6 +78,19 @@ const newFormula = new Emitter<Formula['kind']>()
 /** Opens the editor with a sample to change. */
 export const writeFormula = (kind: Formula['kind']) => newFormula.fire(kind)
 
+/** A new formula is as large as it is first drawn. Where that is more than the slide has room for, it is fitted as pictures are. */
+function fitNewFormula(id: string) {
+  const { elementService, modelService, slideService } = serviceAccessor
+  const { data } = modelService.getModelSync<MathFormulaModel | ChemicalFormulaModel>(id)!
+  if (!['MathFormula', 'ChemicalFormula'].includes(data.get('_type')) || data.get('originWidth')) return
+  const { width, height } = data.getSome(['width', 'height'])
+  const size = mediaInsertOptions.adjustSize(width, height)
+  if (width - size.width < 1) return
+  const slide = slideService.getSize()
+  data.merge({ x: (slide.width - size.width) / 2, y: (slide.height - size.height) / 2 })
+  elementService.updateSize(id, size)
+}
+
 /** The editor that a host opens for formulas, in its simplest form. */
 export function FormulaEditor() {
   const [formula, setFormula] = useState<Formula>()
@@ -87,6 +102,7 @@ export function FormulaEditor() {
       setFormula(next)
     }
     const subscriptions = [
+      serviceAccessor.elementService.onElementResize(({ id }) => fitNewFormula(id)),
       newFormula.event((kind) => open(samples[kind])),
       mathFormulaEditEvents.onFormulaToEdit(({ modelId, mathML, color = '#000000', resultType }) => {
         const take: Formula['take'] = (data, formulaColor) =>

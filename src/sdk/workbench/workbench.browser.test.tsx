@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { makePackage } from '../../../standins/courseware/makePackage'
 import { textElement } from '../../../standins/courseware/slideElements'
+import { mathFormulaCreator } from '../elements/math-formula/mathFormulaCreator'
 import type { TableModel } from '../elements/table/TableModel'
 import type { TextModel } from '../elements/text/TextModel'
 import type { TopicModel } from '../elements/topic/TopicModel'
@@ -16,6 +17,7 @@ import { textEditorManager } from '../text-layer/textEditorManager'
 import { SdkThemeProvider } from '../ui/SdkThemeProvider'
 import { showOnEveryPage } from './arranging/showOnEveryPage'
 import { host } from './host'
+import { insertElement } from './toolbar/insertElement'
 import { Workbench } from './Workbench'
 
 let player: ReturnType<typeof testPlayer>
@@ -175,6 +177,14 @@ test('a mind map with summaries can’t become a fishbone, which has no room for
   ctrlElement.setSelectNodes([ctrlElement.getRootNode().children[0].nodeId])
   ctrlElement.addSummary()
   await expect.poll(() => fishbone()?.className).toContain('disabled')
+})
+
+test('a new formula that is too long for the slide is fitted to it', async () => {
+  const latexFormula = { formulas: [{ value: 'a+b+c+d+e+f+g+h+i+j+k+l+m+n'.repeat(3) }] }
+  await insertElement(mathFormulaCreator({ latexFormula }))
+  const { selectionService, slideService } = serviceAccessor
+  const place = () => selectionService.getSelectedElements()[0]?.ctrlElement.getPositionInfo()
+  await expect.poll(place).toMatchObject({ x: 0, width: slideService.getSize().width })
 })
 
 test('a table comes onto every page as a whole, whichever of its cells are chosen', async () => {
