@@ -1,12 +1,15 @@
 import { YkrClient } from '@pages/channels'
+import { GlobalStore } from '@pages/stores/global'
 import { showMessage } from '@pages/ui-kit'
-import { startExamsCacheStorage } from './startExamsCacheStorage'
+import { nowInSeconds, startExamsCacheStorage } from './startExamsCacheStorage'
 
 /** Tells student devices of the running exam, if there is one. */
 export const examNotifier = {
   async notifyPlay(teachingDeviceUids: string[]) {
     const { examsInfo } = startExamsCacheStorage.get()
-    if (!examsInfo) return
+    // Until its dialog is opened again, an exam whose time is over stays in the store, also in the next class.
+    const isOver = !examsInfo || nowInSeconds() >= examsInfo.endTime
+    if (isOver || examsInfo.classUid !== GlobalStore.get().inClassInfo?.classInfo.classUid) return
     const { examUid: examsUid, paperName: examsName, startTime, endTime, duration } = examsInfo
     const exam = { examsUid, examsName, startTime, endTime, duration }
     try {

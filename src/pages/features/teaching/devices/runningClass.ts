@@ -67,7 +67,13 @@ export interface ClipboardSharing {
 }
 
 export interface RunningExam {
-  examsInfo: { examUid: string } | null
+  examsInfo: {
+    examUid: string
+    /** Whose exam it is. */
+    classUid?: string
+    /** Seconds since 1970. */
+    endTime: number
+  } | null
   /** Opens the dialog of the exam. */
   settingsModalVisible: boolean
 }

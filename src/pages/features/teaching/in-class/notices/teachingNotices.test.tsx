@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { PowerStatus, type PreemptStudentRecord, TeachingNoticeType, type TeachingDevice } from '@pages/classroom'
 import { DeviceManager } from '@pages/features/teaching/devices'
+import type { RunningExam } from '@pages/features/teaching/devices/runningClass'
 import { provideTestClass } from '@pages/features/teaching/devices/testing/provideTestClass'
 import { bindStore, MemoryStorage } from '@pages/stores'
 import { GlobalStore } from '@pages/stores/global'
@@ -91,7 +92,7 @@ test('taken names are settled one by one, and the dialog closes after the last',
 test('machines that did not start can be woken again', async () => {
   const wakeUpDevices = vi.spyOn(DeviceManager, 'wakeUpDevices').mockResolvedValue()
   const device = { ip: '10.0.0.11', powerStatus: PowerStatus.error } as TeachingDevice
-  GlobalStore.set({ inClassInfo: { students: [] } as never, teachingDevices: [device] })
+  GlobalStore.set({ inClassInfo: { classInfo: {}, students: [] } as never, teachingDevices: [device] })
   const notice = { id: 'wakeUpDeviceErrorId', message: '检测到 1 设备开机异常' }
   GlobalStore.get().pushTeachingNotice({ ...notice, type: TeachingNoticeType.wakeUpDeviceError })
   draw(<Notices />)
@@ -108,10 +109,8 @@ test('machines that did not start can be woken again', async () => {
 })
 
 test('a running exam is told, and its dialog is one click away', async () => {
-  const exams = bindStore(new MemoryStorage(), () => ({
-    examsInfo: { examUid: 'e-1' } as { examUid: string } | null,
-    settingsModalVisible: false,
-  }))
+  const examsInfo = { examUid: 'e-1', endTime: Date.now() / 1000 + 60 }
+  const exams = bindStore(new MemoryStorage(), (): RunningExam => ({ examsInfo, settingsModalVisible: false }))
   provideTestClass({ exams })
   draw(<Notices />)
   await shows('考试中, 可前往查看考试进度或手动结束考试')
@@ -119,5 +118,13 @@ test('a running exam is told, and its dialog is one click away', async () => {
   click('查看')
   expect(exams.get().settingsModalVisible).toBe(true)
   exams.set({ examsInfo: null })
+  await vi.waitFor(() => expect(page()).not.toContain('考试中'))
+
+  exams.set({ examsInfo: { ...examsInfo, endTime: Date.now() / 1000 + 0.2 } })
+  await shows('考试中')
+  await vi.waitFor(() => expect(page(), 'its time is over').not.toContain('考试中'))
+  exams.set({ examsInfo })
+  await shows('考试中')
+  exams.set({ examsInfo: { ...examsInfo, classUid: 'other' } })
   await vi.waitFor(() => expect(page()).not.toContain('考试中'))
 })
