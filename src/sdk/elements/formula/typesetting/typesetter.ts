@@ -13,6 +13,7 @@ import 'mathjax-full/js/input/tex/enclose/EncloseConfiguration.js'
 import 'mathjax-full/js/input/tex/extpfeil/ExtpfeilConfiguration.js'
 import 'mathjax-full/js/input/tex/mathtools/MathtoolsConfiguration.js'
 import 'mathjax-full/js/input/tex/noundefined/NoUndefinedConfiguration.js'
+import type ParseOptions from 'mathjax-full/js/input/tex/ParseOptions.js'
 import { mathjax } from 'mathjax-full/js/mathjax.js'
 import { SVG } from 'mathjax-full/js/output/svg.js'
 import { readMathML, type MathmlNode } from '../mathml/MathmlNode'
@@ -28,18 +29,31 @@ const reversibleArrow = [
   String.raw`\lower{.12em}{\xleftharpoondown[#1]{\hphantom{#2}}}`,
 ].join('')
 
+const BEFORE_ATTRIBUTES_ARE_CLEANED = -3
+
+/**
+ * To the typesetter `\color` reaches to the end of the line, so it would leave out a colour that is chosen again. Files
+ * have colours that end with their group.
+ */
+function keepColors({ data }: { data: ParseOptions }) {
+  for (const { attributes } of data.getList('mstyle')) attributes.set('mjx-keep-attrs', 'mathcolor')
+}
+
+const reader = new TeX({
+  // The last one writes unknown commands as they stand.
+  packages: 'base ams cancel color configmacros enclose extpfeil mathtools noundefined'.split(' '),
+  macros: {
+    hcancel: ['\\enclose{horizontalstrike}{#1}', 1],
+    reversibleArrow: [`\\mathrel{${reversibleArrow}}`, 2, ''],
+  },
+  formatError: (_input: unknown, { message }: { message: string }) => {
+    throw new Error(`The formula can't be typeset: ${message}`)
+  },
+})
+reader.postFilters.add(keepColors, BEFORE_ATTRIBUTES_ARE_CLEANED)
+
 const typesetter = mathjax.document('', {
-  InputJax: new TeX({
-    // The last one writes unknown commands as they stand.
-    packages: 'base ams cancel color configmacros enclose extpfeil mathtools noundefined'.split(' '),
-    macros: {
-      hcancel: ['\\enclose{horizontalstrike}{#1}', 1],
-      reversibleArrow: [`\\mathrel{${reversibleArrow}}`, 2, ''],
-    },
-    formatError: (_input: unknown, { message }: { message: string }) => {
-      throw new Error(`The formula can't be typeset: ${message}`)
-    },
-  }),
+  InputJax: reader,
   // Each picture brings its own letters, so that it can be taken out of the page. It has none for Chinese.
   OutputJax: new SVG({ fontCache: 'none', unknownFamily: 'sans-serif' }),
 })
