@@ -9,18 +9,32 @@ export interface XmlElement {
 
 const withoutPrefix = (name: string) => name.slice(name.indexOf(':') + 1)
 
-/** Reads one document, piece by piece. Throws for broken XML. */
-export async function parseXml(pieces: AsyncIterable<Uint8Array>): Promise<XmlElement> {
+/** Even formulas in tables within tables stay far below. */
+const maxDepth = 500
+
+/**
+ * Reads one document, piece by piece. Throws for broken XML, and a RangeError once it has more elements, attributes and
+ * texts than are left: the memory goes by their number, and a tiny archive can hold millions.
+ */
+export async function parseXml(pieces: AsyncIterable<Uint8Array>, room: { left: number }): Promise<XmlElement> {
   const root: XmlElement = { name: '', attributes: {}, children: [] }
   const open = [root]
   const parser = new SaxesParser({ position: false })
+  function add() {
+    if (--room.left < 0 || open.length > maxDepth) throw new RangeError('The document has too many elements.')
+  }
+  parser.on('attribute', add)
   parser.on('opentag', ({ name, attributes }) => {
+    add()
     const entries = Object.entries(attributes).map(([key, value]) => [withoutPrefix(key), value])
     const element = { name: withoutPrefix(name), attributes: Object.fromEntries(entries), children: [] }
     open.at(-1)!.children.push(element)
     open.push(element)
   })
-  const addText = (text: string) => void open.at(-1)!.children.push(text)
+  function addText(text: string) {
+    add()
+    open.at(-1)!.children.push(text)
+  }
   parser.on('text', addText)
   parser.on('cdata', addText)
   parser.on('closetag', () => void open.pop())

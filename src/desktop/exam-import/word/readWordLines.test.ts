@@ -59,6 +59,18 @@ for (const [what, paragraphs, lines] of [
   })
 }
 
+for (const [what, text] of [
+  ['millions of paragraphs', '<w:p/>'.repeat(1.1e6)],
+  ['paragraphs nested a thousand times', '<w:p>'.repeat(1000) + '</w:p>'.repeat(1000)],
+  ['millions of attributes', `<w:p>${'<w:r a="" b="" c="" d=""/>'.repeat(2e5)}</w:p>`],
+] as const) {
+  test(`a small file with ${what} is refused before it fills the memory`, async () => {
+    const path = join(folder, 'many.docx')
+    await writeWordFile(path, [text])
+    await expect(readWordLines(path)).rejects.toThrow('文档内容过多')
+  })
+}
+
 test('a small file with a huge text is refused before it fills the memory', async () => {
   const path = join(folder, 'huge.docx')
   await writeWordFile(path, ['题'])

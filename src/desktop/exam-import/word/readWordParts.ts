@@ -17,6 +17,8 @@ export const saveAgain = '请用 Word 或 WPS 打开，另存为不带密码的 
 
 /** Papers of a thousand questions have some 5 MB. What is far larger would only fill the memory. */
 const maxPartBytes = 64 * 1024 * 1024
+/** They have some 400,000 elements, attributes and texts when each character has a format of its own. */
+const maxCount = 1_000_000
 
 /** Unpacks only what is needed; pictures stay packed. */
 export async function readWordParts(path: string): Promise<WordParts> {
@@ -24,9 +26,10 @@ export async function readWordParts(path: string): Promise<WordParts> {
   try {
     const entries = new Map<string, Entry>()
     for await (const entry of archive.eachEntry()) entries.set(entry.fileName, entry)
+    const room = { left: maxCount }
     const read = async (name = '') => {
       const entry = entries.get(name)
-      return entry && readPart(archive, entry)
+      return entry && readPart(archive, entry, room)
     }
     const findRelated = async (source: string, kind: string) => {
       const { dir, base } = posix.parse(source)
@@ -61,10 +64,13 @@ async function openArchive(path: string) {
   return openPromise(path, { autoClose: false })
 }
 
-function readPart(archive: ZipFile, entry: Entry) {
+async function readPart(archive: ZipFile, entry: Entry, room: { left: number }) {
+  const tooLong = '文档内容过多，无法读取。请拆分成几个文档后重新上传'
   // Reading ends with an error when a part turns out larger than it says here.
-  if (entry.uncompressedSize > maxPartBytes) {
-    throw new UnreadableWordFile('文档内容过多，无法读取。请拆分成几个文档后重新上传')
+  if (entry.uncompressedSize > maxPartBytes) throw new UnreadableWordFile(tooLong)
+  try {
+    return await parseXml(await archive.openReadStreamPromise(entry), room)
+  } catch (cause) {
+    throw cause instanceof RangeError ? new UnreadableWordFile(tooLong, { cause }) : cause
   }
-  return archive.openReadStreamPromise(entry).then(parseXml)
 }
