@@ -62,3 +62,10 @@ export const valueAt = (element: XmlElement | undefined, ...path: string[]) =>
 
 export const hasInside = (element: XmlElement, names: string[]): boolean =>
   elementsOf(element).some((child) => names.includes(child.name) || hasInside(child, names))
+
+/** Newer drawings come with a second version for older programs. */
+export const shownVersion = (element: XmlElement) =>
+  element.name === 'AlternateContent' ? (elementsOf(element)[0] ?? element) : element
+
+export const textOf = (element: XmlElement): string =>
+  element.children.map((child) => (typeof child === 'string' ? child : textOf(child))).join('')

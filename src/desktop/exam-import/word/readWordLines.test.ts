@@ -17,6 +17,12 @@ const cell = (text: string) => `<w:tc><w:p>${run(text)}</w:p></w:tc>`
 const numbered = (list: number, text: string) =>
   `<w:p><w:pPr><w:numPr><w:numId w:val="${list}"/></w:numPr></w:pPr>${run(text)}</w:p>`
 
+const textBox = (text: string) => `<w:txbxContent><w:p>${run(text)}</w:p></w:txbxContent>`
+const shape = (form: string, text = '') =>
+  `<w:wsp><w:spPr><a:prstGeom prst="${form}"/></w:spPr>${text && textBox(text)}</w:wsp>`
+const drawing = (shapes: string) => `<w:r><w:drawing>${shapes}</w:drawing></w:r>`
+const oldBox = (text: string) => `<v:shape><v:textbox>${textBox(text)}</v:textbox></v:shape>`
+
 const level = (format: string, text: string) =>
   `<w:lvl w:ilvl="0"><w:numFmt w:val="${format}"/><w:lvlText w:val="${text}"/></w:lvl>`
 const lists = `
@@ -49,6 +55,15 @@ for (const [what, paragraphs, lines] of [
     ],
     [`${formulaMark}1/2${pictureMark}`],
   ],
+  [
+    'a figure of shapes',
+    [`${run('1. 如图')}${drawing(shape('triangle') + shape('rect', 'A') + shape('rect', '40cm'))}`],
+    [`1. 如图${pictureMark}`],
+  ],
+  ['a figure of an older document', [`<w:r><w:pict><v:oval/>${oldBox('L')}</w:pict></w:r>`], [pictureMark]],
+  ['a text in a box', [drawing(shape('rect', 'A. x')), `<w:r><w:pict>${oldBox('甲')}</w:pict></w:r>`], ['A. x', '甲']],
+  ['texts beside a figure', [drawing(shape('line') + shape('rect', '1. 题'))], [pictureMark, '1. 题']],
+  ['a formula code', [`<w:r><w:instrText> eq \\f(1,2) </w:instrText></w:r>${run('的两倍')}`], [`的两倍${pictureMark}`]],
   ['options in a table', [`<w:tbl><w:tr>${cell('A. x')}${cell('B. y')}</w:tr></w:tbl>`], ['A. x', 'B. y']],
   ['another table', [`<w:tbl><w:tr>${cell('城市')}${cell('人口')}</w:tr></w:tbl>`], [`${tableMark}城市\t人口`]],
 ] as const) {

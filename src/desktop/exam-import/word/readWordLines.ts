@@ -1,9 +1,10 @@
 import { formatText } from './formatText'
 import { formulaText } from './formulaText'
 import { formulaMark, noteMark, pictureMark, tableMark } from './marks'
+import { isLabel, isTextBox } from './drawings'
 import { readWordParts, saveAgain, UnreadableWordFile } from './readWordParts'
 import { WordNumbering } from './WordNumbering'
-import { elementsOf, findChild, hasInside, type XmlElement } from './XmlElement'
+import { elementsOf, findChild, shownVersion, type XmlElement } from './XmlElement'
 
 /** The lines of a Word document as its reader sees them, with the numbers that Word gives to paragraphs. */
 export async function readWordLines(path: string): Promise<string[]> {
@@ -87,14 +88,17 @@ function inlineText(element: XmlElement, boxes: XmlElement[]): string {
       return ''
     case 'drawing':
     case 'pict':
-    case 'object':
-      // A box drawn around text is no picture.
-      return hasInside(element, ['txbxContent']) && !hasInside(element, ['blip', 'imagedata', 'chart'])
-        ? inside()
-        : pictureMark + inside()
+    case 'object': {
+      if (isTextBox(element)) return inside()
+      const texts: XmlElement[] = []
+      for (const child of elementsOf(shownVersion(element))) inlineText(child, texts)
+      boxes.push(...texts.filter((text) => !isLabel(text)))
+      return pictureMark
+    }
     case 'instrText':
-      // Fractions and roots of older documents are such codes.
-      return /^\s*eq\b/i.test(element.children.join('')) ? formulaMark : ''
+      return isFormulaCode(element.children.join('')) ? pictureMark : ''
+    case 'fldSimple':
+      return (isFormulaCode(element.attributes.instr) ? pictureMark : '') + inside()
     case 'ruby':
       return ['rubyBase', 'rt'].map((name) => inlineText(findChild(element, name) ?? element, boxes)).join('')
     case 'rt':
@@ -104,11 +108,10 @@ function inlineText(element: XmlElement, boxes: XmlElement[]): string {
   }
 }
 
+/** Fractions and roots of older documents are codes such as "eq \f(1,2)", which only Word can draw. */
+const isFormulaCode = (code = '') => /^\s*eq\b|\\[a-z]+\d*\(/i.test(code)
+
 const isOn = (setting?: XmlElement) => Boolean(setting) && !['0', 'false'].includes(setting!.attributes.val)
 
 /** Properties, and what was deleted or moved away while changes were tracked. */
 const isUnseen = ({ name }: XmlElement) => /Pr$|^(?:del|moveFrom|delText|delInstrText)$/.test(name)
-
-/** Newer drawings come with a second version for older programs. */
-const shownVersion = (element: XmlElement) =>
-  element.name === 'AlternateContent' ? (elementsOf(element)[0] ?? element) : element
