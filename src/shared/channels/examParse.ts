@@ -6,7 +6,7 @@ export interface ParsedExamQuestion {
   number: string
   quesBody: string
   optionDtos: { option: string; optionBody: string }[]
-  /** One character each. */
+  /** Letters; without options also a word, such as "正确". */
   correctAnswerArray: string[]
   quesScore: number
   quesTypeText: '判断题' | '单选题' | '多选题' | ''
@@ -15,6 +15,9 @@ export interface ParsedExamQuestion {
   /** What the teacher has to compare with the document; absent when all of the question was read for sure. */
   doubt?: string
 }
+
+/** The `doubt` of a question that lacks nothing but its score, so that a typed one settles it. */
+export const scoreNotRead = '分值没有写在【分值】之后，没有导入'
 
 /** Reads questions out of a Word document. */
 export interface ExamParseCommands {

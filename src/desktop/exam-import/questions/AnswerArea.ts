@@ -1,45 +1,89 @@
 import { halfWidth } from './halfWidth'
+import { explanation, marker, splitMarkers } from './markers'
+import { mentionsPoints } from './mentionsPoints'
 import type { QuestionDraft } from './QuestionDraft'
+import { looksLikeAnswer, readAnswer, unwrapAnswer } from './readAnswer'
+import { splitOptions } from './splitOptions'
 
 interface Entry {
   number: string
-  answer: string
+  /** What stands there without a marker. */
+  text: string
+  answer?: string
   score?: string
 }
 
-const looksLikeAnswer = (text: string) => /^[对错正确误√×]{0,2}$|^[A-Za-z、,，\s]+$|^[A-Z]+[\s（(。；;]/.test(text)
+/** Not "2-5.", which names several questions at once and can't be read. */
+const label = /(?<![\d.~～–—-]\s*)(\d+)([.、])(?!\d)/g
+
+const isDetail = (line: string) => /^【(?:答案|分值)】/.test(line) || explanation.test(line)
 
 /** The answers that a paper gives together, after its questions. */
 export class AnswerArea {
   private readonly entries: Entry[] = []
-  /** Lines since the last answer. */
-  rest: string[] = []
 
   constructor(private readonly questions: QuestionDraft[]) {}
 
-  /** False for a line that begins a question: the area has ended before `rest`. */
-  read(line: string): boolean {
-    const text = halfWidth(line)
-    // "2-5." names several questions at once, which can't be read.
-    const labels = [...text.matchAll(/(?<![\d.~～–—-]\s*)(\d+)\.(?!\d)/g)]
-    if (labels[0]?.index !== 0) {
-      const [, score] = /^【分值】(.*)/.exec(line) ?? []
-      const last = this.entries.at(-1)
-      if (score && last) last.score = score
-      else this.rest.push(line)
-      return true
+  /** Takes the answers from the lines after 【答案区】. Returns the lines of the paper's next part, if there is one. */
+  read(lines: string[]): string[] {
+    const entries = lines.map((line) => this.readLine(line))
+    const starts = lines.flatMap((_, index) => (entries[index].length > 0 ? index : []))
+    let end = 0
+    for (const [at, start] of starts.entries()) {
+      const following = lines.slice(start + 1, starts[at + 1])
+      const otherLine = following.findIndex((line) => !isDetail(line))
+      const details = following.slice(0, otherLine < 0 ? undefined : otherLine)
+      readDetails(entries[start].at(-1)!, details)
+      if (this.beginsQuestion(entries[start][0], following)) {
+        this.lookAtOthers(lines.slice(0, end))
+        return lines.slice(end)
+      }
+      this.entries.push(...entries[start])
+      end = start + 1 + details.length
     }
-    const entries = labels.map(({ 0: label, 1: number, index }, at) => ({
-      number,
-      answer: line
-        .slice(index + label.length, labels[at + 1]?.index)
-        .replace('【答案】', '')
-        .trim(),
-    }))
-    if (!entries.every(({ answer }) => looksLikeAnswer(answer))) return false
-    this.entries.push(...entries)
-    this.rest = []
-    return true
+    this.lookAtOthers(lines)
+    return []
+  }
+
+  /** Lines without an answer may say how much the questions count, or begin one that can't be read. */
+  private lookAtOthers(lines: string[]) {
+    const others = lines.filter((line) => !isDetail(line) && this.readLine(line).length === 0)
+    if (others.some(mentionsPoints)) for (const question of this.questions) question.hasPointsElsewhere = true
+    const unread = others.find((line) => /^\d+、/.test(line))
+    if (unread) this.questions.at(-1)?.doubt(`答案区的“${unread.slice(0, 16)}”没有导入`)
+  }
+
+  private readLine(line: string): Entry[] {
+    const labels = [...halfWidth(line).matchAll(label)]
+    if (labels[0]?.index !== 0) return []
+    const readEntry = (at: number, end?: number) => {
+      const { 0: sign, 1: number, index } = labels[at]
+      return readDetails({ number, text: '' }, [line.slice(index + sign.length, end)])
+    }
+    const entries = labels.map((_, at) => readEntry(at, labels[at + 1]?.index))
+    if (entries.every((entry) => this.isAnswer(entry))) return entries
+    // Numbers within the answer of one question.
+    return labels[0][2] === '.' ? [readEntry(0)] : []
+  }
+
+  private isAnswer({ number, text, answer = text }: Entry) {
+    return looksLikeAnswer(answer) || this.findQuestions(number).some(({ options }) => readAnswer(answer, options))
+  }
+
+  private findQuestions(number: string) {
+    return this.questions.filter((question) => Number(question.number) === Number(number))
+  }
+
+  /** The paper's next part has questions with options or answers of their own, or with numbers that were answered. */
+  private beginsQuestion({ number, text, answer }: Entry, following: string[]) {
+    const answered = this.entries.filter((entry) => Number(entry.number) === Number(number))
+    const isNew = answered.length >= this.findQuestions(number).length
+    const optionsAt = following.findIndex((line) => halfWidth(line).startsWith('A.'))
+    const hasOptions = optionsAt >= 0 || (splitOptions(text, 'A')?.options.length ?? 0) > 1
+    const hasAnswer = following.slice(Math.max(optionsAt, 0)).some((line) => line.includes('【答案】'))
+    // An answer may be followed by a word on each option.
+    if (text ? this.isAnswer({ number, text }) : answer !== undefined) return hasOptions && (isNew || hasAnswer)
+    return hasOptions || (text !== '' && (isNew || hasAnswer || answer !== undefined))
   }
 
   /** In order when the numbers agree one by one, so that sections may begin at 1 again; else by number. */
@@ -62,8 +106,18 @@ export class AnswerArea {
   }
 }
 
-function giveEntry(question: QuestionDraft, { answer, score }: Entry) {
-  if (question.answer && question.answer !== answer) question.doubt('答案区有另一个答案')
+function readDetails(entry: Entry, lines: string[]) {
+  for (const part of lines.flatMap(splitMarkers)) {
+    const [, name, value] = marker.exec(part) ?? []
+    if (name === '答案') entry.answer ??= value
+    else if (name === '分值') entry.score ??= value
+    else if (!name && !explanation.test(part)) entry.text ||= part
+  }
+  return entry
+}
+
+function giveEntry(question: QuestionDraft, { text, answer = text, score }: Entry) {
+  if (question.answer && unwrapAnswer(question.answer) !== unwrapAnswer(answer)) question.doubt('答案区有另一个答案')
   question.answer ||= answer
   if (score !== undefined) question.score ||= score
 }

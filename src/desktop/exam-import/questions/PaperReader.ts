@@ -1,11 +1,11 @@
 import { formulaMark, pictureMark, tableMark } from '../word/marks'
 import { halfWidth } from './halfWidth'
 import { isPaperEnd, isPaperHead, isSectionHeading } from './headings'
+import { explanation, marker } from './markers'
+import { mentionsPoints } from './mentionsPoints'
 import { QuestionDraft } from './QuestionDraft'
 import { letterAt, splitOptions, type SplitOptions } from './splitOptions'
 
-const marker = /^【(答案|分值|判断题|单选题|多选题)】(.*)$/s
-const explanation = /^【(?:答案)?(?:解析|详解|分析|解答|点评|点拨|点睛|考点|知识点|难度|思路)[^】]*】/
 const explanationGoesOn = /^(?:[A-Z][.、项]|故选|故答案|综上)/
 
 /** A number as in "2、", "第2题" or "(2)", which begins no question here. */
@@ -32,7 +32,8 @@ export class PaperReader {
   private stage: 'text' | 'options' | 'details' | 'explanation' = 'text'
   /** Lines since then: the rest of this question, the beginning of the next one, headings. */
   private loose: string[] = []
-  private heading = ''
+  /** Whether the paper, or its section, says above the questions how much they count. */
+  private readonly pointsAbove = { paper: false, section: false }
   private nextNumber = 1
 
   read(line: string) {
@@ -88,6 +89,8 @@ export class PaperReader {
       // The solution of one question has no place in the next.
       if (stage === 'explanation') question.doubt(`其前的${quote(loose)}没有导入`)
       else {
+        const isOfPrevious = loose.some((line) => mentionsPoints(line) || /^\W*(?:分[值数]|得分)/.test(line))
+        if (isOfPrevious) previous?.doubt(`${quote(loose)}可能属于本题`)
         question.text.push(...loose)
         question.doubt('题号前的文字已加入题目')
       }
@@ -108,7 +111,7 @@ export class PaperReader {
   }
 
   private begin(number: string) {
-    this.question = new QuestionDraft(number, this.heading)
+    this.question = new QuestionDraft(number, this.pointsAbove.paper || this.pointsAbove.section)
     this.questions.push(this.question)
     this.stage = 'text'
     return this.question
@@ -126,11 +129,18 @@ export class PaperReader {
 
   private takeLoose() {
     const isHeading = this.question ? isSectionHeading : isPaperHead
-    const headings = this.loose.filter(isHeading)
     const loose = this.loose.filter((line) => !isHeading(line))
-    this.heading = headings.at(-1) ?? this.heading
+    const hasHeading = loose.length < this.loose.length
+    const sectionStart = this.loose.findIndex(isSectionHeading)
+    const head = this.questions.length > 0 ? [] : this.loose.slice(0, sectionStart < 0 ? undefined : sectionStart)
+    const section = this.loose.slice(head.length)
+    const givesPoints = (line: string) =>
+      isHeading(line) ? /\d\s*分(?!钟)/.test(halfWidth(line)) : mentionsPoints(line)
+    this.pointsAbove.paper ||= head.some(givesPoints)
+    if (hasHeading) this.pointsAbove.section = false
+    this.pointsAbove.section ||= section.some(givesPoints)
     this.loose = []
-    return { loose, hasHeading: headings.length > 0 }
+    return { loose, hasHeading }
   }
 
   private holdsNextNumber(lines: string[]) {

@@ -1,6 +1,8 @@
-import type { ParsedExamQuestion } from '@shared/channels/examParse'
+import { type ParsedExamQuestion, scoreNotRead } from '@shared/channels/examParse'
 import { emphasisMark, formulaMark, noteMark, pictureMark, tableMark } from '../word/marks'
 import { halfWidth } from './halfWidth'
+import { mentionsPoints } from './mentionsPoints'
+import { readAnswer, readFreeAnswer } from './readAnswer'
 import { letterAt } from './splitOptions'
 
 const leftOut = [
@@ -26,7 +28,8 @@ export class QuestionDraft {
   /** Without a number it was found by its options only. */
   constructor(
     readonly number: string,
-    private readonly heading: string,
+    /** Its heading, say, tells how much it counts. */
+    public hasPointsElsewhere: boolean,
   ) {}
 
   /** Tells the teacher what to compare with the document. */
@@ -77,26 +80,27 @@ export class QuestionDraft {
 
   /** Letters of options only, once there are options. */
   private readAnswers() {
-    const answer = (this.answer ?? '').replaceAll(emphasisMark, '').replace(/[\s_,，、;；:：.．。]/g, '')
-    const answers = [...answer]
-    if (this.options.length === 0) return answers
-    const named = this.options.filter(({ optionBody }) => optionBody === answer)
-    if (named.length === 1) return [named[0].option]
-    const letters = answers.map((answer) => halfWidth(answer).toUpperCase())
-    const isClear =
-      new Set(letters).size === letters.length &&
-      letters.every((letter) => this.options.some((o) => o.option === letter))
-    if (!isClear) this.doubt(`答案“${this.answer!.trim()}”与选项不符`)
-    return this.options.map(({ option }) => option).filter((option) => letters.includes(option))
+    const answer = this.answer?.trim()
+    if (!answer) return []
+    if (this.options.length === 0) return readFreeAnswer(answer)
+    const named = readAnswer(answer, this.options)
+    if (named) return named
+    this.doubt(`答案“${answer.replaceAll(emphasisMark, '')}”与选项不符`)
+    return this.options.map(({ option }) => option).filter((option) => halfWidth(answer).toUpperCase().includes(option))
+  }
+
+  /** "D. 丁（3分）", but not among options such as "1分". */
+  private isLastOptionScored() {
+    const bodies = this.options.map(({ optionBody }) => optionBody)
+    return mentionsPoints(bodies.at(-1) ?? '') && !bodies.slice(0, -1).some(mentionsPoints)
   }
 
   private readScore() {
     if (this.score !== undefined) {
-      const [, score] = /^[\s:：]*(\d+)\D*$/.exec(halfWidth(this.score).replaceAll(emphasisMark, '')) ?? []
+      const [, score] = /^[\s:：([（［【]*(\d+)\D*$/.exec(halfWidth(this.score).replaceAll(emphasisMark, '')) ?? []
       return score === undefined ? NaN : Number(score)
     }
-    const isInText = /[(（][^()（）]*\d\s*分(?!钟)[^()（）]*[)）]/.test(this.text.join('\n'))
-    if (isInText || /\d\s*分(?!钟)/.test(this.heading)) this.doubt('分值没有写在【分值】之后，没有导入')
+    if (this.hasPointsElsewhere || this.text.some(mentionsPoints) || this.isLastOptionScored()) this.doubt(scoreNotRead)
     return 0
   }
 }

@@ -45,8 +45,47 @@ for (const [what, paper, questions] of [
     '1. 甲\nA. x B. y\n2. 乙\nA. p B. q\n【答案区】\n1. A 2. B',
     ['1 甲 A=x B=y → A 0', '2 乙 A=p B=q → B 0'],
   ],
+  [
+    'texts that look like letters or points',
+    '1. 甲考了90分，乙考了100分，平均\nA. 95分 B. 90分\n【答案】A\n2. 血型\nA. A B. B\n【答案】（B）',
+    ['1 甲考了90分，乙考了100分，平均 A=95分 B=90分 → A 0', '2 血型 A=A B=B → B 0'],
+  ],
 ] as const) {
   test(`the scan is sure of ${what}`, () => expect(read(paper)).toEqual(questions))
+}
+
+for (const [lines, answers] of [
+  ['1. 是\n2. 否', ['A', 'B']],
+  ['1. A.\n2. (B)', ['A', 'B']],
+  ['1. [A]\n2. 答案：B', ['A', 'B']],
+  ['1. 选A\n2. ✓', ['A', 'A']],
+  ['1. 【答案】B\n2. 【答案】A【解析】A. 是对的', ['B', 'A']],
+  ['1.【答案】B 2.【答案】A', ['B', 'A']],
+  ['1. 对，因为甲\n2. B\nA. 不对\nB. 对', ['A', 'B']],
+  ['1. A/B\n2. B', ['AB ?', 'B']],
+  ['1. 都可以\n2. B', [' ?', 'B']],
+] as const) {
+  test(`an answer area gives the answers of its questions: ${lines.replaceAll('\n', ' | ')}`, () => {
+    const questions = scanQuestions([
+      '1. 甲',
+      'A. 对 B. 错',
+      '2. 乙',
+      'A. 对 B. 错',
+      '【答案区】',
+      ...lines.split('\n'),
+    ])
+    expect(questions.map(({ correctAnswerArray: all, doubt }) => all.join('') + (doubt ? ' ?' : ''))).toEqual(answers)
+  })
+}
+
+for (const [what, part, questions] of [
+  ['options', `2. bed\n${second}`, ['2 bed A=p B=q → B 3']],
+  ['answers', '二、判断题\n1. 圆\n【判断题】\n【答案】正确', ['1 圆 → 正确 0']],
+  ['answered numbers', '二、判断题\n1. 地球是圆的\n【答案区】\n1. 对', ['1 地球是圆的 → 对 0']],
+] as const) {
+  test(`the next part of a paper begins after an answer area with questions that have ${what}`, () => {
+    expect(read(`1. 甲\nA. x B. y\n【答案区】\n1. 选A\n${part}`)).toEqual(['1 甲 A=x B=y → A 0', ...questions])
+  })
 }
 
 for (const [what, paper, questions] of [
@@ -63,6 +102,15 @@ for (const [what, paper, questions] of [
   ['an option without its point', '1. 甲\nA. x B. y C、z\n【答案】A', ['1 甲 A=x B=y C、z → A 0 ?']],
   ['an answer that is no option', '1. 甲\nA. x B. y\n【答案】A或C', ['1 甲 A=x B=y → A 0 ?']],
   ['a score in the heading', '一、选择题（每题5分）\n1. 甲\nA. x B. y\n【答案】A', ['1 甲 A=x B=y → A 0 ?']],
+  ...['[3分]甲', '甲【3分】', '（3分）甲', '甲 3分', "甲(3')"].map(
+    (text) => [`the score in ${text}`, `1. ${text}\nA. x B. y\n【答案】A`, [`1 ${text} A=x B=y → A 0 ?`]] as const,
+  ),
+  ['a score after an option', '1. 甲\nA. x B. y（3分）\n【答案】A', ['1 甲 A=x B=y（3分） → A 0 ?']],
+  [
+    'a score above the sections',
+    '测验（每题5分）\n班级\n一、选择题\n1. 甲\nA. x B. y\n【答案】A',
+    ['1 甲 A=x B=y → A 0 ?'],
+  ],
   ['a picture', '1. 甲\u0001\nA. x B. y\n【答案】A', ['1 甲［图片］ A=x B=y → A 0 ?']],
   [
     'answers that fit two questions',
@@ -72,6 +120,12 @@ for (const [what, paper, questions] of [
 ] as const) {
   test(`the teacher is asked to look at ${what}`, () => expect(read(paper)).toEqual(questions))
 }
+
+test('"正确" is one answer', () => {
+  const [question] = scanQuestions(['1. 甲', '【判断题】', '【答案】正确'])
+  expect(question).toMatchObject({ correctAnswerArray: ['正确'], quesType: 3 })
+  expect(question.doubt).toBeUndefined()
+})
 
 test('the type follows the marker only for true or false, else the number of answers', () => {
   const types = scanQuestions([

@@ -1,10 +1,9 @@
 import type { ParsedExamQuestion } from '@shared/channels/examParse'
 import { AnswerArea } from './AnswerArea'
+import { splitMarkers } from './markers'
 import { PaperReader } from './PaperReader'
 
-/** Markers may share a line with others: "D. 丁 【答案】B 【分值】5". */
-const betweenMarkers =
-  /(?=【(?:答案|分值|判断题|单选题|多选题|解析|详解)】)|(?<=^【答案区】|【(?:判断题|单选题|多选题)】)/
+const areaMarker = '【答案区】'
 
 /**
  * Reads the questions of an exam paper: numbered lines, each followed by its options and by lines such as 【答案】 and
@@ -12,29 +11,27 @@ const betweenMarkers =
  */
 export function scanQuestions(lines: string[]): ParsedExamQuestion[] {
   const paper = new PaperReader()
-  let area: AnswerArea | undefined
   let answeredCount = 0
-
-  function endArea() {
-    area?.give()
-    const rest = area?.rest ?? []
-    area = undefined
-    return rest
-  }
-
-  for (const line of lines.flatMap((whole) => whole.split(betweenMarkers))) {
-    const text = line.trim()
-    if (!text) continue
-    if (text.startsWith('【答案区】')) {
+  for (const [index, part] of splitAtAreas(lines).entries()) {
+    let questionLines = part
+    if (index > 0) {
       paper.close()
-      endArea()
-      area = new AnswerArea(paper.questions.slice(answeredCount))
+      const area = new AnswerArea(paper.questions.slice(answeredCount))
       answeredCount = paper.questions.length
-    } else if (!area?.read(text)) {
-      for (const earlier of endArea()) paper.read(earlier)
-      paper.read(text)
+      questionLines = area.read(part)
+      area.give()
     }
+    for (const line of questionLines.flatMap(splitMarkers)) paper.read(line)
   }
-  endArea()
   return paper.finish()
+}
+
+/** The lines before the first answer area, then those after each one's marker. */
+function splitAtAreas(lines: string[]) {
+  const parts: string[][] = [[]]
+  for (const line of lines.map((whole) => whole.trim())) {
+    if (line.startsWith(areaMarker)) parts.push([line.slice(areaMarker.length).trim()])
+    else parts.at(-1)!.push(line)
+  }
+  return parts.map((part) => part.filter(Boolean))
 }

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { scoreNotRead } from '@shared/channels/examParse'
 import { GatewayClient } from '@pages/gateway'
 import { click, draw } from '@pages/ui-kit/testing/draw'
 import type { LoadedQuestion, StoredQuestion } from './examQuestion'
@@ -56,6 +57,17 @@ test('a doubtful question is right once the teacher has compared it', () => {
   expect(first().checkErrorText).toBe('待核对')
   store.settleDoubt(first().quesUid)
   expect(first()).toMatchObject({ checkSuccess: true, checkErrorText: '' })
+})
+
+test('a typed score settles the doubt about the score, and no other', () => {
+  for (const [doubt, checkErrorText] of [
+    [scoreNotRead, ''],
+    [`缺少第 2 题；${scoreNotRead}`, '待核对'],
+  ]) {
+    open(question(['x'], ['A'], { quesScore: 0, doubt }))
+    store.updateQuestionScore(first().quesUid, 5)
+    expect(first()).toMatchObject({ quesScore: 5, checkErrorText })
+  }
 })
 
 test('the text of a Word document stays text: <br> is no line break', () => {

@@ -1,4 +1,5 @@
 import { nanoid } from 'nanoid'
+import { scoreNotRead } from '@shared/channels/examParse'
 import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
 import { replaceBodyText, toBody } from './bodyText'
 import { checkExamQuestion, checkExamQuestions } from './checkExamQuestions'
@@ -89,7 +90,11 @@ export const examQuestionStore = bindStore<ExamQuestionState & ExamQuestionActio
         }),
       updateQuestionCorrectAnswer: (quesUid, letters) =>
         edit(quesUid, (question) => void (question.correctAnswerArray = letters)),
-      updateQuestionScore: (quesUid, score) => edit(quesUid, (question) => void (question.quesScore = score)),
+      updateQuestionScore: (quesUid, score) =>
+        edit(quesUid, (question) => {
+          question.quesScore = score
+          if (Number.isInteger(score) && question.doubt === scoreNotRead) delete question.doubt
+        }),
       addQuestionOption: (quesUid, text = '') =>
         edit(quesUid, ({ optionDtos }) => {
           const option = letterAt(optionDtos.length)
