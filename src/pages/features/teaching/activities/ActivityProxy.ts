@@ -16,6 +16,9 @@ export const ActivityProxy = {
   createActivity: (type: TeachingActivityType, data?: unknown) =>
     invoke<TeachingActivityType | null>(ActivityProxyChannel.createActivity, type, confirmActivityConflict, data),
 
+  /** Takes away the question of `createActivity` that the main window asks. */
+  withdrawQuestion: (type: TeachingActivityType) => invoke<void>(ActivityProxyChannel.withdrawQuestion, type),
+
   /** Starts it on all devices of the class and tells the result in this window. */
   async startActivity(type: TeachingActivityType) {
     const { msg, type: kind } = await invoke<ActivityMessage>(ActivityProxyChannel.startActivity, type)

@@ -18,12 +18,12 @@ export interface ActivityManagerEvent {
   startRecover: undefined
 }
 
-/** Asks whether a running activity may end in favour of a new one. */
+/** Asks whether a running activity may end in favour of a new one. Returns what takes the question away. */
 export type ConfirmActivityConflict = (
   running: TeachingActivityType,
   wanted: TeachingActivityType,
   answer: { onOk(): void; onCancel(): void },
-) => void
+) => () => void
 
 export interface CreateActivityOptions {
   showFn?: ConfirmActivityConflict
@@ -63,6 +63,8 @@ export interface ActivityManager {
 
   /** null: the teacher keeps an activity that speaks against it. */
   createActivity(type: TeachingActivityType, options?: CreateActivityOptions): Promise<TeachingActivity | null>
+  /** Whoever wanted the activity has gone: the teacher is no longer asked about it. */
+  withdrawQuestion(type: TeachingActivityType): void
   checkCanStart(
     type: TeachingActivityType,
     devices: TeachingDevice[],

@@ -1,6 +1,7 @@
 /** How other windows reach the activities of the main window. */
 export const ActivityProxyChannel = {
   createActivity: 'activity-manager-createActivity',
+  withdrawQuestion: 'activity-manager-withdrawQuestion',
   startActivity: 'activity-manager-startActivity',
   endActivity: 'activity-manager-endActivity',
   existActivity: 'activity-manager-existActivity',

@@ -2,7 +2,7 @@ import { teachingActivityTypeNames } from '@pages/classroom'
 import { Confirm } from '@pages/ui-kit'
 import type { ConfirmActivityConflict } from './activityManager'
 
-export const confirmActivityConflict: ConfirmActivityConflict = (running, wanted, { onOk, onCancel }) => {
+export const confirmActivityConflict: ConfirmActivityConflict = (running, wanted, { onOk, onCancel }) =>
   Confirm.info({
     title: `确认开启${teachingActivityTypeNames[wanted]}？`,
     content: `若开启，当前的${teachingActivityTypeNames[running]}将自动结束`,
@@ -10,5 +10,4 @@ export const confirmActivityConflict: ConfirmActivityConflict = (running, wanted
     okText: '确 定',
     onOk,
     onCancel,
-  })
-}
+  }).destroy

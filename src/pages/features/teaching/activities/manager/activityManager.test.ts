@@ -39,6 +39,21 @@ for (const [running, wanted, asks] of [
   })
 }
 
+test('the question about a running activity goes with the wish for the new one, and with the class', async () => {
+  const { start, manager, happened, types } = openTestActivities()
+  await start(student_broadcast)
+  const showFn = () => () => void happened.push('question gone')
+  for (const withdraw of [() => manager.withdrawQuestion(teacher_broadcast), () => manager.clear()]) {
+    const created = manager.createActivity(teacher_broadcast, { showFn })
+    manager.withdrawQuestion(homework)
+    expect(happened).not.toContain('question gone')
+    withdraw()
+    expect(await created).toBeNull()
+    expect(happened.pop()).toBe('question gone')
+  }
+  expect(types()).toEqual([])
+})
+
 test('an activity that was only prepared gives way without a question', async () => {
   const { manager, happened, types, classroom } = openTestActivities()
   await manager.createActivity(teacher_broadcast)

@@ -20,6 +20,7 @@ export function answerOtherWindows(
       return activity?.getType() ?? null
     },
   )
+  handle(ActivityProxyChannel.withdrawQuestion, (_sender, type: Type) => manager.withdrawQuestion(type))
   handle(ActivityProxyChannel.startActivity, (_sender, type: Type) =>
     manager.startActivity(type, store.get().teachingDevices),
   )

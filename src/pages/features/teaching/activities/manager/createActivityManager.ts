@@ -7,7 +7,12 @@ import {
   type TeachingDevice,
 } from '@pages/classroom'
 import { CancelableEmitter } from '@pages/window-system/CancelableEmitter'
-import type { ActivityManager, ActivityManagerEvent, CreateActivityOptions } from '../activityManager'
+import type {
+  ActivityManager,
+  ActivityManagerEvent,
+  ConfirmActivityConflict,
+  CreateActivityOptions,
+} from '../activityManager'
 import type { ActivityTools } from '../activityTools'
 import { TeachingActivityFactory } from '../kinds/TeachingActivityFactory'
 import { findMember, markMembersLeaving, membersAmong, toUids } from '../memberLists'
@@ -26,6 +31,7 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
   const { store, logger, showMessage, buildActivityMembers, canJoinCheck } = tools
   const emitter = new CancelableEmitter<ActivityManagerEvent>()
   let activities: TeachingActivity[] = []
+  let questions: { type: TeachingActivityType; withdraw(): void }[] = []
   let cleanUps: (() => void)[] = []
   let checking: ReturnType<typeof setInterval> | undefined
 
@@ -54,6 +60,32 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
     return activity
   }
 
+  const askAboutConflict = (
+    running: TeachingActivityType,
+    type: TeachingActivityType,
+    showFn: ConfirmActivityConflict,
+  ) =>
+    new Promise<boolean>((resolve) => {
+      let close: (() => void) | undefined
+      const question = {
+        type,
+        withdraw() {
+          answer(false)
+          close?.()
+        },
+      }
+      function answer(isAgreed: boolean) {
+        questions = questions.filter((other) => other !== question)
+        resolve(isAgreed)
+      }
+      questions.push(question)
+      close = showFn(running, type, { onOk: () => answer(true), onCancel: () => answer(false) })
+    })
+
+  function withdrawQuestions(type?: TeachingActivityType) {
+    for (const question of questions) if (!type || question.type === type) question.withdraw()
+  }
+
   /** Whether the new activity may run. The newest that speaks against it ends first, if the teacher agrees. */
   async function makeWay(
     type: TeachingActivityType,
@@ -71,9 +103,7 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
     const { teacherDevice } = store.get()
     // The start will say why.
     if (devices && !devices.some((device) => mayDeviceJoin(device, type, others, teacherDevice))) return true
-    const isAgreed = await new Promise<boolean>((resolve) =>
-      showFn(runningType, type, { onOk: () => resolve(true), onCancel: () => resolve(false) }),
-    )
+    const isAgreed = await askAboutConflict(runningType, type, showFn)
     if (isAgreed) await endActivityAsync(runningType)
     return isAgreed
   }
@@ -256,6 +286,7 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
       for (const activity of activities) activity.dispose()
       updateActivities([])
       tools.clearScreenRecords()
+      withdrawQuestions()
     },
     destroy() {
       for (const cleanUp of cleanUps) cleanUp()
@@ -272,6 +303,7 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
       findMember(getActivity(type)?.getMemberList() ?? [], { teachingDeviceUid }),
     canJoinActivity,
     createActivity,
+    withdrawQuestion: withdrawQuestions,
     checkCanStart,
     startActivity,
     endActivity,
