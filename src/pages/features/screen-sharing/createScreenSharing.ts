@@ -23,6 +23,8 @@ export interface ScreenSharingTools {
     isRunning(): Promise<boolean>
     /** False: the teacher would rather not. */
     start(): Promise<boolean>
+    /** The teacher is no longer asked whether it may start. */
+    withdrawQuestion(): Promise<unknown>
     end(): Promise<unknown>
   }
   getComputerName(): Promise<string>
@@ -51,6 +53,7 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   /** What the phone says while its window still opens. The window has everything that it needs to hear once it answers. */
   let heldBack: (() => void)[] | undefined
   let broadcastStartedHere = false
+  let isBroadcastStarting = false
   let broadcastCheck = Promise.resolve()
   let retryTimer: ReturnType<typeof setTimeout> | undefined
   let farewellTimer: ReturnType<typeof setTimeout> | undefined
@@ -63,13 +66,32 @@ export function createScreenSharing(tools: ScreenSharingTools) {
     client.sendIMSingleCommand(message, [config.uid]).catch((error) => logger.error(tag, '_sendMsg', id, error))
   }
 
+  /** Also until a phone that was told goodbye has answered. */
+  const needsBroadcast = () => sharing !== undefined || farewellTimer !== undefined
+
+  async function startBroadcast() {
+    if ((await broadcast.isRunning()) || !needsBroadcast()) return
+    isBroadcastStarting = true
+    try {
+      broadcastStartedHere = await broadcast.start()
+    } finally {
+      isBroadcastStarting = false
+    }
+    // The phone may have given up meanwhile.
+    if (!needsBroadcast()) await endBroadcast()
+  }
+
+  async function endBroadcast() {
+    if (!broadcastStartedHere) return
+    broadcastStartedHere = false
+    await broadcast.end()
+  }
+
+  const logFailure = (error: unknown) => logger.error(tag, 'broadcast', error)
+
   /** One check after the other, or two of them would start the broadcast twice. */
   function ensureBroadcast() {
-    broadcastCheck = broadcastCheck
-      .then(async () => {
-        if (!(await broadcast.isRunning())) broadcastStartedHere = await broadcast.start()
-      })
-      .catch((error) => logger.error(tag, 'broadcast', error))
+    broadcastCheck = broadcastCheck.then(startBroadcast).catch(logFailure)
   }
 
   function startSharing(offer: PhoneOffer) {
@@ -100,8 +122,8 @@ export function createScreenSharing(tools: ScreenSharingTools) {
     stopFarewell()
     sharing = undefined
     windows.close(WindowKey.vxScreenSharing)
-    if (broadcastStartedHere) broadcast.end().catch((error) => logger.error(tag, 'broadcast', error))
-    broadcastStartedHere = false
+    if (isBroadcastStarting) broadcast.withdrawQuestion().catch(logFailure)
+    endBroadcast().catch(logFailure)
   }
 
   function sayBye() {

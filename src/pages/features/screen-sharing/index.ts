@@ -21,6 +21,7 @@ const broadcast = {
     if (msg) globalMessageClient.message(msg, { type, duration: 3000 })
     return true
   },
+  withdrawQuestion: () => ActivityProxy.withdrawQuestion(teacher_broadcast),
   end: () => ActivityProxy.endActivity(teacher_broadcast),
 }
 

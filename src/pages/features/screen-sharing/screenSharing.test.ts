@@ -21,7 +21,7 @@ afterEach(async () => {
 const offer = { iceServers: [], offer: 'v=0' }
 
 /** A signed-in teacher, and a phone to send commands from. `happened` has what the class and the teacher notice. */
-async function openSharing({ isBroadcasting = false } = {}) {
+async function openSharing({ isBroadcasting = false, agreement = Promise.resolve(true) } = {}) {
   const happened: string[] = []
   const handlers = new Map<string, (sender: unknown, ...args: any[]) => unknown>()
   let handleClose = () => {}
@@ -51,7 +51,11 @@ async function openSharing({ isBroadcasting = false } = {}) {
     },
     broadcast: {
       isRunning: async () => isBroadcasting,
-      start: async () => (happened.push('broadcast'), (isBroadcasting = true)),
+      async start() {
+        happened.push('broadcast')
+        return (isBroadcasting = await agreement)
+      },
+      withdrawQuestion: async () => happened.push('withdraw question'),
       end: async () => (happened.push('end broadcast'), (isBroadcasting = false)),
     },
     getComputerName: async () => 'room-1',
@@ -129,6 +133,17 @@ test('the broadcast for a phone ends without its answer', async () => {
   expect(happened).not.toContain('end broadcast')
   vi.advanceTimersByTime(5000)
   expect(happened).toContain('end broadcast')
+})
+
+test('a broadcast that starts only after the phone has given up ends again', async () => {
+  let agree = (_isAgreed: boolean) => {}
+  const agreement = new Promise<boolean>((resolve) => (agree = resolve))
+  const { happened, send } = await openSharing({ agreement })
+  await send(711, offer)
+  await send(715)
+  await expect.poll(() => happened).toEqual([shown, 'broadcast', 'close', 'withdraw question'])
+  agree(true)
+  await expect.poll(() => happened.at(-1)).toBe('end broadcast')
 })
 
 test('only the own phones share, and only with the computer that they name', async () => {
