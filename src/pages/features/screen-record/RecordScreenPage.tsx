@@ -17,14 +17,27 @@ const place = '可在【我的文档】-【录制】文件夹中查看录制文�
 function RecordScreenPage() {
   const { currentWindow } = useCurrentWindow()
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const isAnswered = useRef(false)
   // Asked again while it is only hidden, the window stays.
-  useEffect(() => currentWindow?.on('show', () => clearTimeout(closing.current)), [currentWindow])
+  useEffect(() => {
+    return currentWindow?.on('show', () => {
+      clearTimeout(closing.current)
+      isAnswered.current = false
+    })
+  }, [currentWindow])
 
   const goOn = () => currentWindow?.close()
   useCloseRequest(goOn)
 
+  // The recording may end by itself, or with the broadcast.
+  const isRecording = CrossTeachingStore(({ screenRecordInfo }) => Boolean(screenRecordInfo))
+  useEffect(() => {
+    if (!isRecording && !isAnswered.current) currentWindow?.close()
+  }, [isRecording, currentWindow])
+
   async function endRecording() {
     const path = CrossTeachingStore.get().screenRecordInfo?.path
+    isAnswered.current = true
     await ScreenRecordService.stopTeacherScreenRecord()
     currentWindow?.hide()
     closing.current = setTimeout(() => currentWindow?.close(), messageMs)
