@@ -127,8 +127,11 @@ export class GeometryElementController extends CtrlElement<GeometryElementData> 
     return this.mainFigure.angleOfEllipse
   }
 
+  /** New circles don't tell their angle, but that of a sector is worth telling. */
   setAngleOfEllipse(angleOfEllipse: number) {
+    const wasWhole = this.getAngleOfEllipse() === 360
     this.reshape(this.data.getIn('geometries').map((figure) => ({ ...figure, angleOfEllipse })))
+    if (wasWhole && angleOfEllipse !== 360) this.data.set('angles', this.getGeoAngles())
   }
 
   getAngleHighLight(): number {

@@ -33,7 +33,7 @@ function painterFor(type: GeometryType, isEditMode: boolean): GeometryPainter {
  * complete or given up; a complete one is then added to the slide. The result ends the drawing without a figure.
  */
 export function drawOnSlide(canvas: HTMLCanvasElement, type: GeometryType, onEnd: () => void): () => void {
-  const { slideService, stageService } = serviceAccessor
+  const { historyService, slideService, stageService } = serviceAccessor
   const stageEventService = orvuDepsContainer.get(IStageEventService)
   const isEditMode = serviceAccessor.configService.isEditMode()
   const painter = painterFor(type, isEditMode)
@@ -123,9 +123,7 @@ export function drawOnSlide(canvas: HTMLCanvasElement, type: GeometryType, onEnd
   drawing.add(stageService.beforeSlideSwitch(end))
   drawing.add(stageService.onReset(end))
   stageEventService.disableBlackDBClick()
-  // Undo would take back what was finished before, while the figure is still in the air.
-  stageService.disableShortcuts()
-  drawing.add({ dispose: () => stageService.enableShortcuts() })
+  drawing.add(historyService.giveUpByUndo(end))
   if (type === GeometryType.Polygon && !isEditMode) {
     const bar = stageService.addUtilSlot(GeometryFinishBar, { onFinish: finish })
     drawing.add({ dispose: () => bar.remove() })

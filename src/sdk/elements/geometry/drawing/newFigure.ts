@@ -30,7 +30,9 @@ export function newFigure(drawn: GeometryType, points: readonly Point[]): (Rect 
     segmentType: GeometrySegmentType.Line,
     angleOfEllipse: isCircle ? 360 : 0,
   }
-  return { ...box, geometries: [figure], angles: figureAngles(figure), marks: [], paints: [] }
+  // That a circle is whole is plain to see.
+  const angles = isCircle ? [] : figureAngles(figure)
+  return { ...box, geometries: [figure], angles, marks: [], paints: [] }
 }
 
 function boxAroundCircle([center, onCircle]: readonly Point[]): Rect {

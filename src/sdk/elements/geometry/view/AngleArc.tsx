@@ -18,20 +18,17 @@ interface AngleDrawingProps extends AngleArcProps {
   isHovered?: boolean
 }
 
-/** That a circle is whole is plain to see, so its angle is never told. */
-const isWhole = ({ angle }: Angle) => angle === 360
-
 /** The arc of an angle and its value. */
 export function AngleArc({ angle, type, color, isShown, isAngleHighlight, isHovered = false }: AngleDrawingProps) {
   const { outline, sector, label } = angleArcShape(angle, type)
   const isLit = isHovered || isAngleHighlight
-  const isTold = isShown && !isWhole(angle)
-  const atRest = isTold ? color : 'transparent'
+  // The ring around the centre of a whole circle only shows where to click.
+  const atRest = isShown && angle.angle !== 360 ? color : 'transparent'
   return (
     <>
       <path d={outline} fill="none" stroke={isLit ? highlight : atRest} strokeDasharray={isLit ? '2,2' : undefined} />
       <path d={sector} fill={isLit ? 'rgba(255,0,0,0.2)' : 'transparent'} />
-      {isTold && (
+      {isShown && (
         <text x={label.x - 10} y={label.y + 5} fill={isHovered ? highlight : color}>
           {angle.angle}°
         </text>
@@ -44,7 +41,6 @@ export function AngleArc({ angle, type, color, isShown, isAngleHighlight, isHove
 export function AngleToggle({ onToggle, ...props }: AngleArcProps & { onToggle(): void }) {
   const [isHovered, setHovered] = useState(false)
   const press = useRef<PressWatch>()
-  if (isWhole(props.angle)) return <AngleArc {...props} />
   return (
     <g
       className="orvu-geometry-angle"
