@@ -15,6 +15,8 @@ export async function chemicalFormulaCreator(request: ChemicalFormulaRequest): P
   return {
     ...ElementSaveInfoCreator(request),
     ...offSlide,
+    x: -9999,
+    y: -9999,
     mathML: chemicalLatexToMathML(formulas[0]),
     latex: formulas[0],
     foreground: colorBrushCreator(foreground),

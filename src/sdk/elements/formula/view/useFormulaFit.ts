@@ -37,7 +37,7 @@ export function useFormulaFit(
   const putInMiddle = (size: Size) => {
     const slide = slideService.getSize()
     const { x, y } = data.getSome(['x', 'y'])
-    if ((x === offSlide.x && y === offSlide.y) || (!x && !y))
+    if (Math.min(x, y) <= offSlide.x || (!x && !y))
       data.merge({ x: (slide.width - size.width) / 2, y: (slide.height - size.height) / 2 })
     elementService.updateSize(id, size)
   }
