@@ -116,13 +116,13 @@ export function createDiscussionService(tools: DiscussionTools) {
       board.set(({ unReadMessageDataPool }) => void (unReadMessageDataPool[groupUid] ??= []).push(message))
       tools.emitNewMessage(groupUid)
       updateGroupMessageInfo(groupUid, true)
-      tools.flashBoard()
     }
     const others = session
       .get()
       .getOnlineDevices()
       .filter((device) => device.teachingDeviceUid !== sender.uid)
     void forward('teacher.discussion.sendMessage', others, { message })
+    if (groupUid) tools.flashBoard()
   }
 
   return {
