@@ -35,7 +35,7 @@ export const studentMessageForms = {
       uid: filled,
       type: z.enum(['1', '2', '3']),
       content: z.string().max(textLimit),
-      receiver: z.object({ uid: z.string(), name: maybe }).nullish(),
+      receiver: z.object({ uid: maybe, name: maybe }).nullish(),
       sender: z.object({ uid: filled, role: filled, avatar: maybe }),
       sendTime: z.number().min(0).max(latestDate),
       showTime: z.boolean().nullish(),

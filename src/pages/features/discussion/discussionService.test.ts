@@ -10,7 +10,7 @@ import {
 } from '@pages/classroom'
 import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
 import { openTestStore } from '@pages/stores/global/testing/openTestStore'
-import type { StudentMessage } from '@shared/studentMessages'
+import { parseStudentMessage, type StudentMessage } from '@shared/studentMessages'
 import { createDiscussionBoard, type DiscussionBoardStoreState } from './createDiscussionBoard'
 import { createDiscussionService } from './createDiscussionService'
 
@@ -49,7 +49,7 @@ function openDiscussion({ isAllowed = true } = {}) {
       onReceiveStudentNotify: (handler) => ((receive = handler), () => {}),
     },
     emitNewMessage: (uid) => expect(board.get().unReadMessageDataPool[uid]).not.toEqual([]),
-    flashBoard() {},
+    flashBoard: () => expect(sent, 'by then').not.toEqual([]),
     closeBoard() {},
     hostName: 'teacher-pc',
   })
@@ -59,17 +59,18 @@ function openDiscussion({ isAllowed = true } = {}) {
     ...service,
     board: board.get(),
     sent,
-    write(groupUid: string, from = 'dev-1', more: { uid?: string; sender?: object } = {}) {
+    write(groupUid: string | undefined, from = 'dev-1', more: { uid?: string; sender?: object } = {}) {
       const message = {
         uid: 'm-1',
-        type: '1' as const,
+        type: '1',
         content: '老师好',
         receiver: { uid: groupUid, name: '' },
         sendTime: Date.now(),
         ...more,
         sender: { uid: from, role: DiscussionRole.student, name: '校长', ...more.sender },
       }
-      receive({ method: 'student.discussion.sendMessage', params: { message } }, { teachingDeviceUid: from })
+      const said = parseStudentMessage({ method: 'student.discussion.sendMessage', params: { message } })
+      receive(said, { teachingDeviceUid: from })
     },
     say: (content: string, uid = 'total_group') =>
       service.send(service.generateTextMessage(content, { uid, name: '' })),
@@ -93,6 +94,13 @@ test("a student's message is unread in its group, moves the group up and reaches
   read('b')
   expect(board.groupMessageDataPool.b).toEqual([message])
   expect(board.groupList[1]).toMatchObject({ groupUid: 'b', unReadCount: 0, latestMessage: message })
+})
+
+test('a message that names no group reaches the others, and no board', () => {
+  const { write, board, sent } = openDiscussion()
+  write(undefined)
+  expect(board.unReadMessageDataPool).toEqual({})
+  expect(sent).toMatchObject([{ uids: ['dev-2', 'dev-3'], params: { message: { content: '老师好' } } }])
 })
 
 test("a student writes once, under the student's own name and to the own group", () => {
