@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { Button, showMessage, ToolIcon } from '@pages/ui-kit'
+import { isCovered } from '@shared/isForArea'
 import styles from './DiscussionInput.module.css'
 
 interface DiscussionInputProps {
@@ -31,8 +32,8 @@ export function DiscussionInput({ height, groupUid, onSend, onSent }: Discussion
 
   useEffect(() => {
     function sendByEnter(event: KeyboardEvent) {
-      // While a word is composed, the key ends the word; in a dialog it presses a button.
-      if (event.key !== 'Enter' || event.isComposing || (event.target as Element).closest('[role=dialog]')) return
+      // While a word is composed, the key ends the word; below a question nothing is sent.
+      if (event.key !== 'Enter' || event.isComposing || isCovered(input.current!)) return
       event.preventDefault()
       event.stopPropagation()
       send()

@@ -67,6 +67,7 @@ test('the board asks once whether to close, and closes when the teacher confirms
   // Enter is for the button, not for the message that is being written.
   const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })
   expect(find('取 消').dispatchEvent(enter)).toBe(true)
+  expect(document.body.dispatchEvent(enter), 'after a click beside the question').toBe(true)
   click('取 消')
   await vi.waitFor(() => expect(() => find('取 消')).toThrow())
   expect(close).not.toHaveBeenCalled()
