@@ -19,14 +19,17 @@ export type StudentProcess = z.output<typeof process>
 /** A student has run what is forbidden. The classroom service names the device. */
 export type ReportedViolation = z.output<typeof violation>
 
-/** Only what lies on the device itself: the list of one device decides what starts on all others. */
-export const parseApplications = (list: unknown) => fittingEntries(application, list).filter(isOnDevice)
+/** Without files of other machines: the list of one device decides what starts on all others. */
+export const parseApplications = (list: unknown) =>
+  fittingEntries(application, list).filter(({ path }) => !namesOtherMachine.test(path))
 export const parseProcesses = (list: unknown) => fittingEntries(process, list)
 export const parseViolation = (report: unknown): ReportedViolation | undefined => violation.safeParse(report).data
 
 /** Neither a relative path nor one of another machine in the network. */
 export const isOwnPath = (path: string) => /^([a-z]:[\\/]|\/(?![\\/]))/i.test(path)
 
-/** Store applications of Windows have a name in place of a path. */
-const isOnDevice = ({ path, isWinApp }: StudentApplication) =>
-  isOwnPath(path) || (isWinApp === true && /^(shell:appsfolder\\)?[^\\/:]+$/i.test(path))
+/**
+ * A share in the network or an address, also as an argument of a program. Commands, paths with variables or in quotation
+ * marks and the names of store applications are the device's own.
+ */
+const namesOtherMachine = /(^|[\s"'=])([\\/]{2}|\\\?\?\\|(?!shell:appsfolder\\)[a-z][\w+.-]+:)/i
