@@ -1,3 +1,4 @@
+import { orderBy } from 'lodash-es'
 import { randomUUID } from 'node:crypto'
 import type { Routes } from '../../frame/routes'
 import { homeworkFile, readPeerFile } from '../../peerFiles'
@@ -40,15 +41,20 @@ export class LessonRecords {
         ),
 
     'GET /teaching/vx/class/activity/v1/info': ({ query }) => ({ ...query, uid: randomUUID() }),
+    // The client ranks by the order of the reply.
     'GET /teaching/vx/class/activity/v1/result': () =>
-      students.map(({ studentUid }, index) => ({
-        questDataType: 1,
-        answerResVOStr: '{}',
-        answerUserId: studentUid,
-        innerCorrectRate: 1 - (index % 5) / 5,
-        // They are done within the five seconds after which the class hears of it.
-        answerDurationMS: 1800 + index * 250,
-      })),
+      orderBy(
+        students.map(({ studentUid }, index) => ({
+          questDataType: 1,
+          answerResVOStr: '{}',
+          answerUserId: studentUid,
+          innerCorrectRate: 1 - (index % 5) / 5,
+          // They are done within the five seconds after which the class hears of it.
+          answerDurationMS: 1800 + index * 250,
+        })),
+        ['innerCorrectRate', 'answerDurationMS'],
+        ['desc', 'asc'],
+      ),
   }
 
   /** Each class has a folder, each student one in it. */
