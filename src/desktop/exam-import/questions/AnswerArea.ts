@@ -14,7 +14,7 @@ interface Entry {
 }
 
 /** Not "2-5.", which names several questions at once and can't be read. */
-const label = /(?<![\d.~～–—-]\s*)(\d+)([.、])(?!\d)/g
+const label = /(?<![\d.]|[~～–—-]\s*)(\d+)([.、])(?!\d)/g
 
 const isDetail = (line: string) => /^【(?:答案|分值)】/.test(line) || explanation.test(line)
 
@@ -45,11 +45,15 @@ export class AnswerArea {
     return []
   }
 
-  /** Lines without an answer may say how much the questions count, or begin one that can't be read. */
+  /** Lines without an answer may say how much the questions count, or hold some that can't be read. */
   private lookAtOthers(lines: string[]) {
-    const others = lines.filter((line) => !isDetail(line) && this.readLine(line).length === 0)
-    if (others.some(mentionsPoints)) for (const question of this.questions) question.hasPointsElsewhere = true
-    const unread = others.find((line) => /^\d+、/.test(line))
+    const isOther = lines.map((line) => !isDetail(line) && this.readLine(line).length === 0)
+    const hasPoints = lines.some((line, at) => isOther[at] && mentionsPoints(line))
+    if (hasPoints) for (const question of this.questions) question.hasPointsElsewhere = true
+    const unread = lines.find((line, at) => {
+      const isOption = halfWidth(line).startsWith('A.') && isOther[at - 1]
+      return isOther[at] && (isOption || /^\d+、/.test(line))
+    })
     if (unread) this.questions.at(-1)?.doubt(`答案区的“${unread.slice(0, 16)}”没有导入`)
   }
 
@@ -61,7 +65,11 @@ export class AnswerArea {
       return readDetails({ number, text: '' }, [line.slice(index + sign.length, end)])
     }
     const entries = labels.map((_, at) => readEntry(at, labels[at + 1]?.index))
-    if (entries.every((entry) => this.isAnswer(entry))) return entries
+    const areInRow = entries.every(
+      ({ number, text, answer = text }, at) =>
+        at === 0 || (Number(number) > Number(entries[at - 1].number) && Boolean(answer)),
+    )
+    if (areInRow && entries.every((entry) => this.isAnswer(entry))) return entries
     // Numbers within the answer of one question.
     return labels[0][2] === '.' ? [readEntry(0)] : []
   }
@@ -117,7 +125,8 @@ function readDetails(entry: Entry, lines: string[]) {
 }
 
 function giveEntry(question: QuestionDraft, { text, answer = text, score }: Entry) {
-  if (question.answer && unwrapAnswer(question.answer) !== unwrapAnswer(answer)) question.doubt('答案区有另一个答案')
+  const all = [question.answer, text, answer].filter(Boolean).map((one) => unwrapAnswer(one!))
+  if (new Set(all).size > 1) question.doubt('答案区有另一个答案')
   question.answer ||= answer
   if (score !== undefined) question.score ||= score
 }

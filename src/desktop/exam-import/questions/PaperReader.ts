@@ -89,8 +89,7 @@ export class PaperReader {
       // The solution of one question has no place in the next.
       if (stage === 'explanation') question.doubt(`其前的${quote(loose)}没有导入`)
       else {
-        const isOfPrevious = loose.some((line) => mentionsPoints(line) || /^\W*(?:分[值数]|得分)/.test(line))
-        if (isOfPrevious) previous?.doubt(`${quote(loose)}可能属于本题`)
+        if (loose.some(mentionsPoints)) previous?.doubt(`${quote(loose)}可能属于本题`)
         question.text.push(...loose)
         question.doubt('题号前的文字已加入题目')
       }
@@ -120,7 +119,8 @@ export class PaperReader {
   private beginUnnumbered() {
     const text = this.loose
     this.loose = []
-    if (this.stage === 'options' && text.length > 0) this.question?.doubt(`${quote(text)}可能属于最后一个选项`)
+    if (text.length === 0) this.question?.doubt('可能混入了下一题')
+    else if (this.stage === 'options') this.question?.doubt(`${quote(text)}可能属于最后一个选项`)
     const question = this.begin('')
     question.text.push(...text)
     question.doubt('没有识别到题号')

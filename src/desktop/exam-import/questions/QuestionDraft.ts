@@ -1,7 +1,7 @@
 import { type ParsedExamQuestion, scoreNotRead } from '@shared/channels/examParse'
 import { emphasisMark, formulaMark, noteMark, pictureMark, tableMark } from '../word/marks'
 import { halfWidth } from './halfWidth'
-import { mentionsPoints } from './mentionsPoints'
+import { isLastScored, mentionsPoints } from './mentionsPoints'
 import { readAnswer, readFreeAnswer } from './readAnswer'
 import { letterAt } from './splitOptions'
 
@@ -73,6 +73,8 @@ export class QuestionDraft {
     if (options.some(({ option }, index) => option !== letterAt(index))) this.doubt('选项的字母不连续')
     else if (options.length === 1) this.doubt('只有一个选项')
     const next = letterAt(options.length)
+    const nextQuestion = new RegExp(`\\s${Number(this.number) + 1}[.、](?!\\d)`)
+    if (nextQuestion.test(halfWidth(options.at(-1)!.optionBody))) this.doubt('可能混入了下一题')
     const unread = new RegExp(`(?:^|\\s)${next}(?![A-Za-z])|${next}[、:：)）]`)
     if (unread.test(options.at(-1)!.optionBody)) this.doubt(`选项 ${next} 可能混入了上一个选项`)
     if (options.some(({ optionBody }) => optionBody.includes('【'))) this.doubt('选项中混有【】标注')
@@ -89,18 +91,18 @@ export class QuestionDraft {
     return this.options.map(({ option }) => option).filter((option) => halfWidth(answer).toUpperCase().includes(option))
   }
 
-  /** "D. 丁（3分）", but not among options such as "1分". */
-  private isLastOptionScored() {
-    const bodies = this.options.map(({ optionBody }) => optionBody)
-    return mentionsPoints(bodies.at(-1) ?? '') && !bodies.slice(0, -1).some(mentionsPoints)
-  }
-
   private readScore() {
     if (this.score !== undefined) {
-      const [, score] = /^[\s:：([（［【]*(\d+)\D*$/.exec(halfWidth(this.score).replaceAll(emphasisMark, '')) ?? []
+      const [, score] =
+        /^[\s:：([（［【]*(\d+)(?:\.?|[^\d.]\D{0,8})$/.exec(halfWidth(this.score).replaceAll(emphasisMark, '')) ?? []
       return score === undefined ? NaN : Number(score)
     }
-    if (this.hasPointsElsewhere || this.text.some(mentionsPoints) || this.isLastOptionScored()) this.doubt(scoreNotRead)
+    if (
+      this.hasPointsElsewhere ||
+      this.text.some(mentionsPoints) ||
+      isLastScored(this.options.map(({ optionBody }) => optionBody))
+    )
+      this.doubt(scoreNotRead)
     return 0
   }
 }

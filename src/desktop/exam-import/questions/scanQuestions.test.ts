@@ -61,6 +61,7 @@ for (const [lines, answers] of [
   ['1. 选A\n2. ✓', ['A', 'A']],
   ['1. 【答案】B\n2. 【答案】A【解析】A. 是对的', ['B', 'A']],
   ['1.【答案】B 2.【答案】A', ['B', 'A']],
+  ['1、√。  2、【答案】B', ['A', 'B']],
   ['1. 对，因为甲\n2. B\nA. 不对\nB. 对', ['A', 'B']],
   ['1. A/B\n2. B', ['AB ?', 'B']],
   ['1. 都可以\n2. B', [' ?', 'B']],
@@ -100,11 +101,21 @@ for (const [what, paper, questions] of [
   ['the end of an option', '1. 甲\nA. x\nB. y\n续\n【答案】A', ['1 甲 A=x B=y 续 → A 0 ?']],
   ['a missing letter', '1. 甲\nA. x B. y\nD. z\n【答案】A', ['1 甲 A=x B=y D=z → A 0 ?']],
   ['an option without its point', '1. 甲\nA. x B. y C、z\n【答案】A', ['1 甲 A=x B=y C、z → A 0 ?']],
+  [
+    'the next question in an option',
+    '1. 甲\nA. x B. y 2. 乙\nA. p B. q',
+    ['1 甲 A=x B=y 2. 乙 →  0 ?', '  A=p B=q →  0 ?'],
+  ],
   ['an answer that is no option', '1. 甲\nA. x B. y\n【答案】A或C', ['1 甲 A=x B=y → A 0 ?']],
   ['a score in the heading', '一、选择题（每题5分）\n1. 甲\nA. x B. y\n【答案】A', ['1 甲 A=x B=y → A 0 ?']],
   ...['[3分]甲', '甲【3分】', '（3分）甲', '甲 3分', "甲(3')"].map(
     (text) => [`the score in ${text}`, `1. ${text}\nA. x B. y\n【答案】A`, [`1 ${text} A=x B=y → A 0 ?`]] as const,
   ),
+  [
+    'a score in a line of its own',
+    `1. 甲\nA. x B. y\n【答案】A\n分值：5\n2. 乙\n${second}`,
+    ['1 甲 A=x B=y → A 0 ?', '2 分值：5/乙 A=p B=q → B 3 ?'],
+  ],
   ['a score after an option', '1. 甲\nA. x B. y（3分）\n【答案】A', ['1 甲 A=x B=y（3分） → A 0 ?']],
   [
     'a score above the sections',
