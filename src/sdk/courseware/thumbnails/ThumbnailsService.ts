@@ -220,19 +220,30 @@ export class ThumbnailsService extends Disposable implements IThumbnailsService 
       const known = this.cache.get(slideId)
       if (!options.isImmediately && actionId && known?.actionId === actionId && known[output]) return known[output]
 
-      const picture = await this.makePicture(slideId, output, options)
-      const record = { actionId, [output]: picture }
-      this.cache.update(slideId, record)
-      if (!options.skipTriggerEvent)
-        this.change.fire({ ...record, elementId: slideId, changeFromInit: options.generateFromInit ?? false })
+      const keep = (picture: unknown) => {
+        const record = { actionId, [output]: picture }
+        this.cache.update(slideId, record)
+        if (!options.skipTriggerEvent)
+          this.change.fire({ ...record, elementId: slideId, changeFromInit: options.generateFromInit ?? false })
+      }
+      const picture = await this.makePicture(slideId, output, options, (late) => {
+        // The slide may have been edited since.
+        if (this.cache.get(slideId)?.actionId === actionId) keep(late)
+      })
+      keep(picture)
       return picture
     }
   }
 
-  private async makePicture(slideId: string, output: Output, options: RasterizeOptions) {
+  private async makePicture(
+    slideId: string,
+    output: Output,
+    options: RasterizeOptions,
+    onLate: (html: string) => void,
+  ) {
     if (output === 'blob') return (await this.getThumbnailBlobs([slideId], options))[0]
     if (output === 'base64') return this.getThumbnailsBase64([slideId], options)[0]
-    return this.getThumbnailsHTML([slideId])[0]
+    return renderSlideHtml(slideId, this.isRenderingDisabled, onLate)
   }
 
   getThumbnailsHTML(slideIds: string[]): Promise<string>[] {

@@ -7,31 +7,54 @@ import { stylesFor } from './stylesFor'
 
 /** A slide that doesn't report itself loaded is taken as it is by then. */
 const LONGEST_LOAD_MS = 4000
+/** What has not come by then never will. */
+const LATEST_LOAD_MS = 60_000
 
 const NOTHING_DRAWN = '<div></div>'
 
 export interface DrawnSlide {
   /** Markup that brings its own styles. */
   html: string
+  /** The markup of the whole slide, where parts of it are still to come. */
+  late?: Promise<string>
   /** Takes the slide out of its node again. */
   unmount(): void
 }
 
-/** Draws the slide as it is now, at its own size and without anything to handle it by. */
-export async function renderSlideHtml(slideId: string, isDisabled = false): Promise<string> {
+/**
+ * Draws the slide as it is now, at its own size and without anything to handle it by. `onLate` gets it once more when
+ * parts of it were slow to load.
+ */
+export async function renderSlideHtml(
+  slideId: string,
+  isDisabled = false,
+  onLate?: (html: string) => void,
+): Promise<string> {
   if (isDisabled) return NOTHING_DRAWN
-  const { html, unmount } = await renderSlideInto(document.createElement('div'), slideId)
-  unmount()
+  const { html, late, unmount } = await renderSlideInto(document.createElement('div'), slideId)
+  if (!late || !onLate) {
+    unmount()
+    return html
+  }
+  const timer = setTimeout(unmount, LATEST_LOAD_MS)
+  void late.then((complete) => {
+    clearTimeout(timer)
+    unmount()
+    onLate(complete)
+  })
   return html
 }
 
 export async function renderSlideInto(wrapper: HTMLElement, slideId: string): Promise<DrawnSlide> {
   const root = createRoot(wrapper)
+  const read = () => `<style>${stylesFor(wrapper)}</style>${wrapper.innerHTML}`
   let timer: ReturnType<typeof setTimeout> | undefined
+  let reportLoaded = () => {}
+  const loaded = new Promise<void>((resolve) => (reportLoaded = resolve))
   try {
-    await new Promise<void>((resolve, reject) => {
+    const isLoaded = await new Promise<boolean>((resolve, reject) => {
       const startTimer = () => {
-        timer = setTimeout(resolve, LONGEST_LOAD_MS)
+        timer = setTimeout(() => resolve(false), LONGEST_LOAD_MS)
       }
       root.render(
         <ErrorBoundary fallback={null} onError={(cause) => reject(new Error('Thumbnails Error', { cause }))}>
@@ -42,15 +65,17 @@ export async function renderSlideInto(wrapper: HTMLElement, slideId: string): Pr
                 id={slideId}
                 type="Slide"
                 isPure
-                onLoaded={() => resolve()}
+                onLoaded={() => {
+                  resolve(true)
+                  reportLoaded()
+                }}
               />
             </Committed>
           </ServiceProvider>
         </ErrorBoundary>,
       )
     })
-    const html = `<style>${stylesFor(wrapper)}</style>${wrapper.innerHTML}`
-    return { html, unmount: () => root.unmount() }
+    return { html: read(), late: isLoaded ? undefined : loaded.then(read), unmount: () => root.unmount() }
   } catch (error) {
     root.unmount()
     throw error

@@ -1,5 +1,7 @@
+import { useContext, useEffect, useState } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { Emitter } from '../../kernel/base/Emitter'
+import { ContainerLoadedContext } from '../../kernel/container/containerContexts'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { ICoursewareService, type SyncResult } from '../../kernel/ids/ICoursewareService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
@@ -9,7 +11,7 @@ import { IThumbnailsService, type ThumbnailChange } from '../../kernel/ids/IThum
 import { blobToDataUrl } from '../../kernel/utils/pictures'
 import { registerCoreComponents } from '../../startup/registerCoreComponents'
 import { missingServices } from '../../testing/missingServices'
-import { sampleElements } from '../../testing/sampleElements'
+import { sampleElements, sampleShape } from '../../testing/sampleElements'
 import { testKernel } from '../../testing/testKernel'
 
 afterEach(() => vi.unstubAllGlobals())
@@ -79,6 +81,30 @@ test('a slide is drawn once for all who ask, and again after an edit and its und
   edit()
   await new Promise((resolve) => setTimeout(resolve, 100))
   expect(changes).toHaveLength(3)
+})
+
+test('a slide of which a part is slow to load is shown without it, and then whole', async () => {
+  const { kernel, thumbnails, changes } = openSlides(1)
+  let arrive = () => {}
+  const SlowView = ({ model }: { model: { id: string } }) => {
+    const { getLoaded } = useContext(ContainerLoadedContext)
+    const [report] = useState(getLoaded)
+    const [isThere, setThere] = useState(false)
+    useEffect(() => void (arrive = () => setThere(true)), [])
+    useEffect(() => void (isThere && report(model.id)), [isThere, report, model])
+    return <p>{isThere && 'x²'}</p>
+  }
+  kernel.get(IComponentService).setComponent('Shape', { ...sampleShape, pureRenderer: SlowView })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  try {
+    const [picture] = thumbnails.getThumbnails(kernel.slideIds, 'html', { isImmediately: true })
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(await picture).not.toContain('x²')
+  } finally {
+    vi.useRealTimers()
+  }
+  arrive()
+  await expect.poll(() => changes.map(({ html }) => html?.includes('x²'))).toEqual([false, true])
 })
 
 for (const [output, options] of [
