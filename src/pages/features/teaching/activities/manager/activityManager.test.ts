@@ -162,6 +162,11 @@ test('students raise their hands and lower them; the last one ends it', async ()
   await hand('cancel', 'a')
   expect(classroom.takeCalls()).toEqual(['teacher.handsUp.cancel a'])
   expect(types()).toEqual([])
+
+  await hand('request', 'a')
+  expect(types()).toEqual([handsUp])
+  await manager.leaveActivity([device('a')])
+  expect(types()).toEqual([])
   manager.destroy()
 })
 

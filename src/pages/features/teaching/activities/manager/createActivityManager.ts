@@ -210,6 +210,8 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
       if (leaving.length === 0) continue
       logger.info('[leave members start]', activity.getType(), leaving)
       await activity.leaveActivity(leaving)
+      // Only raised hands go with their device; others wait for it.
+      if (activity.getMemberList().length === 0) endActivity(activity.getType())
     }
   }
 
