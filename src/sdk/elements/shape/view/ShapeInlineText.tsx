@@ -43,9 +43,18 @@ function WritableText({ model }: { model: ShapeModel }) {
 }
 
 function textBoxOf({ data }: ShapeModel) {
-  const { width, textWidth, textMargin, textScale } = data.getSome(['width', 'textWidth', 'textMargin', 'textScale'])
+  const { width, height, textWidth, textMargin, textScale } = data.getSome([
+    'width',
+    'height',
+    'textWidth',
+    'textMargin',
+    'textScale',
+  ])
+  // Some programs store texts that don't set their own height; these are aligned in that of the shape.
+  const hasOwnHeight = ['Height', 'WidthAndHeight'].includes(data.getIn('inlineText')?.sizeToContent ?? 'Height')
   return {
     width: textWidth ?? width / textScale - 2 * INLINE_TEXT_PADDING,
+    height: hasOwnHeight ? undefined : height / textScale,
     style: { margin: margins(textMargin), pointerEvents: 'auto' } satisfies CSSProperties,
   }
 }
@@ -105,10 +114,11 @@ const isBlank = ({ textLines }: RichText) =>
 interface ShapeTextEditorProps {
   model: ShapeModel
   width: number
+  height: number | undefined
   style: CSSProperties
 }
 
-function ShapeTextEditor({ model: { data, ctrlElement }, model, width, ...text }: ShapeTextEditorProps) {
+function ShapeTextEditor({ model: { data, ctrlElement }, model, width, height, ...text }: ShapeTextEditorProps) {
   const emptyText = useMemo(() => ctrlElement.createInlineText(), [ctrlElement])
   const editor = useRef<BusinessTextEditor>()
   useLayoutEffect(() => {
@@ -117,11 +127,15 @@ function ShapeTextEditor({ model: { data, ctrlElement }, model, width, ...text }
     const richText = current.changeWidth(width)
     if (data.getIn('inlineText')) data.set('inlineText', richText)
   }, [data, width])
+  useLayoutEffect(() => {
+    if (editor.current && height) editor.current.Height = height
+  }, [height])
 
   return (
     <EditableText
       model={model}
       width={width}
+      height={height}
       richText={data.getIn('inlineText') ?? emptyText}
       {...text}
       onMount={(created) => {
