@@ -36,7 +36,8 @@ const rules: Record<string, LayoutRule> = {
 
 /** Without adjusts, these have their text as any other shape. */
 const adjustedRules: Record<string, LayoutRule> = {
-  Banner: (w, h, [first]) => ({ textWidth: w * (1 - 2 * first.scaleX), textMarginBottom: first.scaleY * h }),
+  // In a mirrored one the first fold lies on the right.
+  Banner: (w, h, [first]) => ({ textWidth: w * Math.abs(1 - 2 * first.scaleX), textMarginBottom: first.scaleY * h }),
   RightTriangle: (w, h, [tip]) => ({
     textWidth: 0.4 * w,
     textMarginTop: h / 3,

@@ -12,13 +12,13 @@ import type { PPTXShapeData } from './ShapeData'
 /** As the file has them. Some programs store them in an extension. */
 function storedParts(data: PPTXShapeData): ShapePath[] {
   const parts = data.getIn('shapePaths')
-  const stored = parts?.length ? parts : (data.getIn('shapePathsExtension')?.shapePathList ?? [])
-  return stored.map((part) => ({ ...part, path: withoutFillRule(part.path) }))
+  return parts?.length ? parts : (data.getIn('shapePathsExtension')?.shapePathList ?? [])
 }
 
 /** As they lie in the element. */
 function partsInElement(data: PPTXShapeData, isMirror: boolean): ShapePath[] {
-  return scaleShapePathList(storedParts(data), data.getSome(['width', 'height'])).map((part) => ({
+  const outlines = storedParts(data).map((part) => ({ ...part, path: withoutFillRule(part.path) }))
+  return scaleShapePathList(outlines, data.getSome(['width', 'height'])).map((part) => ({
     ...part,
     path: flipInElement(data, part.path, isMirror),
   }))
@@ -73,11 +73,12 @@ export class PPTXShapeController extends ShapeController<PPTXShapeData> {
   resize(width: number, height: number) {
     const from = this.data.getSome(['width', 'height'])
     super.resize(width, height)
-    const parts = storedParts(this.data).map((part) =>
-      part.width || part.height
-        ? part
-        : { ...part, path: scalePathToSize({ ...from, path: part.path }, { width, height }) },
-    )
+    const parts = storedParts(this.data).map((part) => {
+      if (part.width || part.height) return part
+      const outline = withoutFillRule(part.path)
+      const fillRule = part.path.slice(0, -outline.length)
+      return { ...part, path: fillRule + scalePathToSize({ ...from, path: outline }, { width, height }) }
+    })
     this.data.set('shapePaths', parts)
   }
 
@@ -102,8 +103,10 @@ export class PPTXLineController extends LineShapeController<PPTXShapeData> {
     // Other readers of the file draw its path.
     const { x, y, width, height } = this.getPositionInfo()
     const [start, end] = ends.map((point) => `${point.x - x} ${point.y - y}`)
-    const path = flipInElement(this.data, `M${start}L${end}`, this.isMirror())
+    const line = `M${start}L${end}`
     const [part] = storedParts(this.data)
+    // Only parts are turned over whenever they are read.
+    const path = part ? flipInElement(this.data, line, this.isMirror()) : line
     const geometry = withPath(this.data.getIn('geometry'), path)
     this.data.merge({ path, geometry, ...(part && { shapePaths: [{ ...part, width, height, path }] }) })
   }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import paper from '../../../kernel/base/paper'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import type { LineEnds } from '../../../editing/widgets/LineElement'
 import { IElementService } from '../../../kernel/ids/IElementService'
 import { flipPathHorizontal } from '../../../kernel/utils/paths'
 import { testKernel } from '../../../testing/testKernel'
@@ -76,6 +77,13 @@ for (const name of [
     expect(covered(shape.ctrlElement.getPath())).toBe(covered(outline))
   })
 
+test('the text of a mirrored banner keeps its width', async () => {
+  const { shape } = presetShape('Banner')
+  const width = shape.data.get('textWidth')!
+  await new ShapeElementBehavior().horizontalMirror(shape)
+  expect(shape.data.get('textWidth')).toBeCloseTo(width)
+})
+
 test('the box around a shape takes in its stroke, its turn and what sticks out', () => {
   const rect = (fields: SaveRecord) => {
     const { x, y, width, height } = shapeOf({
@@ -117,8 +125,8 @@ test('an imported shape is drawn in parts that follow its size and its flip', ()
     geometry: { _type: 'CustomGeometry', geometryType: 'Custom_PPTX_Gear' },
     pptElement: { _type: 'PptElement', mirrorType: 'HorizontalMirror' },
     shapePaths: [
-      { ...part, path: 'M0 0L50 0L50 50Z', width: 100, height: 50 },
-      { ...part, path: 'M0 0L20 0L20 20Z' },
+      { ...part, path: 'F1 M0 0L50 0L50 50Z', width: 100, height: 50 },
+      { ...part, path: 'F1 M0 0L20 0L20 20Z' },
       { ...part, path: 'M0 0L200 0L200 200Z', isFilled: false },
     ],
   })
@@ -136,6 +144,9 @@ test('an imported shape is drawn in parts that follow its size and its flip', ()
     [50, 0, 50, 100],
     [90, 0, 10, 10],
   ])
+  // Other programs fill overlaps by the rule that the paths begin with.
+  const stored = shape.data.toSaveInfo().shapePaths.map(({ path }: { path: string }) => path.slice(0, 4))
+  expect(stored).toEqual(['F1 M', 'F1 M', 'M0,0'])
 })
 
 test('an imported outline that is turned over stays so when it is resized, and when its points are moved', () => {
@@ -156,17 +167,25 @@ test('an imported outline that is turned over stays so when it is resized, and w
   expect(isLeftCovered()).toBe(false)
 })
 
-test('the dragged end of an imported connector stays where it is in the file', () => {
-  const path = 'M0 0L100 100'
-  const geometry = { _type: 'CustomGeometry', geometryType: 'Custom_PPTX_Line', path }
-  const { shape } = shapeOf({ path, geometry, width: 100, height: 100 })
-  const line = shape.ctrlElement as unknown as LineShapeController
-  line.setEnds([
-    { x: 0, y: 0 },
-    { x: 200, y: 50 },
-  ])
-  expect(shape.data.toSaveInfo().geometry.path).toBe('M0 0L200 50')
-})
+const mirrored = { pptElement: { _type: 'PptElement', mirrorType: 'HorizontalMirror' } }
+for (const [kind, fields] of [
+  ['an imported connector', {}],
+  ['a mirrored one', mirrored],
+  ['a mirrored one of parts', { ...mirrored, shapePaths: [{ _type: 'ShapePath', path: 'M0 0L100 100' }] }],
+] as const)
+  test(`the dragged end of ${kind} stays where it is in the file`, () => {
+    const path = 'M0 0L100 100'
+    const geometry = { _type: 'CustomGeometry', geometryType: 'Custom_PPTX_Line', path }
+    const { shape } = shapeOf({ path, geometry, width: 100, height: 100, ...fields })
+    const line = shape.ctrlElement as unknown as LineShapeController
+    const ends: LineEnds = [
+      { x: 0, y: 0 },
+      { x: 200, y: 50 },
+    ]
+    line.setEnds(ends)
+    const again = shapeOf(shape.data.toSaveInfo()).shape.ctrlElement as unknown as LineShapeController
+    expect(again.getEnds()).toEqual(ends)
+  })
 
 test('a preset of a newer version is hit by its box', () => {
   const { shape } = shapeOf({
