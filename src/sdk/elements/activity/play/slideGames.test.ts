@@ -149,6 +149,9 @@ test('materials glide into the slots, and a check sends the wrong ones back one 
     items[id].ctrlElement.afterTranslation()
   }
 
+  // On the container, but below its slot.
+  put('oslo', 70)
+  expect(placeOf('oslo')).toEqual({ x: 380, y: 70 })
   put('oslo', 10)
   put('paris', 210)
   expect([status(), placeOf('oslo'), placeOf('paris')]).toEqual(['FINISH', { x: 400, y: 0 }, { x: 400, y: 200 }])

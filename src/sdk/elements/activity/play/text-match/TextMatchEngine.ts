@@ -77,8 +77,9 @@ export class TextMatchEngine implements SlideGame {
     return relativeOffset * skinScale
   }
 
-  /** The one whose slot the material covers most. Beside the slots it would hide what it is to be matched with. */
+  /** The one whose slot the material covers most. */
   private containerUnder(material: ActivityItemModel): ActivityItemModel | undefined {
+    const box = drawnBoxOf(material)
     const slotOf = (container: ActivityItemModel): Rect => {
       const { x, y } = drawnBoxOf(container)
       return {
@@ -88,13 +89,8 @@ export class TextMatchEngine implements SlideGame {
         height: textMatchSlotHeight,
       }
     }
-    return this.mostCovered(material, slotOf) ?? this.mostCovered(material, drawnBoxOf)
-  }
-
-  private mostCovered(material: ActivityItemModel, areaOf: (container: ActivityItemModel) => Rect) {
-    const box = drawnBoxOf(material)
     const covered = this.containers
-      .map((container) => ({ container, overlap: overlapOf(box, areaOf(container)) }))
+      .map((container) => ({ container, overlap: overlapOf(box, slotOf(container)) }))
       .filter(({ overlap }) => overlap.width > 0 && overlap.height > 0)
     return maxBy(covered, ({ overlap }) => overlap.width * overlap.height)?.container
   }
