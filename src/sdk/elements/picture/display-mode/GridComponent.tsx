@@ -1,4 +1,3 @@
-import { useEffect, useRef } from 'react'
 import type { Size } from '../../../kernel/base/PositionInfo'
 import { useService } from '../../../kernel/di/useService'
 import type { ComponentDescriptor } from '../../../kernel/ids/ComponentDescriptor'
@@ -41,8 +40,6 @@ class GridComponentModel extends BaseModel<GridData> {
 
 /** Between the pictures. */
 const GAP_PX = 5
-/** Of more rows nothing could be made out, so the others are scrolled to. */
-const MOST_ROWS_SEEN = 4
 
 /** All pictures side by side, with their ink and tags. */
 function GridComponentRenderer({ model }: { model: GridComponentModel }) {
@@ -63,10 +60,9 @@ function GridComponentRenderer({ model }: { model: GridComponentModel }) {
   const canShow = isReady && stage.height > 0 && entries.length === slides.getSlideIds().length
   if (!canShow) return <div className="orvu-picture-grid-empty" />
   const { rows, columns } = pictureGrid(entries.length)
-  const rowsSeen = Math.min(rows, MOST_ROWS_SEEN)
   const cell = {
     width: (stage.width - GAP_PX * (columns - 1)) / columns,
-    height: (stage.height - GAP_PX * (rowsSeen - 1)) / rowsSeen,
+    height: (stage.height - GAP_PX * (rows - 1)) / rows,
   }
   return (
     <div
@@ -95,16 +91,11 @@ function PictureCell({ entry: { id, htmlString, url, slideSize }, cell, columns,
   const editPictureService = useService(IEditPictureService)
   const stageService = useService(IStageService)
   const rotation = stageService.getSlideRotation(id)
-  const box = useRef<HTMLButtonElement>(null)
-  useEffect(() => {
-    // Whoever comes back from a picture goes on beside it.
-    if (stageService.getCurrSlideId() === id) box.current!.scrollIntoView({ block: 'nearest' })
-  }, [stageService, id])
   const ink = editPictureService.getSketchpads().find(({ slideId }) => slideId === id)?.source
   const tag = editPictureService.getTag(id)?.source
   const scale = fitScale(slideSize, cell, rotation)
   return (
-    <button ref={box} type="button" className="orvu-picture-cell-content" onClick={onClick}>
+    <button type="button" className="orvu-picture-cell-content" onClick={onClick}>
       <div
         className="orvu-picture-cell-slide"
         style={{ ...slideSize, transform: `translate(-50%, -50%) scale(${scale}) rotate(${rotation}deg)` }}

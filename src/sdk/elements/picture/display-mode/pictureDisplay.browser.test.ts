@@ -14,11 +14,12 @@ beforeEach(() => {
 afterEach(() => player.close())
 
 async function showPictures(playMode: string, count: number) {
+  const pictures = Array.from({ length: Math.ceil(count / 5) }, samplePictures).flat()
   const play = await player.start('', {
     dataProvider: { type: 'model', data: blankBoard },
     options: { userInterface: { kernel: { stage: { playMode } } } },
   })
-  await play.stage.initEditPicture(samplePictures().slice(0, count))
+  await play.stage.initEditPicture(pictures.slice(0, count))
   const heard = (name: string) => {
     const listener = vi.fn()
     play.on(name, listener)
@@ -73,6 +74,12 @@ test('a picture is opened from the grid, turned, enlarged up to five times and p
   expect(inserted.mock.lastCall![0]).toMatchObject([{ rotation: 0 }, { x: 640 + 185 }, { rotation: -90, y: 360 }])
   player.press('关闭')
   expect(closed).toHaveBeenCalledOnce()
+})
+
+test('all of many pictures are on the page at once', async () => {
+  await showPictures('gridPicture', 16)
+  await expect.poll(cells).toHaveLength(16)
+  expect(cells()[15].getBoundingClientRect().bottom).toBeLessThanOrEqual(window.innerHeight)
 })
 
 test('undo takes back strokes on the picture that is shown only', async () => {
