@@ -1,7 +1,9 @@
 import type { ShellPort } from '@shell/types'
-import { closeSync, fstatSync, openSync, readSync } from 'node:fs'
+import { closeSync, constants, fstatSync, openSync, readSync } from 'node:fs'
 
 const retryMs = 5
+/** More than the raw pixels of any screen. */
+const largestFrame = 1 << 28
 
 /**
  * Brings the newest frame of one source to a page. Only one frame is on its way at a time: a slow page gets fewer
@@ -31,16 +33,21 @@ export class FrameStream {
     clearTimeout(this.retry)
   }
 
-  /** Frames lie in memory, not on a disk, so that reading at once costs less than waiting for the answer. */
+  /**
+   * Frames lie in memory, not on a disk, so that reading at once costs less than waiting for the answer. Every user of the
+   * machine may put something else under their names, such as a pipe, which must not be waited for.
+   */
   private read(): Uint8Array | undefined {
     let file: number
     try {
-      file = openSync(this.path, 'r')
+      file = openSync(this.path, constants.O_RDONLY | constants.O_NONBLOCK)
     } catch {
       return undefined // The source has not begun yet, or has ended.
     }
     try {
-      const { size } = fstatSync(file)
+      const entry = fstatSync(file)
+      const { size } = entry
+      if (!entry.isFile() || size > largestFrame) return undefined
       if (this.buffer.length < size) this.buffer = new Uint8Array(size)
       return this.buffer.subarray(0, readSync(file, this.buffer, 0, size, 0))
     } finally {
