@@ -1,9 +1,10 @@
-import { chmod, mkdir, mkdtemp, readFile, rm, stat, writeFile } from 'node:fs/promises'
+import { chmod, mkdir, mkdtemp, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises'
 import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { App } from './app/App.ts'
+import { prepareProfile } from './browser/profile.ts'
 import { InstanceLock, lockAddress } from './instance/InstanceLock.ts'
 
 let profile: string
@@ -37,6 +38,22 @@ test('a profile that is no folder is refused with what to do', async () => {
   const file = join(profile, 'taken')
   await writeFile(file, '')
   expect(() => appIn(file)).toThrow(`${file} can't be used for the app's data: there is a file in its place. Move it`)
+})
+
+test('entries of the profile that can’t be used are moved aside', async () => {
+  await mkdir(join(profile, 'instance-key'))
+  await writeFile(join(profile, 'browser'), 'not a folder')
+  await mkdir(join(profile, 'other/Default/Preferences'), { recursive: true })
+
+  const app = appIn(profile)
+  expect(await app.lock(() => {})).toBe(true)
+  await app.quit()
+  for (const browser of ['browser', 'other']) {
+    await prepareProfile(join(profile, browser))
+    expect(JSON.parse(await readFile(join(profile, browser, 'Default/Preferences'), 'utf8'))).toHaveProperty('profile')
+  }
+  const [aside] = (await readdir(profile)).filter((name) => name.startsWith('browser.'))
+  expect(await readFile(join(profile, aside), 'utf8')).toBe('not a folder')
 })
 
 test('another user who holds the name of the lock neither keeps the app from starting nor hears its arguments', async () => {

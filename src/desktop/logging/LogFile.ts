@@ -1,3 +1,4 @@
+import { makeOwnFolder } from '@shell/app/privateFolder'
 import dayjs from 'dayjs'
 import { closeSync, existsSync, fstatSync, mkdirSync, openSync, readdirSync, renameSync, writeSync } from 'node:fs'
 import { basename, dirname, extname, join } from 'node:path'
@@ -9,22 +10,29 @@ const maxBytes = 20 * 1024 * 1024
  * gets a name with the day, and a new one begins.
  */
 export class LogFile {
-  private file: number
-  private bytes: number
+  /** None while there is no place to write to. */
+  private file: number | undefined
+  private bytes = 0
 
   constructor(
     readonly path: string,
     private readonly limit = maxBytes,
   ) {
-    mkdirSync(dirname(path), { recursive: true })
-    this.file = openSync(path, 'a')
-    this.bytes = fstatSync(this.file).size
+    try {
+      makeOwnFolder(dirname(path))
+      this.file = openSync(path, 'a')
+      this.bytes = fstatSync(this.file).size
+    } catch (error) {
+      // What stands in its place, such as the log of another user, is kept like a full one.
+      this.beginAnew()
+      if (this.file === undefined) console.error('This run has no log:', error)
+    }
   }
 
   write(line: string) {
     try {
       if (this.bytes >= this.limit) this.beginAnew()
-      this.bytes += writeSync(this.file, `${line}\n`)
+      if (this.file !== undefined) this.bytes += writeSync(this.file, `${line}\n`)
     } catch {
       // A full disk must not stop the app, and there is no other place to report it.
     }
@@ -39,7 +47,7 @@ export class LogFile {
         renameSync(this.path, join(folder, archiveName(basename(this.path), readdirSync(folder), new Date())))
       const full = this.file
       this.file = openSync(this.path, 'a')
-      closeSync(full)
+      if (full !== undefined) closeSync(full)
     } catch {
       // The same file goes on; the next try comes when it has grown once more.
     }

@@ -1,6 +1,6 @@
 import { mkdir, mkdtemp, readdir, readFile, rm, utimes, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { dirname, join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { archiveName, LogFile } from './LogFile'
 import { removeOldLogs } from './removeOldLogs'
@@ -26,6 +26,23 @@ test('a full log whose folder has been deleted begins anew', async () => {
   await rm(join(folder, 'logs'), { recursive: true })
   log.write('second')
   expect(await readFile(join(folder, 'logs/app.log'), 'utf8')).toBe('second\n')
+})
+
+for (const [what, entry] of [
+  ['a file in place of its folder', 'logs'],
+  ['a folder in its own place', 'logs/app.log/x'],
+] as const)
+  test(`${what} doesn’t keep the log from beginning`, async () => {
+    await mkdir(join(folder, dirname(entry)), { recursive: true })
+    await writeFile(join(folder, entry), '')
+    new LogFile(join(folder, 'logs/app.log')).write('first line')
+    expect(await readFile(join(folder, 'logs/app.log'), 'utf8')).toBe('first line\n')
+  })
+
+test('where nothing can be written there is no log, and nothing fails', async () => {
+  await writeFile(join(folder, 'taken'), '')
+  const log = new LogFile(join(folder, 'taken/logs/app.log'))
+  expect(() => log.write('first line')).not.toThrow()
 })
 
 test('an archive gets the smallest free number', () => {

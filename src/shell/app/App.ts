@@ -5,7 +5,7 @@ import { deferred } from '../deferred.ts'
 import { InstanceLock } from '../instance/InstanceLock.ts'
 import { Notifier } from '../Notifier.ts'
 import type { LaunchOptions, ShellApp, UserFolder } from '../types.ts'
-import { makePrivateFolder } from './privateFolder.ts'
+import { makeOwnFolder, makePrivateFolder } from './privateFolder.ts'
 import { userFolder } from './userFolders.ts'
 
 /** Start and end of the desktop process as an app of the user's desktop. */
@@ -74,7 +74,7 @@ export class App implements ShellApp {
     await rm(this.path('temp'), { recursive: true, force: true }).catch((error: unknown) =>
       console.error('Temporary files of the last run were not deleted:', error),
     )
-    makePrivateFolder(this.path('temp'))
+    makeOwnFolder(this.path('temp'))
   }
 
   private async finish(code: number) {

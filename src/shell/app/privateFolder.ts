@@ -1,4 +1,4 @@
-import { accessSync, chmodSync, constants, mkdirSync, statSync } from 'node:fs'
+import { accessSync, chmodSync, constants, existsSync, mkdirSync, renameSync, statSync } from 'node:fs'
 
 /** Of folders such as /tmp, where users may only delete what is theirs. */
 const sharedByAll = 0o1000
@@ -20,6 +20,36 @@ export function makePrivateFolder(path: string) {
       { cause },
     )
   }
+}
+
+/**
+ * Makes a folder within the app's own one. What already stands there but is no folder, or one of another user, as after
+ * a start by the administrator, is moved aside.
+ */
+export function makeOwnFolder(path: string) {
+  const make = () => {
+    mkdirSync(path, { recursive: true, mode: 0o700 })
+    accessSync(path, constants.R_OK | constants.W_OK | constants.X_OK)
+  }
+  try {
+    make()
+  } catch (error) {
+    setAside(path, error)
+    make()
+  }
+}
+
+const unusable = new Set(['EACCES', 'EPERM', 'EEXIST', 'ENOTDIR', 'EISDIR'])
+
+/**
+ * One entry that can't be used must not keep the app from starting. It may still be of use to somebody, so it stays.
+ * Throws the error again when it says something else, such as a full disk.
+ */
+export function setAside(path: string, error: unknown) {
+  if (!unusable.has((error as NodeJS.ErrnoException).code!) || !existsSync(path)) throw error
+  const place = `${path}.unusable-${Date.now()}`
+  renameSync(path, place)
+  console.error(`${path} could not be used and is now ${place}.`)
 }
 
 const reasons: Record<string, string> = {

@@ -1,5 +1,6 @@
-import { mkdir, readFile, rm, writeFile } from 'node:fs/promises'
+import { readFile, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
+import { makeOwnFolder, setAside } from '../app/privateFolder.ts'
 import { appHost, rootPath } from '../origin/AppServer.ts'
 
 // The first window is hidden as soon as it can be found. On a busy machine that takes a while, so it begins tiny: the
@@ -30,14 +31,18 @@ const rememberedEntries = ['Login Data', 'Login Data For Account', 'Web Data', '
 
 /** Makes the browser's own folder, readable by this user only. Call it while the browser isn't running. */
 export async function prepareProfile(folder: string) {
+  for (const each of [folder, join(folder, 'Default')]) makeOwnFolder(each)
   const file = join(folder, 'Default', 'Preferences')
   // None in a new profile; a spoilt one would be thrown away by the browser too.
   const kept = await readFile(file, 'utf8')
     .then(JSON.parse)
     .catch(() => ({}))
-  await mkdir(join(folder, 'Default'), { recursive: true, mode: 0o700 })
+  const write = () => writeFile(file, JSON.stringify(withOurs(kept)), { mode: 0o600 })
   await Promise.all([
-    writeFile(file, JSON.stringify(withOurs(kept)), { mode: 0o600 }),
+    write().catch((error: unknown) => {
+      setAside(file, error)
+      return write()
+    }),
     ...rememberedEntries.map((name) => rm(join(folder, 'Default', name), { force: true })),
   ])
 }

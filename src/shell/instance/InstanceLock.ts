@@ -3,6 +3,7 @@ import { link, readFile, readlink, rename, rm, writeFile } from 'node:fs/promise
 import { connect, createServer, type Server, type Socket } from 'node:net'
 import { join, resolve } from 'node:path'
 import { createInterface } from 'node:readline'
+import { setAside } from '../app/privateFolder.ts'
 
 const answerWithinMs = 3000
 const longestMessage = 1 << 20
@@ -53,7 +54,9 @@ export class InstanceLock {
   }
 
   private async readKey(): Promise<string> {
-    const key = await readFile(this.keyFile, 'utf8').catch(() => '')
+    const key = await readFile(this.keyFile, 'utf8').catch((error: NodeJS.ErrnoException) => {
+      if (error.code !== 'ENOENT') setAside(this.keyFile, error)
+    })
     if (key) return key
     const fresh = await this.writeFreshKey()
     // Of two first starts at the same time one makes the key, and both read the same.

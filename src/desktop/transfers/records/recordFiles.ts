@@ -1,11 +1,12 @@
-import { mkdirSync } from 'node:fs'
+import { makeOwnFolder } from '@shell/app/privateFolder'
 import { join } from 'node:path'
 import { getBaseCachePath } from '../storage-driver/accFolders'
 
 /** The folder of the record files; made when missing. */
 function generateBasePath(userData: string) {
-  const folder = join(getBaseCachePath(userData), 'caches/files/records')
-  mkdirSync(folder, { recursive: true })
+  const base = getBaseCachePath(userData)
+  const folder = join(base, 'caches/files/records')
+  for (const each of [base, folder]) makeOwnFolder(each)
   return folder
 }
 
