@@ -1,4 +1,5 @@
 import { halfWidth } from './halfWidth'
+import { isSectionHeading } from './headings'
 import { explanation, marker, splitMarkers } from './markers'
 import { mentionsPoints } from './mentionsPoints'
 import type { QuestionDraft } from './QuestionDraft'
@@ -13,8 +14,8 @@ interface Entry {
   score?: string
 }
 
-/** Not "2-5.", which names several questions at once and can't be read. */
-const label = /(?<![\d.]|[~～–—-]\s*)(\d+)([.、])(?!\d)/g
+/** Not "2-5.", which names several questions at once and can't be read. Only a line may begin as in "1.2008年". */
+const label = /(?<![\d.]|[~～–—-]\s*)(\d+)([.、])(?:(?!\d)|(?<=^\d+[.、]))/g
 
 const isDetail = (line: string) => /^【(?:答案|分值)】/.test(line) || explanation.test(line)
 
@@ -29,16 +30,20 @@ export class AnswerArea {
     const entries = lines.map((line) => this.readLine(line))
     const starts = lines.flatMap((_, index) => (entries[index].length > 0 ? index : []))
     let end = 0
+    let isExplained = false
     for (const [at, start] of starts.entries()) {
       const following = lines.slice(start + 1, starts[at + 1])
       const otherLine = following.findIndex((line) => !isDetail(line))
       const details = following.slice(0, otherLine < 0 ? undefined : otherLine)
       readDetails(entries[start].at(-1)!, details)
-      if (this.beginsQuestion(entries[start][0], following)) {
+      const kind = this.judge(entries[start][0], following)
+      const isStep: boolean = kind === 'answered' && isExplained
+      if (kind !== 'answer' && !isStep) {
         this.lookAtOthers(lines.slice(0, end))
         return lines.slice(end)
       }
-      this.entries.push(...entries[start])
+      isExplained = (isStep || explanation.test(details.at(-1) ?? '')) && !following.some(isSectionHeading)
+      if (!isStep) this.entries.push(...entries[start])
       end = start + 1 + details.length
     }
     this.lookAtOthers(lines)
@@ -82,16 +87,23 @@ export class AnswerArea {
     return this.questions.filter((question) => Number(question.number) === Number(number))
   }
 
-  /** The paper's next part has questions with options or answers of their own, or with numbers that were answered. */
-  private beginsQuestion({ number, text, answer }: Entry, following: string[]) {
-    const answered = this.entries.filter((entry) => Number(entry.number) === Number(number))
-    const isNew = answered.length >= this.findQuestions(number).length
+  /**
+   * The paper's next part has questions with options or answers of their own, or with numbers that were answered. These may
+   * also be the steps of a solution.
+   */
+  private judge({ number, text, answer }: Entry, following: string[]): 'answer' | 'question' | 'answered' {
+    const answeredCount = this.entries.filter((entry) => Number(entry.number) === Number(number)).length
+    const isAnswered = answeredCount >= this.findQuestions(number).length
     const optionsAt = following.findIndex((line) => halfWidth(line).startsWith('A.'))
     const hasOptions = optionsAt >= 0 || (splitOptions(text, 'A')?.options.length ?? 0) > 1
     const hasAnswer = following.slice(Math.max(optionsAt, 0)).some((line) => line.includes('【答案】'))
     // An answer may be followed by a word on each option.
-    if (text ? this.isAnswer({ number, text }) : answer !== undefined) return hasOptions && (isNew || hasAnswer)
-    return hasOptions || (text !== '' && (isNew || hasAnswer || answer !== undefined))
+    if (text ? this.isAnswer({ number, text }) : answer !== undefined) {
+      return hasOptions && (isAnswered || hasAnswer) ? 'question' : 'answer'
+    }
+    if (hasOptions || (text && (hasAnswer || answer !== undefined))) return 'question'
+    if (!text || !isAnswered) return 'answer'
+    return answeredCount > 0 ? 'answered' : 'question'
   }
 
   /** In order when the numbers agree one by one, so that sections may begin at 1 again; else by number. */

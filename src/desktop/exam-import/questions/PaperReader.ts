@@ -73,8 +73,10 @@ export class PaperReader {
 
   private readNumber(line: string) {
     const [, number, rest] = /^(\d+)\.(.*)$/s.exec(halfWidth(line)) ?? []
-    // "1.5 倍" begins no question; "3.2008年" does when the third is due.
-    if (number === undefined || (/^\d/.test(rest) && Number(number) !== this.nextNumber)) return undefined
+    if (number === undefined) return undefined
+    // "1.5 倍" begins no question; "3.2008年" does when the third is due, as does "1.2008年" in a new section.
+    const isDue = Number(number) === this.nextNumber || (number === '1' && this.loose.some(isSectionHeading))
+    if (/^\d/.test(rest) && !isDue) return undefined
     return { number, text: line.slice(number.length + 1).trim() }
   }
 

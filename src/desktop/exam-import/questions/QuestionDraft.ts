@@ -5,13 +5,18 @@ import { isLastScored, mentionsPoints } from './mentionsPoints'
 import { readAnswer, readFreeAnswer } from './readAnswer'
 import { letterAt } from './splitOptions'
 
+const emphasisLost = '加点、加粗或下划线没有保留'
+
 const leftOut = [
   [pictureMark, '图片或符号没有导入', '［图片］'],
   [formulaMark, '公式已转为文字', ''],
   [tableMark, '表格已转为文字', ''],
   [noteMark, '脚注没有导入', ''],
-  [emphasisMark, '加点或下划线没有保留', ''],
+  [emphasisMark, emphasisLost, ''],
 ] as const
+
+/** What asks for words that look different, in whatever way the document shows them. */
+const namesEmphasis = /加粗|加点[字词]|[划画]线[部字词句]|[粗斜]体|黑体[字词]/
 
 /** A question while the lines of its paper are being read. */
 export class QuestionDraft {
@@ -42,6 +47,7 @@ export class QuestionDraft {
     const correctAnswerArray = this.readAnswers()
     const quesScore = this.readScore()
     const quesBody = this.toPlainText(this.text.join('\n'))
+    if (namesEmphasis.test(quesBody)) this.doubt(emphasisLost)
     const optionDtos = this.options.map(({ option, optionBody }) => ({
       option,
       optionBody: this.toPlainText(optionBody),
@@ -87,7 +93,7 @@ export class QuestionDraft {
     if (this.options.length === 0) return readFreeAnswer(answer)
     const named = readAnswer(answer, this.options)
     if (named) return named
-    this.doubt(`答案“${answer.replaceAll(emphasisMark, '')}”与选项不符`)
+    this.doubt(`答案“${answer.replaceAll(emphasisMark, '').replaceAll(pictureMark, '［图片］')}”与选项不符`)
     return this.options.map(({ option }) => option).filter((option) => halfWidth(answer).toUpperCase().includes(option))
   }
 

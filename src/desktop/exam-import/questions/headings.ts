@@ -21,7 +21,7 @@ export function isSectionHeading(line: string) {
   if (scoreTable.test(line)) return line.includes('分')
   if (!sectionStart.test(halfWidth(line))) return false
   const clauses = clausesOf(line)
-  return clauses.length === 1 ? line.length <= 30 : clauses.every((clause) => instruction.test(clause))
+  return clauses.length === 1 ? clauses[0].length <= 30 : clauses.every((clause) => instruction.test(clause))
 }
 
 /** What stands above the first question, such as "期中考试" and "班级：____". */

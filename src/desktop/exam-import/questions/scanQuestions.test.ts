@@ -26,7 +26,7 @@ for (const [what, paper, questions] of [
   ['an explanation', `1. 甲\nA. x B. y\n【答案】A\n【解析】A.对；B.错\nB. 错\n【分值】5`, ['1 甲 A=x B=y → A 5']],
   [
     'headings',
-    `期中考试\n一、选择题（每题5分）\n${first}\n二、词汇\n1. 乙\n${second}`,
+    `期中考试\n一、选择题（本大题共1小题，每题5分。在给出的选项中，只有一项符合题目要求）\n${first}\n二、词汇\n1. 乙\n${second}`,
     ['1 甲 A=x B=y → A 5', '1 乙 A=p B=q → B 3'],
   ],
   [
@@ -62,6 +62,7 @@ for (const [lines, answers] of [
   ['1. 【答案】B\n2. 【答案】A【解析】A. 是对的', ['B', 'A']],
   ['1.【答案】B 2.【答案】A', ['B', 'A']],
   ['1、√。  2、【答案】B', ['A', 'B']],
+  ['1. A\n2. B\n【解析】\n1. 先看甲\n2. 再看乙', ['A', 'B']],
   ['1. 对，因为甲\n2. B\nA. 不对\nB. 对', ['A', 'B']],
   ['1. A/B\n2. B', ['AB ?', 'B']],
   ['1. 都可以\n2. B', [' ?', 'B']],
@@ -81,6 +82,7 @@ for (const [lines, answers] of [
 
 for (const [what, part, questions] of [
   ['options', `2. bed\n${second}`, ['2 bed A=p B=q → B 3']],
+  ['years', `二、单选题\n1.2008年\n${second}`, ['1 2008年 A=p B=q → B 3']],
   ['answers', '二、判断题\n1. 圆\n【判断题】\n【答案】正确', ['1 圆 → 正确 0']],
   ['answered numbers', '二、判断题\n1. 地球是圆的\n【答案区】\n1. 对', ['1 地球是圆的 → 对 0']],
 ] as const) {
@@ -122,6 +124,7 @@ for (const [what, paper, questions] of [
     '测验（每题5分）\n班级\n一、选择题\n1. 甲\nA. x B. y\n【答案】A',
     ['1 甲 A=x B=y → A 0 ?'],
   ],
+  ['words that look different', '1. 加粗的字读\nA. x B. y\n【答案】A', ['1 加粗的字读 A=x B=y → A 0 ?']],
   ['a picture', '1. 甲\u0001\nA. x B. y\n【答案】A', ['1 甲［图片］ A=x B=y → A 0 ?']],
   [
     'answers that fit two questions',
