@@ -5,7 +5,7 @@ import { deferred } from '../deferred.ts'
 import { InstanceLock } from '../instance/InstanceLock.ts'
 import { Notifier } from '../Notifier.ts'
 import type { LaunchOptions, ShellApp, UserFolder } from '../types.ts'
-import { makeOwnFolder, makePrivateFolder } from './privateFolder.ts'
+import { makeOwnFolder, makePrivateFolder, setAsideWhatIsClosed } from './privateFolder.ts'
 import { userFolder } from './userFolders.ts'
 
 /** Start and end of the desktop process as an app of the user's desktop. */
@@ -30,6 +30,7 @@ export class App implements ShellApp {
     this.version = options.version
     // Everything that the app writes for itself lies below it, beginning with the log.
     makePrivateFolder(options.profile)
+    setAsideWhatIsClosed(options.profile)
     this.instance = new InstanceLock(options.profile)
     // Whoever awaits `ready` hears of the failure; the process must not end because nobody does.
     this.ready.catch(() => {})

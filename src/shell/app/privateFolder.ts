@@ -1,4 +1,5 @@
-import { accessSync, chmodSync, constants, existsSync, mkdirSync, renameSync, statSync } from 'node:fs'
+import { accessSync, chmodSync, constants, existsSync, mkdirSync, readdirSync, renameSync, statSync } from 'node:fs'
+import { join } from 'node:path'
 
 /** Of folders such as /tmp, where users may only delete what is theirs. */
 const sharedByAll = 0o1000
@@ -22,15 +23,22 @@ export function makePrivateFolder(path: string) {
   }
 }
 
-/**
- * Makes a folder within the app's own one. What already stands there but is no folder, or one of another user, as after
- * a start by the administrator, is moved aside.
- */
-export function makeOwnFolder(path: string) {
-  const make = () => {
-    mkdirSync(path, { recursive: true, mode: 0o700 })
-    accessSync(path, constants.R_OK | constants.W_OK | constants.X_OK)
+/** Moves aside what another user has left in the folder and this one can't use, as after a start by the administrator. */
+export function setAsideWhatIsClosed(folder: string) {
+  for (const entry of readdirSync(folder, { withFileTypes: true })) {
+    const path = join(folder, entry.name)
+    const rights = constants.R_OK | constants.W_OK | (entry.isDirectory() ? constants.X_OK : 0)
+    try {
+      if (!entry.name.includes(asideMark)) accessSync(path, rights)
+    } catch (error) {
+      if ((error as NodeJS.ErrnoException).code === 'EACCES') setAside(path, error)
+    }
   }
+}
+
+/** Makes a folder within the app's own one. What already stands there and is no folder is moved aside. */
+export function makeOwnFolder(path: string) {
+  const make = () => mkdirSync(path, { recursive: true, mode: 0o700 })
   try {
     make()
   } catch (error) {
@@ -39,6 +47,7 @@ export function makeOwnFolder(path: string) {
   }
 }
 
+const asideMark = '.unusable-'
 const unusable = new Set(['EACCES', 'EPERM', 'EEXIST', 'ENOTDIR', 'EISDIR'])
 
 /**
@@ -47,7 +56,7 @@ const unusable = new Set(['EACCES', 'EPERM', 'EEXIST', 'ENOTDIR', 'EISDIR'])
  */
 export function setAside(path: string, error: unknown) {
   if (!unusable.has((error as NodeJS.ErrnoException).code!) || !existsSync(path)) throw error
-  const place = `${path}.unusable-${Date.now()}`
+  const place = path + asideMark + Date.now()
   renameSync(path, place)
   console.error(`${path} could not be used and is now ${place}.`)
 }
