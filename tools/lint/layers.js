@@ -6,6 +6,13 @@ function isTypeOnly({ importKind, exportKind, specifiers = [] }) {
   return specifiers.length > 0 && specifiers.every((name) => name.importKind === 'type' || name.exportKind === 'type')
 }
 
+const everyImport = (check) => ({
+  ImportDeclaration: check,
+  ImportExpression: check,
+  ExportNamedDeclaration: check,
+  ExportAllDeclaration: check,
+})
+
 /**
  * The folders of a part of the system lie in layers: code imports from its own folder and those before it in the list.
  * Types may come from anywhere. An import that has to run up stands among the exceptions, with its reason.
@@ -61,13 +68,40 @@ const importsRunDown = {
         })
     }
 
-    return {
-      ImportDeclaration: check,
-      ImportExpression: check,
-      ExportNamedDeclaration: check,
-      ExportAllDeclaration: check,
-    }
+    return everyImport(check)
   },
 }
 
-export default { meta: { name: 'layers' }, rules: { 'imports-run-down': importsRunDown } }
+/** What lies outside the folder, but below the alias, is imported by the alias: one search finds all who use it. */
+const aliasLeadsOut = {
+  meta: {
+    type: 'problem',
+    schema: [
+      {
+        type: 'object',
+        required: ['folder', 'alias', 'aliasFolder'],
+        properties: { folder: { type: 'string' }, alias: { type: 'string' }, aliasFolder: { type: 'string' } },
+      },
+    ],
+  },
+  create(context) {
+    const { folder, alias, aliasFolder } = context.options[0]
+    const pathFrom = (root, path) => relative(resolve(context.cwd, root), path).replaceAll(sep, '/')
+
+    function check(node) {
+      const path = node.source?.value
+      if (typeof path !== 'string' || !path.startsWith('..')) return
+      const target = resolve(dirname(context.filename), path)
+      if (!pathFrom(folder, target).startsWith('..')) return
+      const name = pathFrom(aliasFolder, target)
+      if (!name.startsWith('..')) context.report({ node, message: `Write '${alias}${name}', as all others do.` })
+    }
+
+    return everyImport(check)
+  },
+}
+
+export default {
+  meta: { name: 'layers' },
+  rules: { 'imports-run-down': importsRunDown, 'alias-leads-out': aliasLeadsOut },
+}

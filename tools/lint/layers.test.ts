@@ -6,46 +6,46 @@ import { expect, onTestFinished, test } from 'vitest'
 
 const project = resolve(import.meta.dirname, '../..')
 
-test('code may be imported from the own layer and those below, types from everywhere', () => {
+/** The places that a rule complains about in the files, by name and text. */
+function complaints(rules: object, files: Record<string, string[]>) {
   const folder = mkdtempSync(join(tmpdir(), 'layers-'))
   onTestFinished(() => rmSync(folder, { recursive: true }))
-  const write = (name: string, text: string) => {
+  const config = { jsPlugins: [join(project, 'tools/lint/layers.js')], categories: { correctness: 'off' }, rules }
+  for (const [name, lines] of Object.entries({ ...files, '.oxlintrc.json': [JSON.stringify(config)] })) {
     mkdirSync(dirname(join(folder, name)), { recursive: true })
-    writeFileSync(join(folder, name), text)
+    writeFileSync(join(folder, name), lines.join('\n'))
   }
+  const { stdout } = spawnSync(join(project, 'node_modules/.bin/oxlint'), ['--format', 'unix', 'src'], {
+    cwd: folder,
+    encoding: 'utf8',
+  })
+  return stdout.match(/src\/[\w/.]+:\d+/g)?.toSorted()
+}
+
+test('code may be imported from the own layer and those below, types from everywhere', () => {
   const options = {
     folder: 'src',
     alias: '@src/',
     layers: ['low', 'high'],
     exceptions: [{ from: 'low/page.ts', to: 'high/fonts.css', reason: 'It shows them.' }],
   }
-  const config = {
-    jsPlugins: [join(project, 'tools/lint/layers.js')],
-    categories: { correctness: 'off' },
-    rules: { 'layers/imports-run-down': ['error', options] },
-  }
-  write('.oxlintrc.json', JSON.stringify(config))
-  write(
-    'src/low/inner/low.ts',
-    [
-      "import type { A } from '../../high/a'",
-      "import { type B } from '../../high/b'",
-      "import { c } from '../../high/c'",
-      "import '@src/high/d.css'",
-      "export * from '../../high/e'",
-      "export { f } from '../high/f'",
-      "export const load = () => import('../../high/g')",
-      "import { shared } from '../../../shared/high'",
-    ].join('\n'),
+  const places = complaints(
+    { 'layers/imports-run-down': ['error', options] },
+    {
+      'src/low/inner/low.ts': [
+        "import type { A } from '../../high/a'",
+        "import { type B } from '../../high/b'",
+        "import { c } from '../../high/c'",
+        "import '@src/high/d.css'",
+        "export * from '../../high/e'",
+        "export { f } from '../high/f'",
+        "export const load = () => import('../../high/g')",
+        "import { shared } from '../../../shared/high'",
+      ],
+      'src/low/page.ts': ["import '../high/fonts.css'"],
+      'src/high/high.ts': ["import { low } from '../low/inner/low'", "import { lost } from '../unlisted/lost'"],
+    },
   )
-  write('src/low/page.ts', "import '../high/fonts.css'")
-  write('src/high/high.ts', "import { low } from '../low/inner/low'\nimport { lost } from '../unlisted/lost'")
-
-  const { stdout } = spawnSync(join(project, 'node_modules/.bin/oxlint'), ['--format', 'unix', 'src'], {
-    cwd: folder,
-    encoding: 'utf8',
-  })
-  const places = stdout.match(/src\/[\w/.]+:\d+/g)?.toSorted()
   expect(places).toEqual([
     'src/high/high.ts:2',
     'src/low/inner/low.ts:3',
@@ -53,4 +53,20 @@ test('code may be imported from the own layer and those below, types from everyw
     'src/low/inner/low.ts:5',
     'src/low/inner/low.ts:7',
   ])
+})
+
+test('what lies outside the features, but in the pages, is imported by its alias', () => {
+  const options = { folder: 'src/pages/features', alias: '@pages/', aliasFolder: 'src/pages' }
+  const places = complaints(
+    { 'layers/alias-leads-out': ['error', options] },
+    {
+      'src/pages/features/login/login.ts': [
+        "import { a } from '@pages/stores'",
+        "import { b } from '../teaching'",
+        "import type { C } from '../../stores'",
+        "import { d } from '../../../shared/d'",
+      ],
+    },
+  )
+  expect(places).toEqual(['src/pages/features/login/login.ts:3'])
 })

@@ -1,7 +1,7 @@
 import { WindowKey } from '@shared/window-keys'
-import { GlobalStore } from '../../stores/global'
-import { Layout, Modal, ProductLogo } from '../../ui-kit'
-import { withWindowProvider } from '../../window-system'
+import { GlobalStore } from '@pages/stores/global'
+import { Layout, Modal, ProductLogo } from '@pages/ui-kit'
+import { withWindowProvider } from '@pages/window-system'
 import styles from './AboutWindow.module.css'
 import { CheckUpdateLink } from './CheckUpdateLink'
 

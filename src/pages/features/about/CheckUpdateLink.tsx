@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
-import { AppUpdaterClient } from '../../channels'
-import { Button, Confirm } from '../../ui-kit'
+import { AppUpdaterClient } from '@pages/channels'
+import { Button, Confirm } from '@pages/ui-kit'
 import {
   ForceUpdateModal,
   isManualUpdateWindowOpen,

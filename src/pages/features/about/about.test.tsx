@@ -1,7 +1,7 @@
 import { WindowKey } from '@shared/window-keys'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { click, draw } from '../../ui-kit/testing/draw'
-import { openTestWindow } from '../../window-system/testing/openTestWindow'
+import { click, draw } from '@pages/ui-kit/testing/draw'
+import { openTestWindow } from '@pages/window-system/testing/openTestWindow'
 import { playUpdates } from '../update/testing/playUpdates'
 import { CheckUpdateLink } from './CheckUpdateLink'
 

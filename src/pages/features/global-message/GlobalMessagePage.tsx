@@ -1,6 +1,6 @@
 import { WindowKey } from '@shared/window-keys'
 import { useEffect } from 'react'
-import { useCurrentWindow, withWindowProvider } from '../../window-system'
+import { useCurrentWindow, withWindowProvider } from '@pages/window-system'
 import { globalMessageQueue, globalMessageStore } from './globalMessageQueue'
 import { GlobalMessageView } from './GlobalMessageView'
 

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from 'react'
-import { Button, CloseIcon, EllipsisText, joinClasses, NoticeIcon, SuccessIcon } from '../../ui-kit'
-import { type ChildWindowObject, useCurrentWindow } from '../../window-system'
+import { Button, CloseIcon, EllipsisText, joinClasses, NoticeIcon, SuccessIcon } from '@pages/ui-kit'
+import { type ChildWindowObject, useCurrentWindow } from '@pages/window-system'
 import type { GlobalMessageTask } from './globalMessages'
 import styles from './GlobalMessageView.module.css'
 

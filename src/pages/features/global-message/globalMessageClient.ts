@@ -1,5 +1,5 @@
-import { LoggerClient } from '../../channels'
-import { windowMessageChannel } from '../../window-system'
+import { LoggerClient } from '@pages/channels'
+import { windowMessageChannel } from '@pages/window-system'
 import { GlobalMessageEvent, type GlobalMessageOptions } from './globalMessages'
 
 /** While the app starts, the message window opens behind the first one. */

@@ -1,7 +1,7 @@
 import { defaults } from 'lodash-es'
 import { uuid } from '@shared/registry'
-import { bindStore, MemoryStorage } from '../../stores'
-import { windowMessageChannel } from '../../window-system'
+import { bindStore, MemoryStorage } from '@pages/stores'
+import { windowMessageChannel } from '@pages/window-system'
 import { GlobalMessageEvent, type GlobalMessageOptions, type GlobalMessageTask } from './globalMessages'
 
 const defaultOptions: GlobalMessageOptions = {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
-import { LoggerClient, MervikClient } from '../../channels'
-import { AppEnvConfig } from '../../gateway'
-import { GlobalStore } from '../../stores/global'
+import { LoggerClient, MervikClient } from '@pages/channels'
+import { AppEnvConfig } from '@pages/gateway'
+import { GlobalStore } from '@pages/stores/global'
 import { crossWindowStores } from './crossWindowStores'
 import { MixWindowShell } from './MixWindowShell'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findRoute } from '../../routes'
+import { findRoute } from '@pages/routes'
 import { declareChildWindows, declareCommentLayer, type Machine } from './childWindows'
 
 const size = { width: 1920, height: 1080 }

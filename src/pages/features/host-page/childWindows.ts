@@ -1,8 +1,8 @@
 import type { Size } from '@shared/window-geometry'
 import { type AppWindow, WindowKey } from '@shared/window-keys'
-import { windowPages } from '../../routes'
-import { getFrameOptions, needWindowShadow } from '../../stores/global/windowHelpers'
-import type { ChildWindowProps, WindowOpenNativeOptions } from '../../window-system/types'
+import { windowPages } from '@pages/routes'
+import { getFrameOptions, needWindowShadow } from '@pages/stores/global/windowHelpers'
+import type { ChildWindowProps, WindowOpenNativeOptions } from '@pages/window-system/types'
 import { teachingToolbarRect } from './teachingToolbarRect'
 
 export interface Machine {

@@ -1,8 +1,8 @@
-import { createCrossWindowStore, draftMiddleware, MemoryStorage } from '../../stores'
-import { CrossTeachingStore } from '../../stores/cross-teaching'
-import { DeviceControlStore } from '../../stores/device-control'
-import { GlobalStore } from '../../stores/global'
-import { SettingsStore } from '../../stores/settings'
+import { createCrossWindowStore, draftMiddleware, MemoryStorage } from '@pages/stores'
+import { CrossTeachingStore } from '@pages/stores/cross-teaching'
+import { DeviceControlStore } from '@pages/stores/device-control'
+import { GlobalStore } from '@pages/stores/global'
+import { SettingsStore } from '@pages/stores/settings'
 import { DiscussionBoardStore } from '../discussion'
 import { InteractionStore } from '../interaction'
 

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { FileOpenClient } from '../../channels'
+import { FileOpenClient } from '@pages/channels'
 import { fileStoragePaths } from './fileStoragePaths'
 
 for (const [what, homeworkDir, expected] of [

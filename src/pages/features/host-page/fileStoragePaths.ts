@@ -1,5 +1,5 @@
-import { FileOpenClient, LoggerClient } from '../../channels'
-import { SettingsStore } from '../../stores/settings'
+import { FileOpenClient, LoggerClient } from '@pages/channels'
+import { SettingsStore } from '@pages/stores/settings'
 
 type Settings = Pick<ReturnType<typeof SettingsStore.get>, 'fileStorageDirSetting' | 'setHomeworkDir'>
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { GlobalStoreState } from '../../stores/global'
+import type { GlobalStoreState } from '@pages/stores/global'
 import { loadTeacherData } from './loadTeacherData'
 
 beforeEach(() => void vi.useFakeTimers())

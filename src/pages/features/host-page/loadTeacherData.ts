@@ -1,7 +1,7 @@
 import { withinTime } from '@shared/withinTime'
-import { AppUserMode } from '../../classroom'
-import { GlobalStore, type GlobalStoreState } from '../../stores/global'
-import type { StoreApi } from '../../stores'
+import { AppUserMode } from '@pages/classroom'
+import { GlobalStore, type GlobalStoreState } from '@pages/stores/global'
+import type { StoreApi } from '@pages/stores'
 
 /** The main window shows that it is loading for at least this long, so that it doesn't flicker. */
 const shortestLoadingMs = 1000

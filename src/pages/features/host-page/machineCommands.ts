@@ -1,4 +1,4 @@
-import { IotClient, LoggerClient, SystemClient, WsClient } from '../../channels'
+import { IotClient, LoggerClient, SystemClient, WsClient } from '@pages/channels'
 
 /** Carries out what the school's cloud asks of this machine. Returns what ends it. */
 export function followMachineCommands(): () => void {

@@ -1,5 +1,5 @@
 import { useEffect, type ComponentType } from 'react'
-import { useCurrentWindow, withWindowProvider, type ChildWindowObject } from '../../window-system'
+import { useCurrentWindow, withWindowProvider, type ChildWindowObject } from '@pages/window-system'
 import { panelTitle } from './panelWindows'
 
 export interface PanelPageProps<State = undefined> {

@@ -1,5 +1,5 @@
 import { WindowKey } from '@shared/window-keys'
-import { ChildWindowManager } from '../../window-system'
+import { ChildWindowManager } from '@pages/window-system'
 
 /** The windows of the panel carry this title; the task bar leaves them out. */
 export const panelTitle = 'ykr-linux-panel'

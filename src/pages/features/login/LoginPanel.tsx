@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
-import { noLoginMode } from '../../session'
-import { ToolIcon } from '../../ui-kit'
+import { noLoginMode } from '@pages/session'
+import { ToolIcon } from '@pages/ui-kit'
 import { AccountLoginForm } from './account/AccountLoginForm'
 import styles from './LoginPanel.module.css'
 import type { LoginWayProps } from './loginWay'

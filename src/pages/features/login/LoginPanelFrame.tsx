@@ -1,6 +1,6 @@
 import { WindowKey } from '@shared/window-keys'
 import type { ReactNode } from 'react'
-import { Layout, LogoHeader, Modal } from '../../ui-kit'
+import { Layout, LogoHeader, Modal } from '@pages/ui-kit'
 import { LoginIllustration } from './LoginIllustration'
 import styles from './LoginPanelFrame.module.css'
 

@@ -1,9 +1,9 @@
 import { GatewayClient } from '@pages/gateway'
-import { LoggerClient } from '../../channels'
-import { deleteTeaching, fetchUserTeachingStatus, noLoginMode } from '../../session'
-import { GlobalStore } from '../../stores/global'
-import { Confirm, showMessage } from '../../ui-kit'
-import { windowMessageChannel } from '../../window-system'
+import { LoggerClient } from '@pages/channels'
+import { deleteTeaching, fetchUserTeachingStatus, noLoginMode } from '@pages/session'
+import { GlobalStore } from '@pages/stores/global'
+import { Confirm, showMessage } from '@pages/ui-kit'
+import { windowMessageChannel } from '@pages/window-system'
 import { createLoginCompletion } from './createLoginCompletion'
 
 const askToEndOtherClass = () =>

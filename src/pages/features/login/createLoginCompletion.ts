@@ -1,9 +1,9 @@
 import type { UserInfo } from '@pages/classroom'
 import { type GatewayClient, maskSecrets } from '@pages/gateway'
 import type { Logger } from '@shared/logger'
-import type { TeachingStatusResult } from '../../session'
-import type { GlobalStoreState } from '../../stores/global'
-import type { StoreApi } from '../../stores/types'
+import type { TeachingStatusResult } from '@pages/session'
+import type { GlobalStoreState } from '@pages/stores/global'
+import type { StoreApi } from '@pages/stores/types'
 import type { LoginRecord } from './loginWay'
 
 interface LoginTools {

@@ -1,6 +1,6 @@
 import type { UpdateProgress, UpdateStatus } from '@shared/update'
 import { withinTime } from '@shared/withinTime'
-import { LoggerClient } from '../../channels'
+import { LoggerClient } from '@pages/channels'
 
 export interface StageView {
   percent: number

@@ -1,4 +1,4 @@
-import { Progress } from '../../ui-kit'
+import { Progress } from '@pages/ui-kit'
 import styles from './UpdateProgressView.module.css'
 
 const gradient = 'linear-gradient(to left, var(--progress-primary-color-1), var(--progress-primary-color-2))'

@@ -1,5 +1,5 @@
 import { WindowKey } from '@shared/window-keys'
-import { ChildWindowManager } from '../../window-system'
+import { ChildWindowManager } from '@pages/window-system'
 
 export const manualUpdateWindowKey = WindowKey.manualUpdate
 

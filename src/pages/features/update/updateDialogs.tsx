@@ -1,6 +1,6 @@
 import type { UpdateCheckResult } from '@shared/update'
-import { AppUpdaterClient, LoggerClient, SystemClient } from '../../channels'
-import { Confirm, showMessage, type ConfirmHandle, type ConfirmProps, type ConfirmTexts } from '../../ui-kit'
+import { AppUpdaterClient, LoggerClient, SystemClient } from '@pages/channels'
+import { Confirm, showMessage, type ConfirmHandle, type ConfirmProps, type ConfirmTexts } from '@pages/ui-kit'
 import { quitApp } from '../shared/quitApp'
 import { relaunchAfterUpdate } from './relaunchAfterUpdate'
 import styles from './updateDialogs.module.css'

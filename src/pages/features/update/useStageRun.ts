@@ -1,5 +1,5 @@
 import { useLayoutEffect, useState } from 'react'
-import { AppUpdaterClient } from '../../channels'
+import { AppUpdaterClient } from '@pages/channels'
 import { StageRun, type StageView, type UpdateStage } from './StageRun'
 
 /** Follows a stage for as long as its view is there. The stage is taken at the first drawing. */

@@ -1,7 +1,7 @@
 import { WindowKey } from '@shared/window-keys'
 import { useEffect } from 'react'
-import { linuxPanelClients } from '../../../channels'
-import { ToolIcon } from '../../../ui-kit'
+import { linuxPanelClients } from '@pages/channels'
+import { ToolIcon } from '@pages/ui-kit'
 import { hideWindow, isWindowShown, showWindow } from '../panelWindows'
 import styles from './TaskBar.module.css'
 

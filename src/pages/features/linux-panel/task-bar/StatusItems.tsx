@@ -1,5 +1,5 @@
-import { linuxPanelClients } from '../../../channels'
-import { joinClasses } from '../../../ui-kit'
+import { linuxPanelClients } from '@pages/channels'
+import { joinClasses } from '@pages/ui-kit'
 import { LocalPicture } from '../LocalPicture'
 import { useDesktopList } from '../useDesktopList'
 import styles from './TaskBar.module.css'

@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { linuxPanelClients } from '../../../channels'
+import { linuxPanelClients } from '@pages/channels'
 import styles from './TaskBar.module.css'
 
 export function ToggleDesktop() {

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef } from 'react'
-import type { ChildWindowObject } from '../../../window-system'
+import type { ChildWindowObject } from '@pages/window-system'
 
 const graceMs = 500
 

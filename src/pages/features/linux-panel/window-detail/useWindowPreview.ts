@@ -1,7 +1,7 @@
 import type { DesktopPicture } from '@shared/channels/linuxPanel'
 import { useEffect, useMemo, useRef } from 'react'
-import { linuxPanelClients } from '../../../channels'
-import { windowMessageChannel } from '../../../window-system'
+import { linuxPanelClients } from '@pages/channels'
+import { windowMessageChannel } from '@pages/window-system'
 import { PanelMessage } from '../panelWindows'
 
 const { window: client } = linuxPanelClients

@@ -1,7 +1,7 @@
 import type { DesktopPicture } from '@shared/channels/linuxPanel'
 import { WindowKey } from '@shared/window-keys'
 import { useEffect, useState } from 'react'
-import { windowMessageChannel } from '../../../window-system'
+import { windowMessageChannel } from '@pages/window-system'
 import { LocalPicture } from '../LocalPicture'
 import { panelPage, type PanelPageProps } from '../PanelPage'
 import { PanelMessage } from '../panelWindows'

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import type { IpRange } from '@shared/exposed'
-import { Button, Dropdown, inputPatterns, LoadingIcon, showMessage, TextInput } from '../../../ui-kit'
+import { Button, Dropdown, inputPatterns, LoadingIcon, showMessage, TextInput } from '@pages/ui-kit'
 import styles from './IpRangeSearchBar.module.css'
 import { splitAddress } from './ipRanges'
 import { localRoomDialogStore } from './localRoomDialogStore'

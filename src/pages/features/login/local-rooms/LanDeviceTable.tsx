@@ -1,7 +1,7 @@
 import type { TableProps } from 'antd'
 import type { WakeUpDevice } from '@pages/classroom'
 import { compareFileName } from '@pages/files'
-import { DataTable, Empty, fileTableStyles } from '../../../ui-kit'
+import { DataTable, Empty, fileTableStyles } from '@pages/ui-kit'
 import { addressValue } from './ipRanges'
 
 const columns: TableProps<WakeUpDevice>['columns'] = [

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { Button, CloseIcon, Modal, useLeaveModal } from '../../../ui-kit'
+import { Button, CloseIcon, Modal, useLeaveModal } from '@pages/ui-kit'
 import { DeviceCountLabel } from './DeviceCountLabel'
 import { IpRangeSearchBar } from './IpRangeSearchBar'
 import { LanDeviceTable } from './LanDeviceTable'

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Button, EditIcon, EllipsisText, TextInput } from '../../../ui-kit'
+import { Button, EditIcon, EllipsisText, TextInput } from '@pages/ui-kit'
 import { localRoomDialogStore } from './localRoomDialogStore'
 import styles from './RoomNameEditor.module.css'
 

@@ -3,7 +3,7 @@ import type { LinkCommands } from '@shared/channels/rpcLink'
 import type { AccNodeCommands, PeerNode } from '@shared/channels/transfers'
 import type { IpRange } from '@shared/exposed'
 import { uuid } from '@shared/registry'
-import type { StoreApi } from '../../../stores'
+import type { StoreApi } from '@pages/stores'
 
 const driver = 'acc.storageDriver.mgmtService'
 const pollGapMs = 500

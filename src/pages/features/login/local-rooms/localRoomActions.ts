@@ -1,8 +1,8 @@
 import { type GroupInfo, GroupOrigin, type WakeUpDevice } from '@pages/classroom'
 import { uuid } from '@shared/registry'
-import { CrossTeachingStore } from '../../../stores/cross-teaching'
-import { GlobalStore } from '../../../stores/global'
-import { Confirm, showMessage } from '../../../ui-kit'
+import { CrossTeachingStore } from '@pages/stores/cross-teaching'
+import { GlobalStore } from '@pages/stores/global'
+import { Confirm, showMessage } from '@pages/ui-kit'
 import { localRoomDialog, localRoomDialogStore } from './localRoomDialogStore'
 
 const describeRoom = (groupUid: string): GroupInfo => ({

@@ -1,8 +1,8 @@
 import type { GroupInfo, WakeUpDevice } from '@pages/classroom'
 import type { IpRange } from '@shared/exposed'
-import { bindStore, draftMiddleware, MemoryStorage } from '../../../stores'
-import { CrossTeachingStore } from '../../../stores/cross-teaching'
-import { GlobalStore } from '../../../stores/global'
+import { bindStore, draftMiddleware, MemoryStorage } from '@pages/stores'
+import { CrossTeachingStore } from '@pages/stores/cross-teaching'
+import { GlobalStore } from '@pages/stores/global'
 
 interface LocalRoomDialogState {
   localGroupManageVisible: boolean

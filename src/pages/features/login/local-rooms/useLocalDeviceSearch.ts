@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import type { WakeUpDevice } from '@pages/classroom'
-import { AccNodeClient, AccWsClient } from '../../../channels'
-import { showMessage } from '../../../ui-kit'
+import { AccNodeClient, AccWsClient } from '@pages/channels'
+import { showMessage } from '@pages/ui-kit'
 import { createDeviceSearch } from './createDeviceSearch'
 import { localRoomDialogStore } from './localRoomDialogStore'
 

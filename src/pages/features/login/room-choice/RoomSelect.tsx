@@ -1,6 +1,6 @@
 import { type MouseEvent, type ReactElement, useEffect, useState } from 'react'
 import { type GroupInfo, GroupOrigin } from '@pages/classroom'
-import { GlobalStore } from '../../../stores/global'
+import { GlobalStore } from '@pages/stores/global'
 import {
   Button,
   ChevronDownIcon,
@@ -10,7 +10,7 @@ import {
   EllipsisText,
   joinClasses,
   ToolIcon,
-} from '../../../ui-kit'
+} from '@pages/ui-kit'
 import { localRoomActions } from '../local-rooms/localRoomActions'
 import { localRoomDialog } from '../local-rooms/localRoomDialogStore'
 import styles from './RoomSelect.module.css'

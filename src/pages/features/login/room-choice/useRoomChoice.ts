@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { type GroupInfo, GroupOrigin } from '@pages/classroom'
-import { CrossTeachingStore } from '../../../stores/cross-teaching'
-import { GlobalStore } from '../../../stores/global'
+import { CrossTeachingStore } from '@pages/stores/cross-teaching'
+import { GlobalStore } from '@pages/stores/global'
 
 const noRooms: never[] = []
 

@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react'
-import { LoginClient, MervikClient } from '../../../channels'
-import { RefreshIcon } from '../../../ui-kit'
+import { LoginClient, MervikClient } from '@pages/channels'
+import { RefreshIcon } from '@pages/ui-kit'
 import type { LoginWayProps } from '../loginWay'
 import { createQrLogin, QrCodeStatus, type QrView } from './createQrLogin'
 import styles from './QrCodeLogin.module.css'

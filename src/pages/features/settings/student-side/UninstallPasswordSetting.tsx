@@ -1,7 +1,7 @@
 import { useState } from 'react'
-import { MervikClient } from '../../../channels'
-import { NormalStudentConfigSender, SettingsStore, StudentConfigType } from '../../../stores/settings'
-import { Button, CheckIcon, CloseIcon, showMessage, TextInput } from '../../../ui-kit'
+import { MervikClient } from '@pages/channels'
+import { NormalStudentConfigSender, SettingsStore, StudentConfigType } from '@pages/stores/settings'
+import { Button, CheckIcon, CloseIcon, showMessage, TextInput } from '@pages/ui-kit'
 import styles from './UninstallPasswordSetting.module.css'
 
 const allowed = /^[A-Za-z0-9^@%&',;=?$."]*$/

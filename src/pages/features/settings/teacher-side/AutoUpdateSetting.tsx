@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
-import { LoggerClient, WsClient } from '../../../channels'
-import { Checkbox } from '../../../ui-kit'
+import { LoggerClient, WsClient } from '@pages/channels'
+import { Checkbox } from '@pages/ui-kit'
 
 /** The classroom service keeps this setting. */
 const readAutoUpdate = async () => Boolean((await WsClient.call('update.getAutoUpdate', {})).open)

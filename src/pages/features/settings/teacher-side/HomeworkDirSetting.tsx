@@ -1,7 +1,7 @@
 import { Tooltip } from 'antd'
-import { FileOpenClient, MervikClient } from '../../../channels'
-import { SettingsStore } from '../../../stores/settings'
-import { EllipsisText, MoreHorizontalIcon } from '../../../ui-kit'
+import { FileOpenClient, MervikClient } from '@pages/channels'
+import { SettingsStore } from '@pages/stores/settings'
+import { EllipsisText, MoreHorizontalIcon } from '@pages/ui-kit'
 import { SettingsHint } from '../SettingsRow'
 import styles from './HomeworkDirSetting.module.css'
 

@@ -1,5 +1,5 @@
-import { SettingsStore } from '../../../stores/settings'
-import { Checkbox, Tooltip } from '../../../ui-kit'
+import { SettingsStore } from '@pages/stores/settings'
+import { Checkbox, Tooltip } from '@pages/ui-kit'
 import { SettingsBlock, SettingsRow } from '../SettingsRow'
 
 export function RemoteControlSettings({ isDebugging }: { isDebugging: boolean }) {

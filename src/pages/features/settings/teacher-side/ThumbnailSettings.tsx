@@ -1,6 +1,6 @@
 import { ScreenConfigType, ScreenFps } from '@pages/classroom'
-import { SettingsStore } from '../../../stores/settings'
-import { Radio, RadioGroup } from '../../../ui-kit'
+import { SettingsStore } from '@pages/stores/settings'
+import { Radio, RadioGroup } from '@pages/ui-kit'
 import { SettingsBlock, SettingsRow } from '../SettingsRow'
 
 const resolutions = [

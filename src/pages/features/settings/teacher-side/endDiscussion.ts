@@ -1,4 +1,4 @@
-import { GlobalStore } from '../../../stores/global'
+import { GlobalStore } from '@pages/stores/global'
 import { DiscussionService } from '../../discussion'
 
 /** Takes the discussion board away from the students and from the teacher. */

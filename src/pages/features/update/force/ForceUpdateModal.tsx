@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { AppUpdaterClient } from '../../../channels'
-import { Confirm, Modal } from '../../../ui-kit'
+import { AppUpdaterClient } from '@pages/channels'
+import { Confirm, Modal } from '@pages/ui-kit'
 import { quitApp } from '../../shared/quitApp'
 import { relaunchAfterUpdate } from '../relaunchAfterUpdate'
 import type { StageView } from '../StageRun'

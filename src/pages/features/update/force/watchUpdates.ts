@@ -1,6 +1,6 @@
 import type { UpdateCheckResult } from '@shared/update'
-import { AppUpdaterClient, LoggerClient, WsClient } from '../../../channels'
-import type { ConfirmHandle } from '../../../ui-kit'
+import { AppUpdaterClient, LoggerClient, WsClient } from '@pages/channels'
+import type { ConfirmHandle } from '@pages/ui-kit'
 import { showUpdatePrompt } from '../updateDialogs'
 
 /** Reports each update that runs already or that the user accepts. Returns what ends the watch. */

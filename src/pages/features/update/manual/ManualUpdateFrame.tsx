@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { Button, MinimizeIcon } from '../../../ui-kit'
-import { useCloseRequest, useCurrentWindow } from '../../../window-system'
+import { Button, MinimizeIcon } from '@pages/ui-kit'
+import { useCloseRequest, useCurrentWindow } from '@pages/window-system'
 import styles from './ManualUpdateFrame.module.css'
 
 /** Minimising hides the window; the update goes on. */

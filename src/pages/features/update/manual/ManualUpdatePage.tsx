@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { AppUpdaterClient } from '../../../channels'
-import { useCurrentWindow, withWindowProvider, type ChildWindowObject } from '../../../window-system'
+import { AppUpdaterClient } from '@pages/channels'
+import { useCurrentWindow, withWindowProvider, type ChildWindowObject } from '@pages/window-system'
 import { manualUpdateWindowKey } from '../manualUpdateWindow'
 import { showRestartPrompt } from '../updateDialogs'
 import { UpdateProgressView } from '../UpdateProgressView'

@@ -1,6 +1,6 @@
-import { AppUpdaterClient } from '../../../channels'
-import { Confirm, type ConfirmHandle } from '../../../ui-kit'
-import type { ChildWindowObject } from '../../../window-system'
+import { AppUpdaterClient } from '@pages/channels'
+import { Confirm, type ConfirmHandle } from '@pages/ui-kit'
+import type { ChildWindowObject } from '@pages/window-system'
 import styles from './askInSmallWindow.module.css'
 
 /** The window shows nothing but the dialog. */

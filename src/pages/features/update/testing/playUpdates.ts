@@ -1,6 +1,6 @@
 import type { UpdateCheckResult, UpdateProgress } from '@shared/update'
 import { onTestFinished, vi } from 'vitest'
-import { AppUpdaterClient, SystemClient, WsClient } from '../../../channels'
+import { AppUpdaterClient, SystemClient, WsClient } from '@pages/channels'
 
 /** Plays the desktop process for the update pages until the test ends. */
 export function playUpdates({ status = { isUpdating: false }, check = {} }: Partial<Played> = {}) {
