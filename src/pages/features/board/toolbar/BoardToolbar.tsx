@@ -1,3 +1,4 @@
+import { WindowKey } from '@shared/window-keys'
 import { useEffect } from 'react'
 import { BoardMode } from '@pages/classroom'
 import { GlobalStore } from '@pages/stores/global'
@@ -7,6 +8,9 @@ import styles from './BoardToolbar.module.css'
 import { Icon, type BoardIconName } from './Icon'
 import { Menu } from './Menu'
 import { Pager } from './Pager'
+
+/** Windows in which board and toolbar are one. */
+const ownBoards = new Set<string>([WindowKey.vxBlackBoard, WindowKey.vxComment])
 
 /** The tools of the board that is open. It shows the board as the store holds it and keeps nothing itself. */
 export function BoardToolbar() {
@@ -57,8 +61,11 @@ function ToolButton({ icon, text, title, isActive, onClick }: ToolButtonProps) {
 /** Closes an open menu first. */
 function useEscape(leave: () => void) {
   const { currentWindow } = useCurrentWindow()
-  // The window below keeps the keys otherwise, until the teacher has drawn the first line.
-  useEffect(() => currentWindow?.focus(), [currentWindow])
+  // The window below keeps the keys otherwise, until the teacher has drawn the first line. Beside a board that another
+  // program draws, that program has them.
+  useEffect(() => {
+    if (currentWindow && ownBoards.has(currentWindow.getKey())) currentWindow.focus()
+  }, [currentWindow])
   useEffect(() => {
     const listen = (event: KeyboardEvent) => {
       if (event.key !== 'Escape') return

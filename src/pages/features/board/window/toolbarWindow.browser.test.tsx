@@ -4,7 +4,7 @@ import { draw } from '@pages/ui-kit/testing/draw'
 import { openTestWindow } from '@pages/window-system/testing/openTestWindow'
 import ToolbarWindow from './ToolbarWindow'
 
-test('the window of the toolbar takes no more of the board than its tools', async () => {
+test('the window of the toolbar takes neither more of the board than its tools nor its focus', async () => {
   const { commands, close } = openTestWindow({ cKey: WindowKey.blackBoardToolbar })
   draw(<ToolbarWindow />)
   const findSize = () => commands.findLast(([name]) => name === 'setSize') as [string, number, number]
@@ -14,5 +14,6 @@ test('the window of the toolbar takes no more of the board than its tools', asyn
   expect(width).toBeGreaterThan(400)
   expect(width).toBeLessThan(500)
   expect(height).toBeLessThan(80)
+  expect(commands.map(([name]) => name)).not.toContain('focus')
   close()
 })
