@@ -25,7 +25,7 @@ export class LoggerService implements Logger {
   readonly write = (record: LogRecord) => {
     const line = formatRecord(record)
     if (!this.places.isIn(line)) return this.file.write(line)
-    void this.places.name(line).then((named) => this.file.write(named))
+    this.places.name(line, (named) => this.file.write(named))
   }
 
   info = (...args: unknown[]) => this.root.info(...args)

@@ -28,11 +28,12 @@ export class SourcePlaces {
     return text.search(builtPlace) >= 0
   }
 
-  name(text: string): Promise<string> {
+  /** Calls `done` with the named text, and with the text as it is when the app ends before. */
+  name(text: string, done: (named: string) => void) {
     clearTimeout(this.ending)
     this.worker ??= this.start()
     this.worker.postMessage(text)
-    return new Promise((done) => this.waiting.push({ text, done }))
+    this.waiting.push({ text, done })
   }
 
   private start() {
@@ -40,13 +41,15 @@ export class SourcePlaces {
     worker.unref()
     worker.on('message', (named: string) => {
       this.waiting.shift()!.done(named)
-      if (this.waiting.length === 0) this.ending = setTimeout(() => this.end(), endsAfterMs).unref()
+      if (this.waiting.length === 0) this.ending = setTimeout(this.end, endsAfterMs).unref()
     })
-    worker.on('error', () => this.end())
+    worker.on('error', this.end)
+    process.once('exit', this.end)
     return worker
   }
 
-  private end() {
+  private readonly end = () => {
+    process.off('exit', this.end)
     void this.worker?.terminate()
     this.worker = undefined
     for (const { text, done } of this.waiting.splice(0)) done(text)
