@@ -9,6 +9,8 @@ export function pagePort(socket: WebSocket): Promise<MessagePort> {
 
   socket.addEventListener('message', ({ data }) => {
     if (typeof data === 'string') return inner.postMessage(decode(data))
+    // A frame may still come while the socket closes.
+    if (socket.readyState !== WebSocket.OPEN) return
     inner.postMessage(data, [data])
     // The receipt: senders of frames hold back while pages are slow.
     socket.send('')
