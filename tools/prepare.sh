@@ -1,12 +1,22 @@
 # Sourced by ./start, ./test and npm's scripts: brings what a fresh machine lacks. Takes 0.2 s when nothing is missing.
 # Usage: prepare [display]    "display" also asks for the virtual display that windows need where there is no real one.
 
-# The lock file's copy tells that all packages are there, and which.
+# The lock file's copy tells which packages are there.
 installed=node_modules/.installed-lock.json
 
 stop() {
   echo "$1" >&2
   exit 1
+}
+
+# stop_if_full LOG...    Of programs that failed. One without a word had no room for it.
+stop_if_full() {
+  local log
+  for log; do
+    if [ ! -s "$log" ] || grep -qiE 'ENOSPC|no space left|enough free space' "$log"; then
+      stop 'The disk is full. Free some space, then try again.'
+    fi
+  done
 }
 
 prepare() {
@@ -66,16 +76,35 @@ install_system_packages() {
   log=$(mktemp)
   export DEBIAN_FRONTEND=noninteractive
   install+=(--fix-broken -o DPkg::Lock::Timeout=600)
+  "${as_root[@]}" dpkg --configure -a >/dev/null 2>&1 || true
   {
-    "${as_root[@]}" dpkg --configure -a
-    "${as_root[@]}" apt-get update && "${as_root[@]}" "${install[@]}" --download-only && install_undisturbed
-  } >"$log" 2>&1 || code=$?
+    in_turn "${as_root[@]}" apt-get update &&
+      in_turn "${as_root[@]}" "${install[@]}" --download-only &&
+      in_turn install_undisturbed
+  } || code=$?
   ((code < 128)) || exit $code
   if ((code)); then
-    grep -qi 'no space left' "$log" && stop 'The disk is full. Free some space, then try again.'
-    stop "${missing[*]} could not be installed: $(grep -m 1 '^E:' "$log"). Check the network, then try again. Log: $log"
+    stop_if_full "$log"
+    local advice='Check the network, then try again.'
+    grep -qE 'Unable to locate|no installation candidate' "$log" && advice='The client runs on Debian 12 and 13.'
+    grep -q '^E: Could not get lock' "$log" && advice='Try again once that has ended.'
+    stop "${missing[*]} could not be installed: $(grep -m 1 '^E:' "$log"). $advice Log: $log"
   fi
   rm -f "$log"
+}
+
+# in_turn COMMAND...    Waits up to ten minutes for others that use Debian's packages. apt-get by itself waits only for
+# installations, not for those who read the lists or fetch packages. Keeps what the command says in $log, in English.
+in_turn() {
+  local code tries
+  for ((tries = 0; tries < 300; tries++)); do
+    code=0
+    LC_ALL=C "$@" >"$log" 2>&1 || code=$?
+    ((code)) && grep -q '^E: Could not get lock' "$log" || break
+    ((tries)) || echo 'Waiting for another program that installs something ...'
+    sleep 2
+  done
+  return $code
 }
 
 unfinished_packages() {
@@ -109,17 +138,17 @@ install_node_packages() {
     has_node_packages && exit
     # "npm ci" would delete the packages under tests that are running. Only it mends those that were cut off, though.
     how=(install --no-save)
-    [ -f "$installed" ] || how=(ci)
+    { [ -f "$installed" ] && has_build_tools; } || how=(ci)
     rm -f "$installed"
     echo 'Installing packages ...'
     log=$(mktemp)
     # Without a network npm would else try for more than a minute.
-    setsid npm "${how[@]}" --no-audit --no-fund --fetch-retry-maxtimeout 10000 >"$log" 2>&1 &
+    setsid npm "${how[@]}" --include=dev --no-audit --no-fund --fetch-retry-maxtimeout 10000 >"$log" 2>&1 &
     job=$!
     # npm by itself would first tidy up for a minute.
     trap 'kill -KILL -- -$job; exit 130' INT TERM HUP
     if ! wait $job; then
-      grep -q ENOSPC "$log" && stop 'The disk is full. Free some space, then try again.'
+      stop_if_full "$log"
       stop "The packages could not be installed: $(grep -m 1 -i '^npm err' "$log"). Check the network, then try again. Log: $log"
     fi
     cp package-lock.json "$installed"
@@ -128,5 +157,10 @@ install_node_packages() {
 }
 
 has_node_packages() {
-  cmp -s package-lock.json "$installed"
+  cmp -s package-lock.json "$installed" && has_build_tools
+}
+
+# They are links, which some ways to copy a folder turn into files that find nothing beside them.
+has_build_tools() {
+  [ -L node_modules/.bin/vite ] && [ -x node_modules/.bin/vite ]
 }

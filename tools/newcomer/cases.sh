@@ -59,6 +59,24 @@ wait $! || true
 opens client/start
 CASE
 
+play 'others install something' free <<'CASE'
+git clone -q /srv/client.git client
+for lock in /var/lib/apt/lists/lock /var/cache/apt/archives/lock; do
+  sudo perl -MFcntl -e 'open my $file, ">>", $ARGV[0]; my $lock = pack "s s x4 q q l", F_WRLCK, 0, 0, 0, 0; fcntl $file, F_SETLK, $lock or die; sleep 20' $lock &
+done
+opens client/start >output
+grep 'Waiting for another program' output
+CASE
+
+play 'packages without build tools' free ready <<'CASE'
+# Links become files, as on their way over a stick or another computer.
+cp -rL client copy || true
+touch copy/src/shared/settings.ts
+opens copy/start
+rm -rf client/node_modules client/build
+NODE_ENV=production opens client/start
+CASE
+
 play 'packages cut off' free ready <<'CASE'
 for cut in 'type $ctrl_c' 'type $ctrl_c; sleep 1; type $ctrl_c' 'kill -KILL $terminal' 'kill -KILL $start'; do
   rm -rf client/node_modules

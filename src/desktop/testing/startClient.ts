@@ -17,8 +17,7 @@ export async function clientFolder() {
   async function start(more: NodeJS.ProcessEnv = {}) {
     await rm(portFile, { force: true })
     const { PATH } = process.env
-    // Whatever runs this, what gets built is what users get.
-    const own = { NODE_ENV: 'production', OWN_PATH: PATH, PATH: `${folder}:${PATH}`, CLIENT_DATA: data }
+    const own = { OWN_PATH: PATH, PATH: `${folder}:${PATH}`, CLIENT_DATA: data }
     // It ends with whoever started it, even when that is killed.
     const program = spawn('setpriv', ['--pdeathsig', 'TERM', './start'], {
       env: { ...process.env, ...own, ...more },
