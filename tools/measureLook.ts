@@ -129,7 +129,8 @@ try {
 
   await editorServer.listen()
   const page = await editorBrowser.newPage()
-  await page.goto(editorServer.resolvedUrls!.local[0])
+  // The first page waits until all modules are read, which may take a busy machine a minute.
+  await page.goto(editorServer.resolvedUrls!.local[0], { timeout: 0 })
   await take(editor, () => page.frames())
 } finally {
   for (const line of found) console.log(line)
