@@ -123,7 +123,9 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     const waitingTasks = this.syncTasks.splice(0)
     return this.work.run(async (signal) => {
       for (const task of waitingTasks) await this.finishTask(task, () => this.syncBeforeLeaving(signal))
+      // A save that failed meanwhile may have brought back what was edited in the courseware before.
       this.awaitedEdits = undefined
+      this.changes.resetActionInfo()
       this._isOpenFailed = false
       this.isRenamed = false
       this.cache.forget()
