@@ -35,7 +35,7 @@ function chance(seed: number) {
   }
 }
 
-for (const seed of [1, 2, 3])
+for (const seed of [1, 2, 3, 18])
   test(`both copies of the lines agree whatever is done to a page (${seed})`, async () => {
     page = await showPoem(['床前明月光，疑是地上霜。', '举头望明月，低头思故乡。'], { kind: seed % 2 ? 'shi' : 'wen' })
     const { ctrlElement, data, history, select } = page

@@ -35,10 +35,13 @@ const lastOffset = ({ startOffset, length }: TextRange) => startOffset + length 
 /** In the engine's characters, of which a pair of surrogates is one. */
 const lengthOf = ({ textRuns }: TextLine) => textRuns.reduce((sum, { text = '' }) => sum + [...text].length, 0)
 
-const isEmpty = ({ textRuns }: TextLine) => textRuns.every(({ text = '' }) => text === '' || text === newLine)
+/** Formats may part the two characters of a line break. */
+const wordsOf = (text = '') => text.replace(/[\r\n]/g, '')
+
+const isEmpty = ({ textRuns }: TextLine) => textRuns.every(({ text }) => wordsOf(text) === '')
 
 function withoutNewLine(paragraph: TextLine): TextLine {
-  const textRuns = paragraph.textRuns.map((run) => ({ ...run, text: run.text?.replace(newLine, '') }))
+  const textRuns = paragraph.textRuns.map((run) => ({ ...run, text: wordsOf(run.text) }))
   return { ...paragraph, textRuns: textRuns.filter(({ text }) => text), lines: [] }
 }
 
