@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react'
+import { type ReactElement, useEffect } from 'react'
 import { ExamParseClient } from '@pages/channels'
 import { Dropdown } from '@pages/ui-kit'
 import { ExamEditModal } from './editor/ExamEditModal'
@@ -27,6 +27,12 @@ const entries = [
   },
 ]
 
+/** The next class begins without them. A paper that is being written comes back, as nobody has saved it. */
+function closeWithClass() {
+  startExamsCacheStorage.set({ settingsModalVisible: false })
+  examRatingStore.set({ ratingModalVisible: false })
+}
+
 /** Opens from the given button and holds the dialogs of the exams. */
 export const ExamsMenu = ({ children }: { children: ReactElement }) => (
   <>
@@ -38,6 +44,7 @@ export const ExamsMenu = ({ children }: { children: ReactElement }) => (
 )
 
 function ExamDialogs() {
+  useEffect(() => closeWithClass, [])
   const isImporting = examQuestionStore((state) => state.importModalVisible)
   const isEditing = examQuestionStore((state) => state.editAndPreviewModalVisible)
   const isSetting = startExamsCacheStorage((state) => state.settingsModalVisible)

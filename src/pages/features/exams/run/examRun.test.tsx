@@ -5,6 +5,7 @@ import { GatewayClient } from '@pages/gateway'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import { deletePaper } from '../paper/paperActions'
+import { ExamsMenu } from '../ExamsMenu'
 import { examRatingStore } from '../records/examRatingStore'
 import { ExamSettingsModal } from './ExamSettingsModal'
 import { examNotifier } from './examNotifier'
@@ -109,6 +110,18 @@ test('an exam whose time is over gives way to the form for the next one', async 
   draw(<ExamSettingsModal />)
   await shows('暂无试卷，去创建')
   expect(GatewayClient.put).not.toHaveBeenCalled()
+})
+
+test('the dialogs of a class that ended elsewhere are closed in the next one', async () => {
+  const { redraw } = draw(
+    <ExamsMenu>
+      <button>考试</button>
+    </ExamsMenu>,
+  )
+  startExamsCacheStorage.set({ settingsModalVisible: true })
+  await shows('考试设置')
+  redraw(null)
+  expect(store.settingsModalVisible).toBe(false)
 })
 
 test('a chosen paper that is deleted is no longer chosen', async () => {

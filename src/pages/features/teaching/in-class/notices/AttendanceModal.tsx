@@ -2,10 +2,12 @@ import { useStudentAttendance } from '@pages/features/teaching/class-choice/useS
 import { Button, Modal } from '@pages/ui-kit'
 import { DeviceSelectionStore } from '../screen-wall/deviceSelectionStore'
 import styles from './noticeDialogs.module.css'
+import { useCloseWithClass } from './useCloseWithClass'
 import { usePendingPreemptions } from './useTeachingNotices'
 
 /** Who has come into the class. */
 export function AttendanceModal({ open, onConfirm }: { open: boolean; onConfirm: () => void }) {
+  useCloseWithClass(onConfirm)
   const { joinedStudents, unJoinStudents } = useStudentAttendance()
   const pending = new Set(usePendingPreemptions().map(({ studentUid }) => studentUid))
   return (

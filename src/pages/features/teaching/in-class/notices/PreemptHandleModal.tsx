@@ -3,6 +3,7 @@ import type { PreemptStudentRecord } from '@pages/classroom'
 import { Button, DataTable, fileTableStyles, Modal } from '@pages/ui-kit'
 import styles from './noticeDialogs.module.css'
 import { handlePreemption } from './handlePreemption'
+import { useCloseWithClass } from './useCloseWithClass'
 import { usePendingPreemptions } from './useTeachingNotices'
 
 interface PreemptHandleModalProps {
@@ -13,6 +14,7 @@ interface PreemptHandleModalProps {
 
 /** Lets the teacher decide who really is the student. */
 export function PreemptHandleModal({ open, mask, onConfirm }: PreemptHandleModalProps) {
+  useCloseWithClass(onConfirm)
   const records = usePendingPreemptions()
   const isDone = open && records.length === 0
   useEffect(() => {

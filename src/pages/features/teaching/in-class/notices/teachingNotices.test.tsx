@@ -69,6 +69,14 @@ test('a closed notice on who is missing stays away until the class ends', async 
   click('确 定')
 })
 
+test('a dialog that was open when the class ended is closed in the next one', async () => {
+  const { redraw } = draw(<Notices />)
+  DeviceSelectionStore.get().openUnJoinStudentDetailModal()
+  await shows('未进入（2位）')
+  redraw(null)
+  expect(DeviceSelectionStore.get().unJoinStudentDetailModal.visible).toBe(false)
+})
+
 test('taken names are settled one by one, and the dialog closes after the last', async () => {
   const unBind = vi.spyOn(DeviceManager, 'unBind').mockRejectedValueOnce(new Error('offline')).mockResolvedValue()
   GlobalStore.set({ teachingDevices: sitting('s-0', 's-1'), preemptStduentRecords: taken('s-0', 's-1') })
