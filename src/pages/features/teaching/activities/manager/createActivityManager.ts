@@ -122,6 +122,8 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
       logger.error('createActivity error', type, error)
       return null
     }
+    // Whoever asked the teacher first may get the answer after the class.
+    if (!store.get().isTeaching()) return null
     const createdMeanwhile = getActivity(type)
     if (createdMeanwhile) return createdMeanwhile
     if (!notPrepare) activity.prepare()
