@@ -1,5 +1,6 @@
 import { paramsToObj, parseObjectFromParams, placeInArea } from '@shared/window-geometry'
 import type { ShellWindow, WindowPlan } from '@shell/types'
+import { seeThroughSize } from './seeThrough'
 import type { ChildPosition, PlacementProvider } from './types'
 
 /** A narrower window is one whose page finds its own width. */
@@ -17,6 +18,7 @@ export function planChildWindow(features: string, around: Surroundings): Partial
   const asked = paramsToObj(features)
   const position = parseObjectFromParams<ChildPosition>(asked.position)
   const isResizable = asked.resizable === 'true'
+  const pageSize = seeThroughSize(asked)
   return {
     parent: asked.parentCKey ? around.findWindow(asked.parentCKey) : undefined,
     icon: around.windowIcon,
@@ -26,6 +28,7 @@ export function planChildWindow(features: string, around: Surroundings): Partial
     ...(position &&
       position.width > smallestPagePx && { pageSize: { width: position.width, height: position.height } }),
     ...placeOnTargetScreen(asked, position, around.placement),
+    ...(pageSize && { width: 0, height: 0, pageSize }),
   }
 }
 

@@ -16,6 +16,7 @@ import {
   windowCannotCloseFullscreen,
   windowReCreate,
 } from './windowPolicyHelpers'
+import { appearOnceDrawn, seeThroughSize } from './seeThrough'
 import type { WindowUtilities } from './windowUtilities'
 
 interface Surroundings {
@@ -42,6 +43,8 @@ export function setUpChildWindow(native: ShellWindow, plan: WindowPlan, around: 
       margins: parseObjectFromParams<Insets>(asked.safeMovePaddingBound),
       leftMouseIsPressed: around.leftMouseIsPressed,
     })
+  const size = seeThroughSize(asked)
+  if (size) appearOnceDrawn(native, size)
   protect(native, asked, around)
   guardDeveloperKeys(around.shell, native, isDeveloping)
 }

@@ -1,0 +1,34 @@
+import type { ShellWindow, Size } from '@shell/types'
+import { setTimeout as wait } from 'node:timers/promises'
+
+const longestMs = 3000
+
+/** Something can be read, and every picture is there. */
+const isDrawn = `new Promise((resolve) => {
+  const look = async () => {
+    if (!document.body.innerText.trim()) return setTimeout(look, 20)
+    await Promise.all([...document.images].map((image) => image.decode().catch(() => {})))
+    requestAnimationFrame(() => requestAnimationFrame(resolve))
+  }
+  look()
+})`
+
+/**
+ * The size of a window that should let what lies behind it be seen. On Linux ours can't, and would cover it in white until
+ * the page is drawn.
+ */
+export function seeThroughSize(asked: Record<string, string>): Size | undefined {
+  const size = { width: Number(asked.width), height: Number(asked.height) }
+  const isSeeThrough = process.platform === 'linux' && asked.transparent === 'true' && !asked.backgroundColor
+  return isSeeThrough && size.width && size.height ? size : undefined
+}
+
+/** For a window that was opened without its size, which makes it appear. */
+export function appearOnceDrawn(window: ShellWindow, size: Size) {
+  const off = window.on('load-finished', async () => {
+    off()
+    // A page that fails says so in its window.
+    await Promise.race([window.eval(isDrawn), wait(longestMs)]).catch(() => {})
+    if (!window.isDestroyed()) await window.setBounds(size)
+  })
+}
