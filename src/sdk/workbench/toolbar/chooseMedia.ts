@@ -29,6 +29,21 @@ async function holds(kind: 'audio' | 'video', file: File, source: string): Promi
   return !medium.canPlayType(mime) || error.message.includes('NO_SUPPORTED_STREAMS')
 }
 
+/** More than any screen shows of a photo, also when it is enlarged. */
+const MOST_PIXELS = 24_000_000
+
+/** Photos of a hundred megapixels would hold up each slide that shows them, and the list of slides. */
+async function withoutExcess(file: File, image: HTMLImageElement): Promise<File> {
+  const { naturalWidth, naturalHeight } = image
+  const scale = Math.sqrt(MOST_PIXELS / (naturalWidth * naturalHeight))
+  if (scale >= 1 || file.type !== 'image/jpeg') return file
+  const canvas = new OffscreenCanvas(Math.round(naturalWidth * scale), Math.round(naturalHeight * scale))
+  const context = canvas.getContext('2d')!
+  context.imageSmoothingQuality = 'high'
+  context.drawImage(image, 0, 0, canvas.width, canvas.height)
+  return new File([await canvas.convertToBlob({ type: file.type, quality: 0.92 })], file.name, { type: file.type })
+}
+
 /** Nothing for a file that the page can't show. What is larger than the slide is fitted to it. */
 async function describe(file: File): Promise<MediaRequest | undefined> {
   const source = URL.createObjectURL(file)
@@ -38,7 +53,9 @@ async function describe(file: File): Promise<MediaRequest | undefined> {
   switch (mime?.split('/')[0]) {
     case 'image': {
       const image = await loadImage(source).catch(() => undefined)
-      return image && { ...common, type: 'picture', ...fitted(image) }
+      if (!image) return undefined
+      const blob = await withoutExcess(file, image)
+      return { ...common, blob, source: URL.createObjectURL(blob), type: 'picture', ...fitted(image) }
     }
     case 'video':
       if (!(await holds('video', file, source))) return undefined
