@@ -10,8 +10,10 @@ const paperHead =
 /** Where the teacher notes the points of a section. */
 const scoreTable = new RegExp(`^${tableMark}[题号得分总评阅卷人核一二三四五六七八九十\\d\\s]*$`)
 
+/** Of the beginning, which is enough for any heading. */
 const clausesOf = (line: string) =>
   line
+    .slice(0, 500)
     .replace(/[（(].*?[)）]/g, '')
     .split(/[，。！？；,!?;]/)
     .filter((clause) => clause.trim())

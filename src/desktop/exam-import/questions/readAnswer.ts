@@ -34,7 +34,7 @@ const unwrapWithoutReason = (text: string) => unwrapAnswer(text.replace(reason, 
 
 const lettersOf = (answer: string) => [
   ...answer
-    .replace(/(?<=[A-Z]\s*)[和与](?=\s*[A-Z])/g, '')
+    .replace(/[和与](?<=[A-Z]\s*.)(?=\s*[A-Z])/g, '')
     .replace(signs, '')
     .toUpperCase(),
 ]
