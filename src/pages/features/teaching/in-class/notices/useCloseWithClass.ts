@@ -3,6 +3,8 @@ import { useEffect, useRef } from 'react'
 /** A class may end elsewhere while a dialog is open. The next one would begin with it. */
 export function useCloseWithClass(close: () => void) {
   const latest = useRef(close)
-  latest.current = close
+  useEffect(() => {
+    latest.current = close
+  })
   useEffect(() => () => latest.current(), [])
 }
