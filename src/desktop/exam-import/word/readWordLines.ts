@@ -109,7 +109,7 @@ function inlineText(element: XmlElement, boxes: XmlElement[]): string {
 }
 
 /** Fractions and roots of older documents are codes such as "eq \f(1,2)", which only Word can draw. */
-const isFormulaCode = (code = '') => /^\s*eq\b|\\[a-z]+\d*\(/i.test(code)
+const isFormulaCode = (code = '') => /^\s*eq\b/i.test(code)
 
 const isOn = (setting?: XmlElement) => Boolean(setting) && !['0', 'false'].includes(setting!.attributes.val)
 
