@@ -10,6 +10,7 @@ import { textEditorManager } from '../../text-layer/textEditorManager'
 import type { RichText } from '../../text-layer/RichText'
 import { TopicTree } from './editing/TopicTree'
 import { layoutOfType } from './layout/buildTopicLayout'
+import { inStoredOrder } from './layout/inStoredOrder'
 import { keepHiddenOrder } from './layout/keepHiddenOrder'
 import type { BoxedNode } from './layout/LaidOutNode'
 import { nodeEditorId } from './nodeEditorId'
@@ -116,11 +117,12 @@ export class TopicData extends ElementData<TopicFields> {
     const drawn = this.getIn('nodeIdMap')
     const tree = new TopicTree({ ...this.stateData, orderChildren: children }, this.getIn('id'))
     const isHidden = ({ nodeId }: TopicNode) => drawn.get(nodeId)?.left === undefined
-    keepHiddenOrder(tree, layoutOfType(this.getIn('type')), isHidden)
+    const layout = layoutOfType(this.getIn('type'))
+    keepHiddenOrder(tree, layout, isHidden)
     return {
       ...record,
       ...(rootSize && { contentWidth: rootSize.width, contentHeight: rootSize.height }),
-      children,
+      children: inStoredOrder(tree, layout, this.getIn('children')),
       relationNodes: this.get('relationNodes').map((relation) => withActualSize(relation)),
       width,
       height,

@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
+import { applyChanges } from '../../../package/stored-form/applyChanges'
+import { toJsonx } from '../../../package/xml/toJsonx'
+import type { StoredNode } from '../../../save-info/unknownFields'
 import { buildRelationNode, buildSummaryNode, buildTopicNode, topicCreator } from '../create/topicCreator'
 import { openFile } from '../testing/openFile'
 import { TopicModel } from '../TopicModel'
@@ -111,6 +114,27 @@ test('boxes that share an id, or have none, are told apart, and what names them 
     xml = write(data.toSaveInfo())
   }
 })
+
+for (const id of ['', 'a'])
+  test(`an edit changes the right one of several branches with the id "${id}" in the file`, () => {
+    const { read, write } = openFile()
+    const branch = (link: string, y: number) =>
+      `<Node><NodeId>${id}</NodeId><NodeLink>${link}</NodeLink><Location>90,${y}</Location></Node>`
+    const branches = branch('spring', 50) + branch('summer', 90) + branch('autumn', 10)
+    const stored = `<Topic><Id>t1</Id>${skin('Skin', red)}<Children>${branches}</Children></Topic>`
+    const { data, ctrlElement: topic } = modelOf(read(stored).elements[0])
+    const before = write(data.toSaveInfo())
+    const { nodeId } = data.getIn('orderChildren').find(({ nodeLink }) => nodeLink === 'autumn')!
+    topic.updateNodeInfo(nodeId, { nodeLink: 'winter' })
+    const formOf = (xml: string) => toJsonx(xml) as StoredNode
+    const saved = applyChanges({
+      stored: formOf(stored),
+      before: formOf(before),
+      after: formOf(write(data.toSaveInfo())),
+    })
+    const { Children } = saved.Topic as { Children: { Node: StoredNode }[] }
+    expect(Children.map(({ Node }) => Node.NodeLink)).toEqual(['spring', 'summer', 'winter'])
+  })
 
 test('of two skins and two colours the file says which one counts', () => {
   const { read } = openFile()
