@@ -110,7 +110,7 @@ for (const [what, paper, questions] of [
   ],
   ['an answer that is no option', '1. 甲\nA. x B. y\n【答案】A或C', ['1 甲 A=x B=y → A 0 ?']],
   ['a score in the heading', '一、选择题（每题5分）\n1. 甲\nA. x B. y\n【答案】A', ['1 甲 A=x B=y → A 0 ?']],
-  ...['[3分]甲', '甲【3分】', '（3分）甲', '甲 3分', "甲(3')"].map(
+  ...['[3分]甲', '甲【3分】', '（3分）甲', '甲 3分', "甲(3')", '三分。甲'].map(
     (text) => [`the score in ${text}`, `1. ${text}\nA. x B. y\n【答案】A`, [`1 ${text} A=x B=y → A 0 ?`]] as const,
   ),
   [
