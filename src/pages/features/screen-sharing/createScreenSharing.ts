@@ -21,6 +21,8 @@ export interface ScreenSharingTools {
   /** Shows the teacher's screen, and with it the phone's, to the class. */
   broadcast: {
     isRunning(): Promise<boolean>
+    /** Milliseconds since the epoch. */
+    runningSince(): number | undefined
     /** False: the teacher would rather not. */
     start(): Promise<boolean>
     /** The teacher is no longer asked whether it may start. */
@@ -52,7 +54,8 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   let sharing: object | undefined
   /** What the phone says while its window still opens. The window has everything that it needs to hear once it answers. */
   let heldBack: (() => void)[] | undefined
-  let broadcastStartedHere = false
+  /** When the broadcast had begun that was started for a phone. */
+  let ownBroadcastAt: number | undefined
   let isBroadcastStarting = false
   let broadcastCheck = Promise.resolve()
   let retryTimer: ReturnType<typeof setTimeout> | undefined
@@ -73,7 +76,7 @@ export function createScreenSharing(tools: ScreenSharingTools) {
     if ((await broadcast.isRunning()) || !needsBroadcast()) return
     isBroadcastStarting = true
     try {
-      broadcastStartedHere = await broadcast.start()
+      ownBroadcastAt = (await broadcast.start()) ? Date.now() : undefined
     } finally {
       isBroadcastStarting = false
     }
@@ -82,9 +85,11 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   }
 
   async function endBroadcast() {
-    if (!broadcastStartedHere) return
-    broadcastStartedHere = false
-    await broadcast.end()
+    const startedAt = ownBroadcastAt
+    ownBroadcastAt = undefined
+    // The teacher may have ended it and begun another one.
+    const isOwn = startedAt !== undefined && (broadcast.runningSince() ?? 0) <= startedAt
+    if (isOwn) await broadcast.end()
   }
 
   const logFailure = (error: unknown) => logger.error(tag, 'broadcast', error)
@@ -104,7 +109,7 @@ export function createScreenSharing(tools: ScreenSharingTools) {
     const started = {}
     sharing = started
     // While a farewell is unanswered, the broadcast of the last sharing goes on for this one.
-    if (farewellTimer === undefined) broadcastStartedHere = false
+    if (farewellTimer === undefined) ownBroadcastAt = undefined
     stopFarewell()
     windows.show(WindowKey.vxScreenSharing, { iceServer: offer })
     const receiver = windows.get(WindowKey.vxScreenSharing)
@@ -117,7 +122,7 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   }
 
   function endSharing() {
-    logger.info(tag, 'endScreenSharing', broadcastStartedHere)
+    logger.info(tag, 'endScreenSharing', ownBroadcastAt)
     clearTimeout(retryTimer)
     stopFarewell()
     sharing = undefined

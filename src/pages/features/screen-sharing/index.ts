@@ -15,6 +15,8 @@ const { invoke } = windowMessageChannel
 /** For the host page. Nobody sees it, so the main window asks what is to be asked, and messages stand on the screen. */
 const broadcast = {
   isRunning: () => ActivityProxy.existActivity(teacher_broadcast, TeachingActivityStatus.ing),
+  runningSince: () =>
+    GlobalStore.get().teachingActivityStates.find(({ type }) => type === teacher_broadcast)?.startTime,
   async start() {
     if (!(await invoke(ActivityProxyChannel.createActivity, teacher_broadcast))) return false
     const { msg, type } = await invoke(ActivityProxyChannel.startActivity, teacher_broadcast)

@@ -23,6 +23,7 @@ const offer = { iceServers: [], offer: 'v=0' }
 /** A signed-in teacher, and a phone to send commands from. `happened` has what the class and the teacher notice. */
 async function openSharing({ isBroadcasting = false, agreement = Promise.resolve(true) } = {}) {
   const happened: string[] = []
+  let runningSince: number | undefined
   const handlers = new Map<string, (sender: unknown, ...args: any[]) => unknown>()
   let handleClose = () => {}
   const closeWindow = () => {
@@ -51,6 +52,7 @@ async function openSharing({ isBroadcasting = false, agreement = Promise.resolve
     },
     broadcast: {
       isRunning: async () => isBroadcasting,
+      runningSince: () => runningSince,
       async start() {
         happened.push('broadcast')
         return (isBroadcasting = await agreement)
@@ -71,7 +73,8 @@ async function openSharing({ isBroadcasting = false, agreement = Promise.resolve
   const heardByPhone = async () =>
     (await cloud.log('singleCmd')).map(({ body }: any) => JSON.parse(body.msg).content as { id: number; body: object })
   const tell = (name: string, ...args: unknown[]) => handlers.get(name)!({}, ...args)
-  return { happened, send, heardByPhone, tell, closeWindow }
+  const beginOtherBroadcast = () => (runningSince = Date.now() + 1)
+  return { happened, send, heardByPhone, tell, closeWindow, beginOtherBroadcast }
 }
 
 const shown = `show ${JSON.stringify({ iceServer: offer })}`
@@ -99,6 +102,15 @@ test('a broadcast that ran before the phone came goes on after it', async () => 
   await send(711, offer)
   await send(703)
   await expect.poll(() => happened).toEqual([shown, 'close'])
+})
+
+test('a broadcast that the teacher began after the one for the phone goes on after it', async () => {
+  const { happened, send, beginOtherBroadcast } = await openSharing()
+  await send(711, offer)
+  await vi.waitUntil(() => happened.includes('broadcast'))
+  beginOtherBroadcast()
+  await send(715)
+  await expect.poll(() => happened).toEqual([shown, 'broadcast', 'close'])
 })
 
 test('a phone that starts again gets a new window', async () => {
