@@ -6,18 +6,19 @@ import { decode, encode } from '../port/codec.ts'
  */
 export function pagePort(socket: WebSocket): Promise<MessagePort> {
   const { port1: inner, port2: outer } = new MessageChannel()
+  // While it closes, messages still come from both sides.
+  const isOpen = () => socket.readyState === WebSocket.OPEN
 
   socket.addEventListener('message', ({ data }) => {
     if (typeof data === 'string') return inner.postMessage(decode(data))
-    // A frame may still come while the socket closes.
-    if (socket.readyState !== WebSocket.OPEN) return
+    if (!isOpen()) return
     inner.postMessage(data, [data])
     // The receipt: senders of frames hold back while pages are slow.
     socket.send('')
   })
   inner.addEventListener('message', ({ data }) => {
     const isBinary = data instanceof ArrayBuffer || ArrayBuffer.isView(data)
-    socket.send(isBinary ? (data as ArrayBuffer) : encode(data))
+    if (isOpen()) socket.send(isBinary ? (data as ArrayBuffer) : encode(data))
   })
   // The other end of a closed port doesn't hear of it.
   outer.close = () => {

@@ -51,8 +51,17 @@ test('a port ends for both sides when the page closes it', async () => {
   await window.eval(`__shell.port('short').then((port) => void (shortPort = port))`)
   const port = await opened
   const closed = new Promise<void>((resolve) => port.on('close', resolve))
-  await window.eval('shortPort.close()')
+  await window.eval(`
+    late = []
+    const { send } = WebSocket.prototype
+    WebSocket.prototype.send = function (data) {
+      if (this.readyState !== WebSocket.OPEN) late.push(data)
+      send.call(this, data)
+    }
+    shortPort.postMessage('last words')
+    shortPort.close()`)
   await closed
+  expect(await window.eval('late'), 'sent on a socket that was closing').toEqual([])
 })
 
 test('a port of the desktop process keeps what was posted before the page took it', async () => {
