@@ -4,7 +4,7 @@ import { recordStep } from '../editing/history/recordStep'
 import type { Rect, Size } from '../kernel/base/PositionInfo'
 import { loadImage } from '../kernel/utils/pictures'
 import { uriAdapter } from '../model/uriAdapter'
-import { chooseFile } from './chooseFile'
+import { choosePicture } from './choosePicture'
 import { host } from './host'
 
 /** The largest part of the image, from its middle, that fills the frame without being stretched. */
@@ -17,7 +17,7 @@ export function coveringPart(image: Size, frame: Size): Rect {
 
 /** The new image takes the place and the frame of the old one. */
 export async function replacePicture(id: string) {
-  const file = await chooseFile('image/*')
+  const { file } = await choosePicture()
   const { editor } = host()
   const picture = editor.stage.getElementModel(id)!.ctrlElement as unknown as PictureController
   const source = await uriAdapter.createUriByFile(file)

@@ -8,7 +8,7 @@ import { PropertyPanelTarget, type PropertyPanelEntry } from '../../kernel/ids/I
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { AnimationOrder } from '../animation/AnimationOrder'
-import { chooseFile } from '../chooseFile'
+import { choosePicture } from '../choosePicture'
 import { host } from '../host'
 import { useRedrawOn } from '../useRedrawOn'
 import { SolidColorPicker } from './SolidColorPicker'
@@ -47,7 +47,7 @@ function SlideBackground({ slideId }: { slideId: string }) {
   const { slide, stage } = host().editor
   const paint = (value: { backgroundColor?: string; backgroundImage?: string }) =>
     void slide.setEditableProperty([{ slideId, properties: [{ property: 'background', value }] }])
-  const choosePicture = async () => paint({ backgroundImage: URL.createObjectURL(await chooseFile('image/*')) })
+  const paintPicture = async () => paint({ backgroundImage: (await choosePicture()).source })
   return (
     <>
       <div className="workbench-field">
@@ -58,7 +58,7 @@ function SlideBackground({ slideId }: { slideId: string }) {
         背景图片
         <span className="workbench-row">
           {source && <Button onClick={() => paint({ backgroundColor: '#FFFFFF' })}>移除</Button>}
-          <Button onClick={() => void choosePicture()}>{source ? '更换' : '选择图片'}</Button>
+          <Button onClick={() => void paintPicture()}>{source ? '更换' : '选择图片'}</Button>
         </span>
       </div>
       <Button block onClick={() => void stage.applyTheme({ themeColor: color, themeImage: source })}>

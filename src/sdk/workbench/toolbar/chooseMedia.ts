@@ -1,12 +1,12 @@
-import { message } from 'antd'
 import type { TopicModel } from '../../elements/topic/TopicModel'
 import type { Size } from '../../kernel/base/PositionInfo'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { emptyMedia } from '../../kernel/media/createMediaElement'
 import { mediaInsertOptions } from '../../kernel/media/mediaInsertOptions'
 import type { MediaRequest } from '../../kernel/media/prepareMediaInsert'
-import { loadImage } from '../../kernel/utils/pictures'
+import { refuse } from '../choosePicture'
 import { host } from '../host'
+import { readPicture } from '../readPicture'
 
 const loadingError = (medium: HTMLMediaElement, source: string) =>
   new Promise<MediaError | null>((resolve) => {
@@ -29,21 +29,6 @@ async function holds(kind: 'audio' | 'video', file: File, source: string): Promi
   return !medium.canPlayType(mime) || error.message.includes('NO_SUPPORTED_STREAMS')
 }
 
-/** More than any screen shows of a photo, also when it is enlarged. */
-const MOST_PIXELS = 24_000_000
-
-/** Photos of a hundred megapixels would hold up each slide that shows them, and the list of slides. */
-async function withoutExcess(file: File, image: HTMLImageElement): Promise<File> {
-  const { naturalWidth, naturalHeight } = image
-  const scale = Math.sqrt(MOST_PIXELS / (naturalWidth * naturalHeight))
-  if (scale >= 1 || file.type !== 'image/jpeg') return file
-  const canvas = new OffscreenCanvas(Math.round(naturalWidth * scale), Math.round(naturalHeight * scale))
-  const context = canvas.getContext('2d')!
-  context.imageSmoothingQuality = 'high'
-  context.drawImage(image, 0, 0, canvas.width, canvas.height)
-  return new File([await canvas.convertToBlob({ type: file.type, quality: 0.92 })], file.name, { type: file.type })
-}
-
 /** Nothing for a file that the page can't show. What is larger than the slide is fitted to it. */
 async function describe(file: File): Promise<MediaRequest | undefined> {
   const source = URL.createObjectURL(file)
@@ -52,10 +37,8 @@ async function describe(file: File): Promise<MediaRequest | undefined> {
   const fitted = ({ width, height }: Size) => mediaInsertOptions.adjustSize(width, height)
   switch (mime?.split('/')[0]) {
     case 'image': {
-      const image = await loadImage(source).catch(() => undefined)
-      if (!image) return undefined
-      const blob = await withoutExcess(file, image)
-      return { ...common, blob, source: URL.createObjectURL(blob), type: 'picture', ...fitted(image) }
+      const picture = await readPicture(file)
+      return picture && { ...common, blob: picture.file, source: picture.source, type: 'picture', ...fitted(picture) }
     }
     case 'video':
       if (!(await holds('video', file, source))) return undefined
@@ -71,7 +54,7 @@ async function describe(file: File): Promise<MediaRequest | undefined> {
 async function describeAll(files: File[]): Promise<MediaRequest[]> {
   const requests = await Promise.all(files.map(describe))
   const unreadable = files.filter((_, index) => !requests[index])
-  if (unreadable.length > 0) void message.warning(`无法插入：${unreadable.map(({ name }) => name).join('、')}`)
+  if (unreadable.length > 0) refuse(unreadable)
   return requests.filter((request) => request !== undefined)
 }
 
