@@ -21,7 +21,7 @@ import { Screens } from './screen/Screens.ts'
 import { watchScreens } from './screen/watchScreens.ts'
 import { Shortcuts } from './shortcuts/Shortcuts.ts'
 import { Tray } from './tray/Tray.ts'
-import type { LaunchOptions, Size, Shell, ShellEvents, ShellPort, ShellWindow, WindowPlan } from './types.ts'
+import type { LaunchOptions, Rect, Size, Shell, ShellEvents, ShellPort, ShellWindow, WindowPlan } from './types.ts'
 import type { PageWindow } from './window/PageWindow.ts'
 import { Windows, type Decide, type WindowEvents } from './window/Windows.ts'
 
@@ -31,6 +31,11 @@ export function launch(options: LaunchOptions): Shell {
 }
 
 const restartsAMinute = 3
+
+const leastSizeOf = ({ minWidth, minHeight, pageSize }: WindowPlan): Size => ({
+  width: minWidth || pageSize?.width || 0,
+  height: minHeight || pageSize?.height || 0,
+})
 
 const fileDialogPage = { html: '<body>', script: () => readPageScript('file-dialog') }
 
@@ -78,6 +83,8 @@ class BrowserShell implements Shell {
       connect: (windowId, port, socket) => this.connect(windowId, port, socket),
     })
     this.ipc.handle('shell:file-paths', ({ id }, count: number) => this.windowOf(id).readFilePaths(count))
+    // Pages that were pulled to another size may have closed meanwhile.
+    this.ipc.on('shell:resize', ({ id }, bounds: Rect) => void this.windows.get(id)?.setBounds(bounds))
     this.dialogs = new Dialogs(this, this.server.addPage('file-dialog', fileDialogPage))
     this.tray = new Tray(this, this.server, () => this.desktop?.server)
     keepOnScreen(() => this.windows.values(), this.screen)
@@ -236,6 +243,7 @@ class BrowserShell implements Shell {
       windowId,
       windowName: plan.name ?? '',
       isVisible: plan.show ?? true,
+      leastSize: plan.resizable && !plan.frame ? leastSizeOf(plan) : undefined,
       secret,
       fileKey,
     }

@@ -5,6 +5,7 @@ import { DesktopLink } from './DesktopLink.ts'
 import { addFilePaths } from './filePaths.ts'
 import { announceOpenings } from './openings.ts'
 import { pagePort } from './pagePort.ts'
+import { addResizeEdges } from './resizeEdges.ts'
 import { followVisibility } from './visibility.ts'
 
 /** Stands in front of this script when it is injected. */
@@ -34,6 +35,7 @@ function install(constants: Constants): boolean {
 
   announceOpenings(link)
   stopBrowserHabits()
+  if (constants.leastSize) addResizeEdges(constants.leastSize, (bounds) => link.send('shell:resize', [bounds]))
   addFilePaths((count) => link.invoke('shell:file-paths', [count]) as Promise<string[]>)
   followVisibility(constants.isVisible, (listener) => link.on('shell:visible', listener))
   return true

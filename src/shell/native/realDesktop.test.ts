@@ -63,6 +63,15 @@ test('a window has no frame, goes where it is told and says where the user puts 
   expect(window.isMaximized()).toBe(false)
 })
 
+test('the user pulls a window without a frame at its edges, down to its smallest size', async () => {
+  const pulled = await openWindow({ left: 600, resizable: true, minWidth: 300, minHeight: 200 })
+  await user.drag([998, 250], [1098, 300])
+  await expect.poll(() => pulled.bounds()).toEqual({ x: 600, y: 100, width: 500, height: 300 })
+  await user.drag([602, 102], [1000, 150])
+  await expect.poll(() => pulled.bounds()).toEqual({ x: 800, y: 148, width: 300, height: 252 })
+  await pulled.destroy()
+})
+
 test('a window opens at any size, down to the smallest and up to the whole screen', async () => {
   for (const bounds of [{ x: 200, y: 100, width: 40, height: 30 }, shell.screen.primary().bounds]) {
     const { x: left, y: top, width, height } = bounds

@@ -34,6 +34,19 @@ export class UserHand {
     await this.server.client.sync()
   }
 
+  async drag(from: [x: number, y: number], to: [x: number, y: number]) {
+    for (const [type, detail, x, y] of [
+      [this.input.MotionNotify, 0, ...from],
+      [this.input.ButtonPress, 1, 0, 0],
+      [this.input.MotionNotify, 0, ...to],
+      [this.input.ButtonRelease, 1, 0, 0],
+    ]) {
+      this.send(type, detail, x, y)
+      await this.server.client.sync()
+      await pause(50)
+    }
+  }
+
   dragWindow(window: number, x: number, y: number) {
     this.server.client.ConfigureWindow(window, { x, y })
   }

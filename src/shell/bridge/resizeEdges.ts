@@ -1,0 +1,64 @@
+import type { Rect, Size } from '../types.ts'
+
+const edgePx = 5
+const cornerPx = 16
+
+/** -1 is the left or upper edge, 1 the right or lower one. */
+interface Grip {
+  x: -1 | 0 | 1
+  y: -1 | 0 | 1
+}
+
+/** Lets the user pull a window without a frame to another size at its edges. It gets no smaller than `least`. */
+export function addResizeEdges(least: Size, resize: (bounds: Rect) => void) {
+  let pull: { grip: Grip; from: PointerEvent; bounds: Rect } | undefined
+  const root = () => document.documentElement
+
+  const listen = (type: string, run: (event: PointerEvent) => void) =>
+    window.addEventListener(type, (event) => run(event as PointerEvent), true)
+
+  listen('pointermove', (event) => {
+    if (pull)
+      return resize(
+        pulled(pull.bounds, pull.grip, event.screenX - pull.from.screenX, event.screenY - pull.from.screenY, least),
+      )
+    root().style.cursor = event.buttons ? '' : cursorOf(gripAt(event))
+  })
+  listen('pointerdown', (event) => {
+    const grip = gripAt(event)
+    if (!grip || event.button !== 0) return
+    // It is no press on what lies there.
+    event.preventDefault()
+    event.stopImmediatePropagation()
+    root().setPointerCapture(event.pointerId)
+    pull = { grip, from: event, bounds: { x: screenX, y: screenY, width: innerWidth, height: innerHeight } }
+  })
+  for (const end of ['pointerup', 'pointercancel']) listen(end, () => (pull = undefined))
+}
+
+function gripAt({ clientX, clientY }: PointerEvent): Grip | undefined {
+  const isMaximized = innerWidth >= screen.availWidth && innerHeight >= screen.availHeight - 2
+  if (isMaximized) return undefined
+  const side = (at: number, length: number, room: number) => (at < room ? -1 : at >= length - room ? 1 : 0)
+  const grip: Grip = { x: side(clientX, innerWidth, edgePx), y: side(clientY, innerHeight, edgePx) }
+  if (!grip.x && !grip.y) return undefined
+  return { x: grip.x || side(clientX, innerWidth, cornerPx), y: grip.y || side(clientY, innerHeight, cornerPx) }
+}
+
+function cursorOf(grip: Grip | undefined) {
+  if (!grip) return ''
+  const direction = ['n', '', 's'][grip.y + 1] + ['w', '', 'e'][grip.x + 1]
+  return `${direction}-resize`
+}
+
+/** The edge that isn't held stays where it is. */
+function pulled({ x, y, width, height }: Rect, grip: Grip, byX: number, byY: number, least: Size): Rect {
+  const wide = Math.max(width + grip.x * byX, Math.min(width, least.width))
+  const high = Math.max(height + grip.y * byY, Math.min(height, least.height))
+  return {
+    x: grip.x < 0 ? x + width - wide : x,
+    y: grip.y < 0 ? y + height - high : y,
+    width: wide,
+    height: high,
+  }
+}
