@@ -126,7 +126,9 @@ describe('the selection', () => {
   })
 
   test('lies over the text and under the caret', () => {
-    const { view } = show('a')
+    const { view, document } = show('a')
+    document.select(0, 1)
+    document.formatParagraph(0, { MarkerProperty: GetMarkerProperty({ FontFamily: 'Arial' }, 'Decimal') })
     const layers = [...view.Container.children].map(({ className }) => className)
     expect(layers).toEqual(['text-layer', 'marker-layer', 'selection-layer', 'caret-layer'])
   })
