@@ -101,8 +101,14 @@ test('the running exam shows its clock and progress, and ends after its time', a
   expect(page()).toMatch(/32%.*29%/)
   await vi.advanceTimersByTimeAsync(1000)
   expect(store.examsInfo).not.toBeNull()
-  await vi.advanceTimersByTimeAsync(1000)
+  click('结束考试')
+  await shows('确认结束考试？')
+  startExamsCacheStorage.get().refreshResource()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(page()).toContain('确认结束考试？')
+  await vi.advanceTimersByTimeAsync(900)
   expect(store.examsInfo).toBeNull()
+  await vi.waitFor(() => expect(page()).not.toContain('确认结束考试？'))
 })
 
 test('an exam whose time is over gives way to the form for the next one', async () => {

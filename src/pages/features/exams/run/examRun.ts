@@ -62,11 +62,18 @@ export async function coreEndExams(examUid: string) {
   }
 }
 
-export const endExamsWithConfirm = (examUid: string) =>
-  Confirm.warn({
+export function endExamsWithConfirm(examUid: string) {
+  const question = Confirm.warn({
     title: '确认结束考试？ ',
     content: '结束后，所有学生将自动结束考试',
     okText: '确 认',
     cancelText: '取 消',
     onOk: () => coreEndExams(examUid),
   })
+  // Its time may be over before the answer.
+  const stopFollowing = startExamsCacheStorage.onChange(() => {
+    if (startExamsCacheStorage.get().examsInfo?.examUid === examUid) return
+    stopFollowing()
+    question.destroy()
+  })
+}
