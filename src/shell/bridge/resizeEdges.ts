@@ -12,28 +12,35 @@ interface Grip {
 /** Lets the user pull a window without a frame to another size at its edges. It gets no smaller than `least`. */
 export function addResizeEdges(least: Size, resize: (bounds: Rect) => void) {
   let pull: { grip: Grip; from: PointerEvent; bounds: Rect } | undefined
-  const root = () => document.documentElement
+  /** Over the whole page while the pointer is at an edge: what lies there, such as a scroll bar, would take the press. */
+  let cover: HTMLElement | undefined
+
+  function show(grip: Grip | undefined) {
+    if (!grip) return cover?.remove()
+    cover ??= document.createElement('div')
+    cover.style.cssText = `position: fixed; inset: 0; z-index: 2147483647; cursor: ${cursorOf(grip)}`
+    if (!cover.isConnected) document.documentElement.append(cover)
+  }
 
   const listen = (type: string, run: (event: PointerEvent) => void) =>
     window.addEventListener(type, (event) => run(event as PointerEvent), true)
 
   listen('pointermove', (event) => {
-    if (pull)
-      return resize(
-        pulled(pull.bounds, pull.grip, event.screenX - pull.from.screenX, event.screenY - pull.from.screenY, least),
-      )
-    root().style.cursor = event.buttons ? '' : cursorOf(gripAt(event))
+    if (!pull) return event.buttons || show(gripAt(event))
+    const { grip, from, bounds } = pull
+    resize(pulled(bounds, grip, event.screenX - from.screenX, event.screenY - from.screenY, least))
   })
   listen('pointerdown', (event) => {
-    const grip = gripAt(event)
-    if (!grip || event.button !== 0) return
-    // It is no press on what lies there.
+    const grip = event.target === cover && event.button === 0 && gripAt(event)
+    if (!grip) return
+    // It is no press outside of an open menu, either.
     event.preventDefault()
     event.stopImmediatePropagation()
-    root().setPointerCapture(event.pointerId)
+    cover!.setPointerCapture(event.pointerId)
     pull = { grip, from: event, bounds: { x: screenX, y: screenY, width: innerWidth, height: innerHeight } }
   })
   for (const end of ['pointerup', 'pointercancel']) listen(end, () => (pull = undefined))
+  listen('pointerout', ({ relatedTarget }) => relatedTarget || pull || show(undefined))
 }
 
 function gripAt({ clientX, clientY }: PointerEvent): Grip | undefined {

@@ -65,6 +65,9 @@ test('a window has no frame, goes where it is told and says where the user puts 
 
 test('the user pulls a window without a frame at its edges, down to its smallest size', async () => {
   const pulled = await openWindow({ left: 600, resizable: true, minWidth: 300, minHeight: 200 })
+  // Presses on a scroll bar never reach the page.
+  await pulled.eval(`document.body.style.cssText = 'position: fixed; inset: 0; margin: 0; overflow: scroll'
+    document.documentElement.style.overflow = 'hidden'`)
   await user.drag([998, 250], [1098, 300])
   await expect.poll(() => pulled.bounds()).toEqual({ x: 600, y: 100, width: 500, height: 300 })
   await user.drag([602, 102], [1000, 150])
