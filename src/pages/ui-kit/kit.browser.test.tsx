@@ -1,6 +1,8 @@
 import { Tooltip as AntdTooltip } from 'antd'
 import { expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { Gallery } from './gallery/Gallery'
+import { Modal } from './modal/Modal'
 import { draw, find } from './testing/draw'
 import { ThemeProvider } from './theme/ThemeProvider'
 import { Tooltip } from './tooltip/Tooltip'
@@ -52,4 +54,23 @@ test.each([
     return height > 0 && document.elementFromPoint(x + width / 2, y + height / 2) === find('下一项')
   }
   await vi.waitFor(() => expect(isOver()).toBe(true))
+})
+
+test('Tab reaches all of a dialog, and nothing of the page behind it', async () => {
+  draw(
+    <>
+      <button>下课</button>
+      <Modal open title="添加设备">
+        <button>确定</button>
+      </Modal>
+    </>,
+  )
+  const reached = new Set<string>()
+  for (const keys of ['{Tab}', '{Tab}', '{Tab}', '{Tab}', '{Shift>}{Tab}{/Shift}', '{Shift>}{Tab}{/Shift}']) {
+    await userEvent.keyboard(keys)
+    const { tagName, title, textContent } = document.activeElement as HTMLElement
+    if (tagName === 'BUTTON') reached.add(title || textContent!)
+  }
+  expect([...reached]).toEqual(['关闭', '确定'])
+  expect(document.activeElement!.closest('[role=dialog]')).not.toBeNull()
 })

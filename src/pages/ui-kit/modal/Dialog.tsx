@@ -62,11 +62,14 @@ export const Dialog = forwardRef(function Dialog(props: DialogFrameProps, ref: R
   }))
 
   if (!isVisible) return null
+  // Tab goes round in the dialog instead of to what lies behind it.
+  const edge = mask && <span tabIndex={0} onFocus={() => panel.current!.focus()} />
   return createPortal(
     <div
       className={joinClasses(styles.modalWrap, mask && styles.modalMask, props.className, 'modal')}
       style={defaults.maskStyle}
     >
+      {edge}
       <div
         ref={panel}
         tabIndex={-1}
@@ -79,6 +82,7 @@ export const Dialog = forwardRef(function Dialog(props: DialogFrameProps, ref: R
         {props.header}
         <div className={joinClasses(styles.modalContent, props.contentClassName)}>{props.children}</div>
       </div>
+      {edge}
     </div>,
     typeof container === 'function' ? container() : container,
   )
