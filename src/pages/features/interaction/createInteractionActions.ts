@@ -26,7 +26,8 @@ export interface InteractionTools {
 
 /** The window closes even if the classroom service doesn't answer. */
 const farewellMs = 2000
-const answerMs = 8000
+/** Marking the answers hangs on it. */
+const stopMs = 30_000
 
 type SubmittedAnswer = StudentParams<'student.classroom.interaction.notifySubmitAnswer'>
 
@@ -107,7 +108,7 @@ export function createInteractionActions(tools: InteractionTools) {
         return endInteraction()
       }
       try {
-        await withinTime(tellAll('student.classroom.interaction.stop'), answerMs)
+        await withinTime(tellAll('student.classroom.interaction.stop'), stopMs)
         store.get().updateInteraction({ status: InteractionStatus.setAnswer })
       } catch (error) {
         tools.showMessage('结束失败，请稍后再试！')
