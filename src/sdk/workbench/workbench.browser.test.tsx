@@ -101,6 +101,8 @@ test('saving and leaving take over what stands in the field that has the caret, 
   expect([isAskedOnLeaving(), slideService.getSlideNote()]).toEqual([true, '先读题'])
   await userEvent.keyboard('，再画图')
   field('课件名称').focus()
+  // As the fields of some elements do.
+  field('课件名称').addEventListener('keydown', (event) => event.stopPropagation())
   await userEvent.keyboard('{Control>}a{/Control}第一课{Control>}s{/Control}')
   expect([courseware.getCoursewareDetail().name, slideService.getSlideNote()]).toEqual(['第一课', '先读题，再画图'])
   expect(document.activeElement).toBe(field('课件名称'))

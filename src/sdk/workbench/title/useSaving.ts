@@ -57,10 +57,11 @@ export function useSaving() {
       if (!event.repeat) void save()
     }
     window.addEventListener('beforeunload', ask)
-    window.addEventListener('keydown', saveByKey)
+    // Some fields keep their keys from the page.
+    window.addEventListener('keydown', saveByKey, true)
     return () => {
       window.removeEventListener('beforeunload', ask)
-      window.removeEventListener('keydown', saveByKey)
+      window.removeEventListener('keydown', saveByKey, true)
     }
   }, [courseware, save])
 
