@@ -40,6 +40,18 @@ test('a material is dragged into its category, the answers are shown, and the ga
   expect(elements[1].data.getSome(['x', 'y', 'isElementShow'])).toEqual({ x: 600, y: 400, isElementShow: true })
 })
 
+test('the answers show whole texts, also those that set no height of their own', async () => {
+  const items = [item('Birds', 'Container', 0, 0, 300), item('owl', 'Material', 600, 400, 100)]
+  for (const { text } of items) text.sizeToContent = 'Manual'
+  stage = await pointerStage('play', items, [ActivityComponent, ActivityItemComponent])
+  stage
+    .get(ISlideService)
+    .addExtensions([{ _type: 'Activity', key: 'SuperClassify', config, answerBoxVisibility: true }])
+  const heightOf = (selector: string) => document.querySelector(selector)?.getBoundingClientRect().height
+  await expect.poll(() => heightOf('.answer-item .line-container')).toBeGreaterThan(0)
+  expect(heightOf('.answer-item')).toBeGreaterThan(heightOf('.answer-item .line-container')!)
+})
+
 test('a newer version of other pages leaves the places where the game begins', async () => {
   const items = [item('Birds', 'Container', 0, 0, 300), item('owl', 'Material', 600, 400, 100)]
   stage = await pointerStage('play', items, [ActivityComponent, ActivityItemComponent])

@@ -9,10 +9,10 @@ import type { RichText } from '../../../../text-layer/RichText'
 import { RichTextView } from '../../../../text-layer/RichTextView'
 import { useIsCopy } from '../../../../core/element-view/useIsCopy'
 import { TextEditorEvent } from '../../../../text-engine/values/enums'
-import type { ValueChangeEventArgs } from '../../../../text-engine/values/events'
 import type { Size as TextSize } from '../../../../text-engine/values/geometry'
 import { ChemicalLatexView } from '../../../chemical-formula/ChemicalLatexView'
 import type { ActivityItemModel } from '../ActivityItemModel'
+import { followTextHeight } from './followTextHeight'
 
 const defaultPadding = 10
 const defaultFormulaSize = 26
@@ -33,10 +33,7 @@ export function ActivityItemText({ model, richText = textOf(model), onDraw }: Ac
   const padding = model.data.get('horizontalPadding') || defaultPadding
   const text = richText && { richText, width: width - 2 * padding }
   const followText = (editor: BusinessTextEditor) => {
-    // The text is aligned by its own height, whatever it says of its box.
-    editor.on(TextEditorEvent.DocumentSizeChangedEvent, ({ Value }: ValueChangeEventArgs<TextSize>) => {
-      editor.Height = Value.Height
-    })
+    followTextHeight(editor)
     editor.on(TextEditorEvent.RenderCompletedEvent, ({ Height }: TextSize) => onDraw?.(Height))
   }
   return (

@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef, useState, type ReactNode } from 'react'
 import { RichTextView } from '../../../../text-layer/RichTextView'
 import type { ActivityItemModel } from '../../item/ActivityItemModel'
 import { ItemFormula } from '../../item/view/ActivityItemText'
+import { followTextHeight } from '../../item/view/followTextHeight'
 import { textOf } from '../slideItems'
 
 /** Around the text of an item. */
@@ -45,7 +46,8 @@ function ItemContent({ item, panelWidth }: AnswerBoardItemProps) {
       </FitToParent>
     )
   const richText = item.data.getIn('text')
-  return richText ? <RichTextView richText={richText} width={Math.min(panelWidth, maxItemWidth) - textInset} /> : null
+  const width = Math.min(panelWidth, maxItemWidth) - textInset
+  return richText ? <RichTextView richText={richText} width={width} onMount={followTextHeight} /> : null
 }
 
 /** Draws smaller what would not fit. */
