@@ -42,6 +42,14 @@ test('files and courseware are shared with the ticked classes, and those that se
   }
   expect((await findFile(name)).shareClassUids).toEqual(['class-1', 'class-2'])
 
+  // Another computer shares it after it was listed here.
+  const listed = await findFile(name)
+  const byOther = { initFileAllShareRecord: false, rootDirUid: '', storageUid: '', classUids: ['class-3'] }
+  await postShareRecord({ ...byOther, ...splitByType([listed]) })
+  cloudFilesStore.set({ shareModalVisible: true, selectedResources: [listed] })
+  await share('class-1')
+  expect((await findFile(name)).shareClassUids!.toSorted()).toEqual(['class-2', 'class-3'])
+
   const [courseware] = toCloudFileItems((await listVxFiles({ parentId: '' })).content!)
   cloudFilesStore.set({ shareModalVisible: true, currentTab: 'vxFiles', vxSelectedResources: [courseware] })
   await share('class-1')

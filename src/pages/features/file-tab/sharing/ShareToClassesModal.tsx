@@ -1,4 +1,4 @@
-import { isEqual } from 'lodash-es'
+import { difference, groupBy, isEqual, union } from 'lodash-es'
 import { useState } from 'react'
 import { MervikClient } from '@pages/channels'
 import { DialogButtons, notifyUpdate, useMyFileActions } from '@pages/features/cloud-files'
@@ -6,12 +6,14 @@ import { confirmNetworkForCloudFiles, ShareClassSelect } from '@pages/features/t
 import {
   type CloudFileItem,
   cloudFilesStore,
+  fetchFileAndDirInfo,
   postShareRecord,
   RootDirType,
   ShareScope,
   shareScopeOptions,
   showFileToast,
   splitByType,
+  toCloudFileItems,
 } from '@pages/files'
 import { GlobalStore } from '@pages/stores/global'
 import { Modal } from '@pages/ui-kit'
@@ -19,18 +21,18 @@ import styles from './ShareToClassesModal.module.css'
 
 const classScope = shareScopeOptions.find(({ type }) => type === ShareScope.class)!
 
-/** The classes that see each of the items; undefined when they differ. */
-function findCommonClasses(items: CloudFileItem[]): string[] | undefined {
+/** The classes that all items are shared with; none when they differ. */
+function findCommonClasses(items: CloudFileItem[]): string[] {
   const [first = [], ...others] = items.map(({ shareClassUids = [] }) => shareClassUids)
-  return others.every((uids) => isEqual(uids, first)) ? first : undefined
+  return others.every((uids) => isEqual(uids, first)) ? first : []
 }
 
 /** Lets classes see the selected files. */
 export function ShareToClassesModal() {
   const { currentTab, vxSelectedResources, selectedResources } = cloudFilesStore.get()
   const [items] = useState(currentTab === 'vxFiles' ? vxSelectedResources : selectedResources)
-  const [commonClassUids] = useState(() => findCommonClasses(items))
-  const [classUids, setClassUids] = useState(() => commonClassUids?.filter(isListed) ?? [])
+  const [tickedUids] = useState(() => findCommonClasses(items).filter(isListed))
+  const [classUids, setClassUids] = useState(tickedUids)
   const hasClasses = GlobalStore((state) => state.workspaceClasses.length > 0)
   const { selectVxNeedUploadFiles } = useMyFileActions()
 
@@ -43,7 +45,7 @@ export function ShareToClassesModal() {
     try {
       await (currentTab === 'vxFiles'
         ? selectVxNeedUploadFiles(items, classUids)
-        : shareItems(items, classUids, commonClassUids))
+        : shareItems(items, classUids, tickedUids))
     } catch {
       return // The client has told the teacher; the choice stays.
     }
@@ -79,13 +81,30 @@ export function ShareToClassesModal() {
 const isListed = (uid: string) => GlobalStore.get().workspaceClasses.some(({ classUid }) => classUid === uid)
 
 /** Only a class that the teacher saw ticked can lose the items. */
-function shareItems(items: CloudFileItem[], classUids: string[], commonClassUids?: string[]) {
+async function shareItems(items: CloudFileItem[], classUids: string[], tickedUids: string[]) {
   const { storageUid, findRootDir } = GlobalStore.get()
-  return postShareRecord({
-    initFileAllShareRecord: commonClassUids !== undefined,
-    rootDirUid: findRootDir(RootDirType.myfile)!.dirUid,
-    ...splitByType(items),
-    classUids: [...classUids, ...(commonClassUids ?? []).filter((uid) => !isListed(uid))],
-    storageUid,
+  const classesNow = await findClassesNow()
+  const unseenOf = ({ uid, shareClassUids }: CloudFileItem) =>
+    difference(classesNow.get(uid) ?? shareClassUids, tickedUids).sort()
+  for (const alike of Object.values(groupBy(items, unseenOf))) {
+    await postShareRecord({
+      initFileAllShareRecord: true,
+      rootDirUid: findRootDir(RootDirType.myfile)!.dirUid,
+      ...splitByType(alike),
+      classUids: union(classUids, unseenOf(alike[0])),
+      storageUid,
+    })
+  }
+}
+
+/** Another computer may have shared some of the open folder since it was listed. */
+async function findClassesNow() {
+  const { breadcrumbs, searchOptions } = cloudFilesStore.get()
+  const records = await fetchFileAndDirInfo({
+    dirUid: breadcrumbs.at(-1)!.key,
+    searchKey: searchOptions.searchKey,
+    rootDirUid: breadcrumbs[0].key,
+    storageUid: GlobalStore.get().storageUid,
   })
+  return new Map(toCloudFileItems(records).map(({ uid, shareClassUids }) => [uid, shareClassUids]))
 }
