@@ -59,6 +59,8 @@ export function MainLayout() {
   )
 }
 
+const closeDialogs = () => GlobalStore.set({ workspaceClassesEditModalVisible: false, deviceBindModalVisible: false })
+
 /** Dialogs that every tab can open. */
 function OpenDialogs() {
   const { editsClasses, bindsDevice, closeClasses } = GlobalStore((state) => ({
@@ -67,9 +69,9 @@ function OpenDialogs() {
     closeClasses: state.toggleWorkspaceClassesEditModalVisible,
   }))
   return (
-    <>
+    <FaultBorder onFault={closeDialogs} resetKey={editsClasses || bindsDevice}>
       {editsClasses && <WorkspaceClassesEditModal onCancel={() => closeClasses(false)} />}
       {bindsDevice && <DeviceBindModal />}
-    </>
+    </FaultBorder>
   )
 }
