@@ -39,7 +39,11 @@ export function addResizeEdges(least: Size, resize: (bounds: Rect) => void) {
     cover!.setPointerCapture(event.pointerId)
     pull = { grip, from: event, bounds: { x: screenX, y: screenY, width: innerWidth, height: innerHeight } }
   })
-  for (const end of ['pointerup', 'pointercancel']) listen(end, () => (pull = undefined))
+  const stop = () => {
+    if (pull) show(undefined)
+    pull = undefined
+  }
+  for (const end of ['pointerup', 'pointercancel']) listen(end, stop)
   listen('pointerout', ({ relatedTarget }) => relatedTarget || pull || show(undefined))
 }
 
