@@ -46,6 +46,8 @@ import { WorkLine } from './sync/WorkLine'
 const SYNC_LIMIT_MS = 600_000
 /** Why a search for a newer version is broken off. That is no failure. */
 const COURSEWARE_LEFT = 'The courseware was left.'
+/** Whoever leaves a courseware waits no longer for its saves. What isn't sent by then stays on this machine. */
+const LEAVE_LIMIT_MS = 30_000
 /** A copy takes time too, so only saves that last get one while they run. */
 const SLOW_PUSH_MS = 1000
 
@@ -118,11 +120,17 @@ export class CoursewareService extends Disposable implements ICoursewareService 
 
   async open(dataProvider: DataProvider) {
     // A courseware that is left needs no newer version; what was edited in it is still sent.
-    const isSaving = this._isPushing || (this.isSyncWaiting && this.hasEdits())
+    const isSaving = this._isPushing || (this.isSyncWaiting && (this.hasEdits() || this.isRenamed))
     if (!isSaving) this.work.abort(COURSEWARE_LEFT)
     const waitingTasks = this.syncTasks.splice(0)
-    return this.work.run(async (signal) => {
-      for (const task of waitingTasks) await this.finishTask(task, () => this.syncBeforeLeaving(signal))
+    const leaving = new AbortController()
+    const timer = setTimeout(() => {
+      leaving.abort()
+      this.work.abort()
+    }, LEAVE_LIMIT_MS)
+    const opened = this.work.run(async () => {
+      for (const task of waitingTasks) await this.finishTask(task, () => this.syncBeforeLeaving(leaving.signal))
+      clearTimeout(timer)
       // A save that failed meanwhile may have brought back what was edited in the courseware before.
       this.awaitedEdits = undefined
       this.changes.resetActionInfo()
@@ -145,6 +153,9 @@ export class CoursewareService extends Disposable implements ICoursewareService 
         return { isSuccess: false, error }
       }
     })
+    // A save that was asked for meanwhile is one of the new courseware.
+    void opened.then(() => this.executeSyncTask())
+    return opened
   }
 
   /** Slide range, thumbnails and requests are those of the courseware that was opened last. */

@@ -394,6 +394,32 @@ test('a save that waits behind another one goes to its own courseware', async ()
   expect(await storedSlides(first, disk)).toEqual(edited)
 })
 
+test('a service that never answers keeps nobody in a courseware, and what was edited there waits on this machine', async () => {
+  const [first, second] = [await publish({ slides: slides(2) }), await publish({ slides: slides(1) })]
+  const disk = testDisk()
+  const { open, sync, courseware, slideAt } = page({ disk })
+  await open({ vxpakId: first })
+  await service.set({ answers: { [UPDATE]: { delayMs: 1_000_000 } } })
+  rename(slideAt(0), 'one')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  try {
+    const saves = [sync()]
+    await vi.waitUntil(() => courseware.isPushing(), { interval: 0 })
+    rename(slideAt(1), 'two')
+    saves.push(sync())
+    courseware.clear()
+    const opened = open({ vxpakId: second })
+    // It belongs to the courseware that opens.
+    saves.push(sync())
+    await vi.advanceTimersByTimeAsync(30_000)
+    expect(await opened).toEqual({ isSuccess: true })
+    expect(await Promise.all(saves)).toMatchObject([{ isSuccess: false }, { isSuccess: false }, { isSuccess: true }])
+  } finally {
+    vi.useRealTimers()
+  }
+  expect((await storedSlides(first, disk)).map(([, name]) => name)).toEqual(['one', 'two'])
+})
+
 test('who leaves a courseware while it looks for a newer version hears of no failure', async () => {
   const [first, second] = [await publish({ slides: slides(1) }), await publish({ slides: slides(1) })]
   const { open, sync } = page()
