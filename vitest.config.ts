@@ -1,9 +1,11 @@
 import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
 import { execFileSync } from 'node:child_process'
+import { availableParallelism } from 'node:os'
 import { resolve } from 'node:path'
 import { globSync } from 'tinyglobby'
 import { defineConfig } from 'vitest/config'
+import { keepModules } from './tools/keepModules.ts'
 import { pagePackages } from './tools/page-packages.ts'
 import { pageSettings } from './vite.config.ts'
 
@@ -24,6 +26,8 @@ export default defineConfig(({ mode }) => {
   const browsers = Array.from({ length: browserCount }, (_, piece) => ({
     name: `browser: ${piece + 1}`,
     include: pages.slice(pieceStart(piece), pieceStart(piece + 1)),
+    // As many at the same time as there are processors, after all tests without one.
+    sequence: { groupOrder: 1 + Math.floor(piece / availableParallelism()) },
   }))
 
   return {
@@ -35,9 +39,9 @@ export default defineConfig(({ mode }) => {
       ],
       fileParallelism: kind === 'test',
       // Room for machines that are busy with other things: a test that passes never waits that long.
-      testTimeout: 30_000,
-      hookTimeout: 60_000,
-      expect: { poll: { timeout: 10_000 } },
+      testTimeout: 120_000,
+      hookTimeout: 120_000,
+      expect: { poll: { timeout: 30_000 } },
       setupFiles: './tools/patientWaits.ts',
       projects: [
         {
@@ -70,7 +74,7 @@ export default defineConfig(({ mode }) => {
         },
         {
           extends: true,
-          plugins: [react()],
+          plugins: [react(), keepModules()],
           publicDir: resolve(import.meta.dirname, 'src/sdk/assets/public'),
           // Benchmarks and tests would otherwise rebuild each other's packages.
           cacheDir: `node_modules/.vite/${kind}`,
@@ -78,7 +82,8 @@ export default defineConfig(({ mode }) => {
           test: {
             name: 'browser',
             fileParallelism: false,
-            sequence: { groupOrder: 1 },
+            setupFiles: './tools/settledPages.ts',
+            provide: { slowPages: Number(process.env.SLOW_PAGES ?? 1) },
             browser: {
               enabled: true,
               headless: true,

@@ -1,7 +1,7 @@
 import { vi } from 'vitest'
 
 /** How long a test waits for something that a busy machine may be slow to do. */
-const timeout = 10_000
+const timeout = 30_000
 
 // Files that share a worker share `vi` too.
 if (vi.waitFor.name !== 'waitPatiently') {

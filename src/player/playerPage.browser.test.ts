@@ -32,14 +32,14 @@ test('the page in a frame shows what it is told to, and tells what is shown', as
     page.postMessage({ type: 'extraState', data: { vxFileUid: 'f1', version, name: 'lesson' } }, location.origin)
   show('3')
   // The page loads hundreds of modules here, where it isn't built.
-  await expect.poll(() => heard.map(({ type }) => type), { timeout: 10_000 }).toContain('onSlideScaleChange')
+  await expect.poll(() => heard.map(({ type }) => type)).toContain('onSlideScaleChange')
   expect(heard[0]).toMatchObject({
     type: 'onSlideChange',
     data: { slide: { slideIndex: 0 }, activity: { containActivity: false }, vxpak: { vxpakId: 'f1', version: '3' } },
   })
   show('3')
   show('4')
-  await expect.poll(() => details.length, { timeout: 10_000 }).toBe(2)
+  await expect.poll(() => details.length).toBe(2)
   expect(details[1]).toContain('version=4')
 
   page.dispatchEvent(new page.PointerEvent('pointerup'))

@@ -33,29 +33,24 @@ function start(...args: string[]): { child: ChildProcess; lines: Interface } {
 
 const nextLine = async (lines: Interface) => (await once(lines, 'line'))[0]
 
-// Three processes and two browsers one after the other take their time on a busy machine.
-test(
-  'a second start hands over its arguments and ends; a killed app leaves nothing behind',
-  { timeout: 60_000 },
-  async () => {
-    const first = start()
-    expect(await nextLine(first.lines)).toBe('open')
+test('a second start hands over its arguments and ends; a killed app leaves nothing behind', async () => {
+  const first = start()
+  expect(await nextLine(first.lines)).toBe('open')
 
-    const second = start('--hidden')
-    const told = nextLine(first.lines)
-    expect(await once(second.child, 'exit')).toEqual([0, null])
-    expect(await told).toBe('started again with --hidden')
+  const second = start('--hidden')
+  const told = nextLine(first.lines)
+  expect(await once(second.child, 'exit')).toEqual([0, null])
+  expect(await told).toBe('started again with --hidden')
 
-    first.child.kill('SIGKILL')
-    await expect.poll(() => processesOf(profile), { timeout: 5000 }).toEqual([])
+  first.child.kill('SIGKILL')
+  await expect.poll(() => processesOf(profile)).toEqual([])
 
-    const next = start()
-    expect(await nextLine(next.lines)).toBe('open')
-    next.child.kill('SIGTERM')
-    expect(await once(next.child, 'exit')).toEqual([0, null])
-    expect(await processesOf(profile)).toEqual([])
-  },
-)
+  const next = start()
+  expect(await nextLine(next.lines)).toBe('open')
+  next.child.kill('SIGTERM')
+  expect(await once(next.child, 'exit')).toEqual([0, null])
+  expect(await processesOf(profile)).toEqual([])
+})
 
 for (const [what, binary, message] of [
   ['is missing', 'no-such-browser', 'Install it, then try again'],

@@ -114,7 +114,7 @@ test('homework arrives in the class folder, one folder for each student', async 
   const query = new URLSearchParams({ studentUid: 'stu-01', collectWorkDirUid: dirUid, collectWorkTime: launchTime })
   const isHandedIn = () => ask(`GET /${room}/student/collectwork/status?${query}`)
   expect(await isHandedIn()).toBe(false)
-  await expect.poll(isHandedIn, { timeout: 5000 }).toBe(true)
+  await expect.poll(isHandedIn).toBe(true)
   const [work] = await ask('POST /file/v1/dirs/file', { dirUids: [dirUid] })
   expect(work.dirPath).toEqual(['作业', '三年级(1)班', '陈一诺'])
   expect((await fetch(work.fileUrl)).status).toBe(200)

@@ -37,5 +37,5 @@ test('both sides answer by pressing, also at once, and nothing counts after the 
   press(find('四个', 1))
   press(late)
   expect(scores()).toEqual(['0', '1'])
-  await expect.poll(() => page.querySelector('main')!.textContent, { timeout: 3000 }).toContain('蓝队获胜！')
+  await expect.poll(() => page.querySelector('main')!.textContent).toContain('蓝队获胜！')
 })

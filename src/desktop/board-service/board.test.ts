@@ -36,7 +36,7 @@ async function requests(): Promise<LoggedRequest[]> {
   return (await fetch(`http://${args[3]}/control/log`)).json() as Promise<LoggedRequest[]>
 }
 
-test('a board opens with defaults, is shown on the whole screen and can be driven', { timeout: 20_000 }, async () => {
+test('a board opens with defaults, is shown on the whole screen and can be driven', async () => {
   await installProgram()
   const boards = startService('win32')
   await expect.poll(() => logged).toContainEqual(['DrawBoardServer start  success'])

@@ -29,7 +29,7 @@ test('each machine is woken three times on each network', async () => {
     family: 'IPv4',
   }))
   const done = wakeMachines(macs, networks, new ScopedLogger(() => {}, 'app'), receiver.address().port)
-  await expect.poll(() => received.length, { timeout: 3000 }).toBe(6)
+  await expect.poll(() => received.length).toBe(6)
   expect(received[0]).toBe('ff'.repeat(6) + '0123456789ab'.repeat(16))
   expect(received).toEqual(
     Array(3)

@@ -20,7 +20,7 @@ async function openPage(hostPage: ManagedPage) {
   script.type = 'module'
   script.textContent = `import * as kit from '${new URL('./index.ts', import.meta.url).pathname}'; window.kit = kit`
   page.document.body.append(script)
-  await expect.poll(() => page.kit, { timeout: 10_000 }).toBeDefined()
+  await expect.poll(() => page.kit).toBeDefined()
   return { page, kit: page.kit! }
 }
 

@@ -34,12 +34,10 @@ let pages: Awaited<ReturnType<typeof startPages>>
 let host: ShellWindow
 const lesson = () => [...pages.shell.windows.values()].find(({ name }) => name === 'mix-window-lesson')
 const title = () =>
-  expect.poll(
-    () =>
-      lesson()
-        ?.eval('document.title')
-        .catch(() => undefined),
-    { timeout: 5000 },
+  expect.poll(() =>
+    lesson()
+      ?.eval('document.title')
+      .catch(() => undefined),
   )
 /** Opens the window. Resolves when its page has rendered. */
 async function show(state: object) {
@@ -85,14 +83,14 @@ test('a reloaded window is still heard', async () => {
     await lesson()!.setBounds({ width: width++ })
     return host.eval('document.title')
   }
-  await expect.poll(titleAfterResize, { timeout: 5000 }).toBe('resized')
+  await expect.poll(titleAfterResize).toBe('resized')
 })
 
 test('a reloaded page takes the place of the one before, with its handlers and listeners', async () => {
   await show({ page: 2 })
   const before = await lesson()!.eval('number')
   await lesson()!.eval('void location.reload()')
-  await expect.poll(() => host.eval('ask()').catch(() => before), { timeout: 5000 }).not.toBe(before)
+  await expect.poll(() => host.eval('ask()').catch(() => before)).not.toBe(before)
   const now = await host.eval('ask()')
   await host.eval('void (heard.length = 0)')
   await host.eval(`void childWindowManager.show('lesson', { page: 3 })`)

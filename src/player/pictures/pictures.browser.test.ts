@@ -36,7 +36,7 @@ test('pictures are seen beside each other, one alone, and what can be shown goes
   const press = (title: string) =>
     [...page.document.querySelectorAll('button')].find(({ textContent }) => textContent === title)!.click()
   // The page loads hundreds of modules here, where it isn't built.
-  await expect.poll(() => cells().length, { timeout: 20_000 }).toBe(3)
+  await expect.poll(() => cells().length).toBe(3)
   expect(cells()[1].querySelector('.orvu-picture-cell-slide')).not.toBe(null)
 
   cells()[2].click()
@@ -69,7 +69,7 @@ test('pictures are added once on a page of their own, also when the first save i
       return Response.json({ error_code: 0, data: saved })
     }) as typeof fetch
     page.postMessage({ type: 'insertion', data: { vxFileUid: 'f1', signingKey: 'secret7', pictures } }, location.origin)
-    await expect.poll(() => told('onInsertEnd'), { timeout: 20_000 }).toBeTruthy()
+    await expect.poll(() => told('onInsertEnd')).toBeTruthy()
     return saves[0]
   }
 

@@ -22,6 +22,7 @@ import { registerSaveInfoParsers } from '../startup/registerSaveInfoParsers'
 import { pointer } from '../testing/pointer'
 import { pointerStage } from '../testing/pointerStage'
 import { storedElements } from '../../../standins/courseware/storedElements'
+import { settled } from '../../../tools/settled'
 
 const handle = () => document.querySelector('[data-pos=TOP_LEFT]')
 
@@ -127,7 +128,7 @@ for (const { type } of Object.values(elementTypeRegistry).filter((component) => 
 
     get(IWidgetService).init()
     get(ISelectionService).setSelectedElementIds([id])
-    await new Promise((resolve) => setTimeout(resolve, 50))
+    await settled()
     if (handle()) {
       const { x, y } = handle()!.getBoundingClientRect()
       await pointer.click({ x: x + 3, y: y + 3 })

@@ -1,4 +1,5 @@
 import { cdp } from 'vitest/browser'
+import { settled } from '../../../tools/settled'
 import type { Point } from '../kernel/base/PositionInfo'
 
 type Modifier = 'alt' | 'control' | 'meta' | 'shift'
@@ -23,7 +24,11 @@ function inTopPage({ x, y }: Point): Point {
 
 /** The real mouse, in pixels of the tested page. */
 export const pointer = {
-  press: (point: Point, options?: PointerOptions) => send('mousePressed', point, options),
+  async press(point: Point, options?: PointerOptions) {
+    const isFollowUp = (options?.clickCount ?? 1) > 1
+    if (!isFollowUp) await settled()
+    await send('mousePressed', point, options)
+  },
   release: (point: Point, options?: PointerOptions) => send('mouseReleased', point, options),
   /** With a button held. */
   drag: (point: Point, options?: PointerOptions) => send('mouseMoved', point, options),

@@ -81,7 +81,7 @@ test('an SVG picture shows although its server names no type', async () => {
   window.fetch = async (url, init) => (url === address ? new Response(new Blob([bytes])) : fetch(url, init))
   cleanUps.push(() => void (window.fetch = fetch))
   const host = draw(<Image width={30} height={20} originSrc={address} />)
-  await vi.waitFor(() => expect(host.querySelector('img')?.naturalWidth).toBe(30), 5000)
+  await vi.waitFor(() => expect(host.querySelector('img')?.naturalWidth).toBe(30))
   expect(await getImageSize(address)).toEqual({ url: address, size: { width: 30, height: 20 } })
 })
 

@@ -17,6 +17,7 @@ afterAll(() => end())
 test('a port carries values and frames both ways, and tells when the page falls behind', async () => {
   const opened = new Promise<ShellPort>((resolve) => shell.onPort('screen', resolve))
   await window.eval(`__shell.port('screen').then((port) => {
+    screenPort = port
     frames = []
     port.onmessage = ({ data }) => data instanceof ArrayBuffer ? frames.push(data.byteLength) : port.postMessage(data)
   })`)
@@ -32,9 +33,14 @@ test('a port carries values and frames both ways, and tells when the page falls 
   await expect.poll(() => port.buffered).toBe(0)
 
   // A busy page takes nothing, so a sender that looks first has at most two frames under way.
-  const busy = window.eval('{ const until = performance.now() + 500; while (performance.now() < until); }')
+  const toldToBeBusy = new Promise((resolve) => port.on('message', resolve))
+  let isBusy = true
+  const busy = window
+    .eval("screenPort.postMessage('busy'); for (const until = performance.now() + 500; performance.now() < until; );")
+    .then(() => (isBusy = false))
+  await toldToBeBusy
   let sent = 1
-  for (let i = 0; i < 10; i++) {
+  for (let i = 0; i < 10 && isBusy; i++) {
     if (port.buffered < 2) {
       port.postMessage(frame)
       sent++

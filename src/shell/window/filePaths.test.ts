@@ -13,7 +13,7 @@ const page = `<!doctype html><body style="margin: 0"><input type="file" multiple
   document.querySelector('p').addEventListener('drop', (event) => note(event.dataTransfer.files))
 </script>`
 
-test('chosen and dropped files tell the page their path, in any locale', { timeout: 60_000 }, async () => {
+test('chosen and dropped files tell the page their path, in any locale', async () => {
   vi.stubEnv('LC_ALL', 'C')
   onTestFinished(() => void vi.unstubAllEnvs())
   const { shell, folder, end } = await startShell({ 'index.html': page })

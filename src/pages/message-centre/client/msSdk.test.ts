@@ -58,7 +58,7 @@ test('a dropped link comes back after a second, with the token of the last login
   expect(signsure).not.toBe('')
   const droppedAt = Date.now()
   await cloud.post('/control/im', { uid: 'u-1', drop: true })
-  await expect.poll(() => heard.connects, { timeout: 5000 }).toEqual(['成功连接', '重新连接成功'])
+  await expect.poll(() => heard.connects).toEqual(['成功连接', '重新连接成功'])
   expect(Date.now() - droppedAt).toBeGreaterThanOrEqual(990)
   expect((await requests('CONNECT')).map((login) => login.signsure)).toEqual(['', signsure])
 })

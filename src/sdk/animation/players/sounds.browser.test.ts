@@ -12,7 +12,7 @@ test('a sound that is stopped while it loads stays silent, and one of the same n
   player.stopAll()
   await starting
   const audio = play.mock.contexts[0] as HTMLAudioElement
-  await expect.poll(() => audio.readyState, { timeout: 10_000 }).toBeGreaterThan(0)
+  await expect.poll(() => audio.readyState).toBeGreaterThan(0)
   expect(audio.paused).toBe(true)
 
   await player.play({ name: '鼓掌', source: { _type: 'AppUri', url: 'other.mp3' } })

@@ -85,7 +85,7 @@ test('the strokes of a character are written one at a time, and then the charact
     return [isRed(width * 0.8, height / 2), isRed(width / 2, height * 0.8)]
   }
   pressButton('分步')
-  await expect.poll(() => canvas() && inked(), { timeout: 2000 }).toEqual([true, false])
-  await expect.poll(() => (pressButton('分步'), inked()), { timeout: 3000 }).toEqual([true, true])
-  await expect.poll(canvas, { timeout: 2000 }).toBeNull()
+  await expect.poll(() => canvas() && inked()).toEqual([true, false])
+  await expect.poll(() => (pressButton('分步'), inked())).toEqual([true, true])
+  await expect.poll(canvas).toBeNull()
 })

@@ -47,6 +47,8 @@ for (const [kind, { create, edit, firstScale }] of Object.entries(kinds))
 
     stage.get(IElementService).updateSize(id, { width: width * 1.5, height: height * 1.5 })
     const before = place()
+    const drawn = () => document.querySelector('.orvu-formula')!.getBoundingClientRect()
+    await expect.poll(() => drawn().width).toBeCloseTo(before.width, 0)
     await edit(id, 'x=1+y')
     await expect.poll(() => data.get('width')).toBeGreaterThan(before.width)
     expect(scale()).toBeCloseTo(firstScale * 1.5)

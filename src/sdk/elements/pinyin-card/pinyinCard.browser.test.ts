@@ -78,7 +78,7 @@ test('a click on a word plays it, but a double click does not', async () => {
   expect(findAll('.playing')).toHaveLength(0)
   await pointer.click(inField(73))
   await expect.poll(() => findAll('.playing').length).toBe(1)
-  await expect.poll(() => findAll('.playing').length, { timeout: 3000 }).toBe(0)
+  await expect.poll(() => findAll('.playing').length).toBe(0)
 })
 
 test('recordings are played in their order, those that are missing are passed over', async () => {
@@ -86,7 +86,7 @@ test('recordings are played in their order, those that are missing are passed ov
   const ended: string[] = []
   const [first, second] = buildPronounceList('ma').map(({ source }) => source.url)
   for (const address of [first, '/missing.mp3', second]) playList.playAudio(address, () => ended.push(address))
-  await expect.poll(() => ended, { timeout: 5000 }).toEqual([first, '/missing.mp3', second])
+  await expect.poll(() => ended).toEqual([first, '/missing.mp3', second])
   expect(playList.isPlaying).toBe(false)
 })
 

@@ -1,5 +1,5 @@
 import '../../play/fonts/handwriting.css'
-import { afterEach, beforeAll, expect, test } from 'vitest'
+import { afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { pointer } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
@@ -81,10 +81,13 @@ const keyOf = (face: string) =>
   )
 
 async function pressKeys(...faces: string[]) {
+  // A key that is held repeats, and a busy machine holds it long.
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   for (const face of faces) {
     const { x, y, width: keyWidth } = keyOf(face)!.getBoundingClientRect()
     await pointer.click({ x: x + keyWidth / 2, y: y + 10 })
   }
+  vi.useRealTimers()
 }
 
 for (const isLocked of [false, true])

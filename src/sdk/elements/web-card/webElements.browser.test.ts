@@ -121,8 +121,10 @@ test('a page whose server is gone can be asked for again', async () => {
   press('.link-card-button')
   const failure = () => document.querySelector('.link-card-page [role=alert]')?.textContent
   await expect.poll(failure).toContain('无法连接服务器')
+  const frame = () => document.querySelector('.link-card-page iframe')
+  const first = frame()
   press('.link-card-page [role=alert] button')
-  await expect.poll(() => document.querySelector('.link-card-page iframe')).toBeTruthy()
+  await expect.poll(frame).not.toBe(first)
   await expect.poll(failure).toContain('无法连接服务器')
 })
 

@@ -43,7 +43,7 @@ test('the screen of a phone arrives', async () => {
     },
   )
   await phone.setLocalDescription(offer)
-  await expect.poll(() => video.videoWidth / video.videoHeight, { timeout: 10_000 }).toBeCloseTo(108 / 234, 1)
+  await expect.poll(() => video.videoWidth / video.videoHeight).toBeCloseTo(108 / 234, 1)
 
   hangUp()
   phone.close()

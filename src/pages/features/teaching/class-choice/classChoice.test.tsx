@@ -51,7 +51,8 @@ test('the default class is chosen by itself, a real one only by the teacher', as
     GlobalStore.set({ workspaceClasses, groupWorkspaceClasses: groupClassesBySchoolStage(workspaceClasses) })
     const { redraw } = draw(<TeachingClasses refreshPageData={vi.fn()} />)
     await new Promise((resolve) => setTimeout(resolve, 50))
-    expect(document.querySelector('[role=radio]')!.getAttribute('aria-checked')).toBe(String(defaultClass))
+    const isChosen = () => document.querySelector('[role=radio]')?.getAttribute('aria-checked')
+    await vi.waitFor(() => expect(isChosen()).toBe(String(defaultClass)))
     redraw(null)
   }
 })

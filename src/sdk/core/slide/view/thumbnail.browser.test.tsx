@@ -16,8 +16,9 @@ afterEach(() => {
 })
 
 function drawThumbnail(id = 'slide-1') {
-  const onLoaded = vi.fn()
   const node = document.body.appendChild(document.createElement('div'))
+  /** Returns what is drawn by then. */
+  const onLoaded = vi.fn((_id: string) => node.textContent)
   root = createRoot(node)
   root.render(<ElementContainer id={id} isPure onLoaded={onLoaded} />)
   return { onLoaded, node }
@@ -34,10 +35,9 @@ test('a thumbnail shows the members of groups, leaves unknown elements out, and 
   kernel.addElement({ _type: 'Foo' })
   stage.slide('slide-1').ctrlSlide.deleteElements(ids)
 
-  const { onLoaded, node } = drawThumbnail()
-  await expect.poll(() => node.textContent).toBe('in a group, twice')
-  expect(onLoaded).not.toHaveBeenCalled()
+  const { onLoaded } = drawThumbnail()
   await expect.poll(() => onLoaded.mock.calls).toEqual([['slide-1']])
+  expect(onLoaded).toHaveReturnedWith('in a group, twice')
 })
 
 test('an empty slide is loaded by itself', async () => {

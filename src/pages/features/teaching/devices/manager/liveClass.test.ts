@@ -78,7 +78,6 @@ test('the devices of the room join the class, go live in batches and come back b
   const allLive = () =>
     expect
       .poll(async () => (await vi.advanceTimersByTimeAsync(100), liveDevices().length), {
-        timeout: 10_000,
         interval: 2,
       })
       .toBe(12)

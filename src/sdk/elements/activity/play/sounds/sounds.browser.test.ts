@@ -26,14 +26,14 @@ test('sounds follow one another, each when the one before has ended', async () =
     })
   queue.push(() => heard.push('done'))
   queue.start()
-  await expect.poll(() => heard, { timeout: 5000 }).toEqual(['first', 'after the end', 'after the end', 'done'])
+  await expect.poll(() => heard).toEqual(['first', 'after the end', 'after the end', 'done'])
 })
 
 test('a sound that takes the place of another one ends both', async () => {
   const ended: string[] = []
   void pool.play({ type: 'COMMON', src: getIn, ended: () => ended.push('first') })
   expect(await pool.play({ type: 'COMMON', src: click, ended: () => ended.push('second') })).toBe(true)
-  await expect.poll(() => ended, { timeout: 5000 }).toEqual(['first', 'second'])
+  await expect.poll(() => ended).toEqual(['first', 'second'])
   expect(await pool.play({ type: 'COMMON', src: '/nothing.mp3', ended: () => ended.push('missing') })).toBe(false)
 })
 
