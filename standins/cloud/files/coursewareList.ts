@@ -15,7 +15,9 @@ async function readChanged(cid: string, serviceUrl: string): Promise<ListedCours
   try {
     const signal = AbortSignal.timeout(longestWaitMs)
     const answer = await fetch(`${serviceUrl}/orvu/open/api/v1/courseware/0/detail?cid=${cid}`, { signal })
-    const { data } = await answer.json()
+    const { data } = (await answer.json()) as {
+      data: { version: number; name: string; size: number; update_time: number }
+    }
     if (!(data.version > 1)) return undefined
     return { cid, name: data.name, size: data.size, updateTime: Math.floor(data.update_time / 1000) }
   } catch {
