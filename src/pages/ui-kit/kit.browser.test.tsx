@@ -1,7 +1,9 @@
 import { Tooltip as AntdTooltip } from 'antd'
+import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { Gallery } from './gallery/Gallery'
+import { Dropdown } from './dropdown/Dropdown'
 import { Modal } from './modal/Modal'
 import { draw, find } from './testing/draw'
 import { ThemeProvider } from './theme/ThemeProvider'
@@ -73,4 +75,28 @@ test('Tab reaches all of a dialog, and nothing of the page behind it', async () 
   }
   expect([...reached]).toEqual(['关闭', '确定'])
   expect(document.activeElement!.closest('[role=dialog]')).not.toBeNull()
+})
+
+function RestartMenu() {
+  const [isAsking, setAsking] = useState(false)
+  const items = [{ key: 'restart', label: '重启', onClick: () => setAsking(true) }]
+  return (
+    <>
+      <Dropdown trigger={['click']} menu={{ items }}>
+        <button>远程命令</button>
+      </Dropdown>
+      <Modal open={isAsking} title="确认重启？" />
+    </>
+  )
+}
+
+test('a dialog that was opened from a menu gives the focus back to the control of the menu', async () => {
+  draw(<RestartMenu />)
+  find('远程命令').focus()
+  await userEvent.keyboard('{Enter}')
+  await vi.waitUntil(() => document.querySelector('[role=menuitem]'))
+  await userEvent.keyboard('{Tab}{Enter}')
+  await vi.waitFor(() => expect(document.activeElement!.textContent).toContain('确认重启？'))
+  await userEvent.keyboard('{Tab}{Enter}')
+  expect(document.activeElement).toBe(find('远程命令'))
 })

@@ -1,4 +1,0 @@
-import { Dropdown as AntdDropdown } from 'antd'
-import './Dropdown.css'
-
-export const Dropdown = AntdDropdown
