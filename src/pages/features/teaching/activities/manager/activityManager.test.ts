@@ -52,6 +52,14 @@ test('the question about a running activity goes with the wish for the new one, 
     expect(happened.pop()).toBe('question gone')
   }
   expect(types()).toEqual([])
+
+  await start(student_broadcast)
+  const showInClosedWindow = () => () => {
+    throw new Error('no document')
+  }
+  const created = manager.createActivity(teacher_broadcast, { showFn: showInClosedWindow })
+  manager.clear()
+  expect(await created).toBeNull()
 })
 
 test('without a class no activity begins', async () => {

@@ -71,7 +71,12 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
         type,
         withdraw() {
           answer(false)
-          close?.()
+          try {
+            close?.()
+          } catch (error) {
+            // The window that asked has been closed. The class must be able to end all the same.
+            logger.error('withdrawQuestion error', type, error)
+          }
         },
       }
       function answer(isAgreed: boolean) {
