@@ -2,7 +2,7 @@ import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { basename, join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
-import { freePath } from './freePath'
+import { freePath, replaceRefused } from './freePath'
 
 const folder = await mkdtemp(join(tmpdir(), 'free-path-'))
 afterAll(() => rm(folder, { recursive: true }))
@@ -23,4 +23,10 @@ test('a new file gets a place of its own, and a name that the machine can write'
 
   const long = `${'课'.repeat(90)}.docx`
   expect([await write(long), await write(long)]).toEqual([`${'课'.repeat(83)}.docx`, `${'课'.repeat(81)} (1).docx`])
+})
+
+test('signs that Windows refuses are replaced there', () => {
+  expect(replaceRefused('三年级:1班?', 'win32')).toBe('三年级_1班_')
+  expect(replaceRefused('第1课. ', 'win32')).toBe('第1课_')
+  expect(replaceRefused('三年级:1班', 'linux')).toBe('三年级:1班')
 })

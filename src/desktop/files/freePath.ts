@@ -20,8 +20,9 @@ export function freePath(path: string, isTaken: (path: string) => boolean = exis
   )
 }
 
-/** Shortens a name that no file can have. Its extension stays, as it says what opens the file. */
-export function fitFileName(name: string, length = maxLength): string {
+/** Makes a name that no file can have one that it can. Its extension stays, as it says what opens the file. */
+export function fitFileName(given: string, length = maxLength): string {
+  const name = replaceRefused(given)
   if (lengthOf(name) <= length) return name
   const [stem, extension] = splitExtension(name)
   // What is that long was no extension.
@@ -37,3 +38,7 @@ function cut(text: string, length: number) {
   }
   return kept.trimEnd()
 }
+
+/** Windows refuses some signs, and loses dots and blanks at the end. Classes and folders may be called "3:1" elsewhere. */
+export const replaceRefused = (name: string, platform = process.platform) =>
+  platform === 'win32' ? name.replace(/[<>:"/\\|?*\p{Cc}]|[. ]+$/gu, '_') : name

@@ -61,5 +61,5 @@ export async function batchNormalizeFileNameByDirPath(folder: string[], names: s
 export const deletePath = (path: string) => deleteFile(savedPath(path)).catch(() => {})
 export const renamePath = (from: string, to: string) => moveFile(savedPath(from), savedPath(to)).catch(() => {})
 
-/** Downloads shorten names that are too long for this machine. */
+/** Downloads change names that this machine can't write. */
 const savedPath = (path: string) => join(dirname(path), fitFileName(basename(path)))

@@ -3,7 +3,7 @@ import { fitFileName } from '../files'
 
 /**
  * The absolute path of a file that is to be saved below a folder. `pieces` hold names that come from students and from
- * the cloud, so a path that leads out of the folder is refused, and a name too long for this machine is shortened.
+ * the cloud, so a path that leads out of the folder is refused, and a name that this machine can't write is changed.
  */
 export function targetPath(folder: string, pieces: string[]): string {
   const target = resolve(pieces.join(sep))
