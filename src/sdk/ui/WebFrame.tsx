@@ -65,49 +65,57 @@ export const WebFrame = forwardRef<HTMLIFrameElement, WebFrameProps>(({ address,
 })
 
 const LOADS_WITHIN_MS = 20_000
+/** Long enough to read and to press the button. The browser's own error page stays where there is one. */
+const NOTE_LASTS_MS = 10_000
 
 /** What proxies answer in place of a server that isn't there. */
 const isFromProxy = ({ status }: Response) => status >= 502 && status <= 504
 
 /**
  * A frame doesn't tell its page from the browser's error page, so the server is asked as well. Servers may refuse that
- * question and still show their page. So the frame stays, and the doubt ends when its page says anything or is used.
+ * question and still show their page, which may also work long before all of it has loaded. So the frame stays, and the
+ * doubt ends for good when its page says anything or is used, and else soon by itself.
  */
 function useDoubt(url: string | undefined, attempt: number, frame: RefObject<HTMLIFrameElement | null>) {
   const [isDoubtful, setDoubtful] = useState(false)
   const isRefused = useRef(false)
+  const asking = useRef<AbortController>(undefined)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
 
-  const trust = useCallback(() => setDoubtful((isRefused.current = false)), [])
+  const trust = useCallback(() => {
+    asking.current?.abort()
+    clearTimeout(timer.current)
+    setDoubtful((isRefused.current = false))
+  }, [])
 
   useEffect(() => {
     if (!url) return undefined
-    const asking = new AbortController()
+    const { signal } = (asking.current = new AbortController())
     const doubt = () => {
-      if (!asking.signal.aborted) setDoubtful((isRefused.current = true))
+      if (!signal.aborted) setDoubtful((isRefused.current = true))
     }
-    const hear = ({ source }: MessageEvent) => {
-      if (!source || source !== frame.current?.contentWindow) return
-      asking.abort()
-      trust()
-    }
+    const hear = ({ source }: MessageEvent) => source && source === frame.current?.contentWindow && trust()
     // The focus goes into the frame with the first press there.
     const notice = () => document.activeElement === frame.current && trust()
     timer.current = setTimeout(setDoubtful, LOADS_WITHIN_MS, true)
     window.addEventListener('message', hear)
     window.addEventListener('blur', notice)
-    fetch(url, { method: 'HEAD', mode: 'no-cors', credentials: 'omit', cache: 'no-store', signal: asking.signal }).then(
+    fetch(url, { method: 'HEAD', mode: 'no-cors', credentials: 'omit', cache: 'no-store', signal }).then(
       (answer) => isFromProxy(answer) && doubt(),
       doubt,
     )
     return () => {
-      asking.abort()
-      clearTimeout(timer.current)
       window.removeEventListener('message', hear)
       window.removeEventListener('blur', notice)
       trust()
     }
   }, [url, attempt, frame, trust])
+
+  useEffect(() => {
+    if (!isDoubtful) return undefined
+    const end = setTimeout(trust, NOTE_LASTS_MS)
+    return () => clearTimeout(end)
+  }, [isDoubtful, trust])
 
   const noteLoaded = () => {
     clearTimeout(timer.current)

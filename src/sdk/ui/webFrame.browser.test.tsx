@@ -30,6 +30,37 @@ test('a page stays although its server refuses to be asked, and ends the doubt w
   root.unmount()
 })
 
+test('a page that is used before its server refuses to be asked is never doubted', async () => {
+  let refuse = () => {}
+  vi.spyOn(window, 'fetch').mockReturnValue(
+    new Promise((_, reject) => (refuse = () => reject(new TypeError('blocked by its policy')))),
+  )
+  const { root, loaded, frame, note } = show(somePage)
+  await loaded
+  frame()!.focus()
+  window.dispatchEvent(new Event('blur'))
+  refuse()
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(note()).toBe(null)
+  root.unmount()
+})
+
+test('the doubt about a page that is only looked at ends by itself', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  try {
+    vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('blocked by its policy'))
+    const { root, loaded, frame, note } = show(somePage)
+    await loaded
+    await vi.waitFor(() => expect(note()).not.toBe(null))
+    await vi.advanceTimersByTimeAsync(10_000)
+    await vi.waitFor(() => expect(note()).toBe(null))
+    expect(frame()).not.toBe(null)
+    root.unmount()
+  } finally {
+    vi.useRealTimers()
+  }
+})
+
 test('without a network there is a way to try again instead of the page', async () => {
   const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   const { root, frame, note } = show(somePage)
