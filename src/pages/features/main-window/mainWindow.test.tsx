@@ -5,7 +5,8 @@ import { AppUserMode } from '@pages/classroom'
 import { provideTestClass } from '@pages/features/teaching/devices/testing/provideTestClass'
 import { teacher } from '@pages/session/testing/openTestSession'
 import { GlobalStore } from '@pages/stores/global'
-import { click, draw, find } from '@pages/ui-kit/testing/draw'
+import { Confirm } from '@pages/ui-kit'
+import { click, draw, find, press } from '@pages/ui-kit/testing/draw'
 import { openTestWindow } from '@pages/window-system/testing/openTestWindow'
 import { MainLayout } from './MainLayout'
 
@@ -53,6 +54,12 @@ test("the title bar makes room for a student's large screen and comes back", asy
   drawWindow()
   GlobalStore.set({ thumbnailScreens: [{ visible: true }] })
   await vi.waitFor(() => expect(() => find('最大化')).toThrow())
-  GlobalStore.set({ thumbnailScreens: [] })
+
+  const question = Confirm.info({ title: '其他设备请求接管' })
+  await vi.waitFor(() => expect(document.activeElement!.textContent).toContain('接管'))
+  press('Escape')
+  expect(GlobalStore.get().thumbnailScreens, 'the key belongs to the question').toHaveLength(1)
+  question.destroy()
+  press('Escape')
   await vi.waitFor(() => find('最大化'))
 })

@@ -5,9 +5,10 @@ import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { joinClasses, onFirstClick } from '@pages/ui-kit'
 import { useCloseRequest } from '@pages/window-system'
+import { isCovered } from '@shared/isForArea'
 import barStyles from './FullscreenControlBar.module.css'
 import { FullscreenControlBar } from './FullscreenControlBar'
-import { pressEscape } from './leaving'
+import { isAsking, pressEscape } from './leaving'
 import { cellSize, gridMarginPx } from './screenPlaces'
 import { ThumbnailScreenCell } from './ThumbnailScreenCell'
 import styles from './ThumbnailScreensView.module.css'
@@ -56,6 +57,8 @@ function useEscape() {
   useEffect(() => {
     const listen = (event: KeyboardEvent) => {
       if (event.key !== 'Escape' || GlobalStore.get().thumbnailScreens.length === 0) return
+      // Any other question keeps the key.
+      if (!isAsking() && isCovered(document.body)) return
       event.preventDefault()
       event.stopImmediatePropagation()
       pressEscape()

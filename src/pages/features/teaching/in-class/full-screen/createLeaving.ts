@@ -41,6 +41,7 @@ export function createLeaving({ activities, openDialog, closeFullscreenPreview }
 
   return {
     leave,
+    isAsking: () => dialog !== undefined,
     /** Takes back the question, if it is there. */
     pressEscape() {
       if (!dialog) return leave()
