@@ -23,9 +23,12 @@ expect.poll = (read, options) =>
     options,
   )
 
-const { waitFor } = vi
-vi.waitFor = (callback, options) =>
-  waitFor(async () => {
+const atRest =
+  <Value>(read: () => Value | Promise<Value>) =>
+  async (): Promise<Value> => {
     await settled()
-    return callback()
-  }, options)
+    return read()
+  }
+const { waitFor, waitUntil } = vi
+vi.waitFor = (callback, options) => waitFor(atRest(callback), options)
+vi.waitUntil = (callback, options) => waitUntil(atRest(callback), options)
