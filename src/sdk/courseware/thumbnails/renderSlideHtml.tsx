@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client'
 import { ErrorBoundary } from 'react-error-boundary'
 import { containerHOC as ElementContainer } from '../../kernel/container/containerHOC'
 import { ServiceProvider } from '../../kernel/di/useService'
+import { svgAddress } from '../../kernel/utils/svgAddress'
 import { stylesFor } from './stylesFor'
 
 /** A slide that doesn't report itself loaded is taken as it is by then. */
@@ -65,10 +66,12 @@ export async function renderSlideInto(wrapper: HTMLElement, slideId: string): Pr
                 id={slideId}
                 type="Slide"
                 isPure
-                onLoaded={() => {
-                  resolve(true)
-                  reportLoaded()
-                }}
+                onLoaded={() =>
+                  void correctBackground(wrapper).then(() => {
+                    resolve(true)
+                    reportLoaded()
+                  })
+                }
               />
             </Committed>
           </ServiceProvider>
@@ -91,4 +94,17 @@ function Committed({ onCommit, children }: { onCommit(): void; children: ReactNo
   // oxlint-disable-next-line react/exhaustive-deps
   useLayoutEffect(onCommit, [])
   return children
+}
+
+/** Elements wait for their pictures. Only a background that doesn't show turns out to need another address. */
+async function correctBackground(wrapper: HTMLElement) {
+  const picture = wrapper.querySelector<HTMLImageElement>('img.orvu-slide-background-image')
+  if (!picture) return
+  if (!picture.complete)
+    await new Promise((settle) => {
+      picture.addEventListener('load', settle)
+      picture.addEventListener('error', settle)
+    })
+  const address = picture.getAttribute('src')!
+  if (picture.naturalWidth === 0) picture.src = (await svgAddress(address)) ?? address
 }

@@ -5,6 +5,7 @@ import { ContainerLoadedContext } from '../../kernel/container/containerContexts
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { ICoursewareService, type SyncResult } from '../../kernel/ids/ICoursewareService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
+import { IModelService } from '../../kernel/ids/IModelService'
 import { IScreenshotService } from '../../kernel/ids/IScreenshotService'
 import { IStorageService } from '../../kernel/ids/IStorageService'
 import { IThumbnailsService, type ThumbnailChange } from '../../kernel/ids/IThumbnailsService'
@@ -81,6 +82,21 @@ test('a slide is drawn once for all who ask, and again after an edit and its und
   edit()
   await new Promise((resolve) => setTimeout(resolve, 100))
   expect(changes).toHaveLength(3)
+})
+
+test('an SVG background is in the picture although its server names another type', async () => {
+  const { kernel, thumbnails } = openSlides(1)
+  const url = 'https://school.example/files/background'
+  const bytes =
+    '<svg xmlns="http://www.w3.org/2000/svg" width="16" height="9"><path d="M0 0h16v9H0" fill="#f00"/></svg>'
+  const { fetch } = window
+  vi.stubGlobal('fetch', async (address: string, init?: RequestInit) =>
+    address === url ? new Response(new Blob([bytes], { type: 'image/png' })) : fetch(address, init),
+  )
+  const { data } = kernel.get(IModelService).getModelSync('slide-1')!
+  data.set('background', { _type: 'ImageBrush', source: { _type: 'HttpUri', url } })
+  const [picture] = thumbnails.getThumbnails(kernel.slideIds, 'base64')
+  expect(await colorsOf((await picture) as string, [[1000, 600]])).toEqual([red])
 })
 
 test('a slide of which a part is slow to load is shown without it, and then whole', async () => {
