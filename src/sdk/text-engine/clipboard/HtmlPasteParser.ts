@@ -163,7 +163,9 @@ function findFormula(element: Element): Element | null {
   const [first, second] = element.childNodes.length === 2 ? element.children : []
   if (!second) return null
   const [drawn, spoken] = first.ariaHidden === 'true' ? [first, second] : [second, first]
-  return drawn.ariaHidden === 'true' ? spoken.querySelector('math') : null
+  const formula = drawn.ariaHidden === 'true' ? spoken.querySelector('math') : null
+  // Signs beside a sentence that holds a formula are hidden, too.
+  return formula?.textContent!.trim() === spoken.textContent!.trim() ? formula : null
 }
 
 const isElement = (node: Node): node is HTMLElement => node.nodeType === 1

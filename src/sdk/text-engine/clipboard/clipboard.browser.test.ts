@@ -44,6 +44,13 @@ describe('pasted HTML', () => {
       ['求 x2+(a+b)/12 的值'],
     ],
     [
+      'a matrix keeps its rows, and the words around a formula stay',
+      `<ul><li><i aria-hidden="true">★</i><span>Let <math><mi>A</mi><mo>=</mo><mo>(</mo><mtable><mtr><mtd><mn>1</mn></mtd>
+      <mtd><mn>0</mn></mtd></mtr><mtr><mtd><mn>0</mn></mtd><mtd><mn>1</mn></mtd></mtr></mtable><mo>)</mo></math> be</span>
+      </li></ul>`.replaceAll(/\n\s+/g, ''),
+      ['★Let A=(1 0; 0 1) be'],
+    ],
+    [
       'a drawing in a line leaves it one',
       '<p>a <i style="display:inline-block"><i style="display:block"></i></i>b</p>',
       ['a b'],

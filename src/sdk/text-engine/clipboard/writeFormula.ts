@@ -16,6 +16,9 @@ const scripts: Record<string, Script[]> = {
   MUNDEROVER: ['subscript', 'superscript'],
 }
 
+/** The cells and rows of a matrix stay apart: "(1 0; 0 1)". */
+const separators: Record<string, string> = { MTR: ' ', MTABLE: '; ' }
+
 const signOf = { superscript: '^', subscript: '_' }
 
 /** Writes MathML in one line, as one would type it: "(a+b)/2", and x² with a raised 2. A copy may end within it. */
@@ -57,7 +60,10 @@ export function writeFormula(element: Element, add: AddText, fontVariant?: Scrip
     write(first)
     others.forEach((part, index) => writeScript(part, scripts[name][index]))
   } else {
-    parts.forEach(write)
-    if (name === 'MTD') sign(' ')
+    const separator = separators[name]
+    parts.forEach((part, index) => {
+      if (separator && index) sign(separator)
+      write(part)
+    })
   }
 }
