@@ -157,16 +157,23 @@ export class TransformService implements ITransformService {
     // A click that trembles would let the element snap to its neighbours.
     if (this.press?.isClick() || isGestureChangeEvent(event) || this.copies === 'preparing') return
     this.capture(event)
-    if (!this.isOnStage(event)) return
+    const point = this.slideService.getPointInSlide(getEventPoint(event))
+    if (!this.isInSight(event, point)) return
     if (!this.copies && this.wantsCopies(event)) return this.dragCopies()
 
-    const { x, y } = this.slideService.getPointInSlide(getEventPoint(event))
     for (const callback of this.transformCBs) callback({ modelIds: this.draggingElmIds })
-    this.movingElms({ x: x - this.mousedownPoint.x, y: y - this.mousedownPoint.y })
+    this.movingElms({ x: point.x - this.mousedownPoint.x, y: point.y - this.mousedownPoint.y })
   }
 
-  /** What is held stays in sight: an element that was let go outside could not be taken hold of again. */
-  private isOnStage(event: PointerInput) {
+  /**
+   * What is held stays in sight: an element that was let go outside could not be taken hold of again. While playing,
+   * the slide ends where the stage may go on beside it.
+   */
+  private isInSight(event: PointerInput, inSlide: Point) {
+    if (!this.configService.isOverflowMode()) {
+      const { width, height } = this.slideService.getSize()
+      if (inSlide.x < 0 || inSlide.x > width || inSlide.y < 0 || inSlide.y > height) return false
+    }
     if (!this.stageBox) return true
     const { x, y } = getEventPoint(event)
     const { left, right, top, bottom } = this.stageBox

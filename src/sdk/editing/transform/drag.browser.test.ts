@@ -5,6 +5,7 @@ import { IGroupService } from '../../kernel/ids/IGroupService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
+import { IStageService } from '../../kernel/ids/IStageService'
 import { ITransformService } from '../../kernel/ids/ITransformService'
 import { pointer, tap } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
@@ -43,6 +44,16 @@ test('an element that is dragged off the stage stays where the pointer left it',
   const { at } = await open('play', [{ x: 100, y: 600 }])
   await pointer.dragAlong([at(150, 650), at(150, 700), at(150, 725), at(150, 760)])
   expect(placeOf('element-1')).toEqual([100, 650])
+})
+
+test('an element can not be dragged beside a slide that is narrower than the stage', async () => {
+  const { get, at } = await open('play', [{ x: 100, y: 100 }])
+  get(IStageService).resizeImmediately({ width: 1400, height: 720 })
+  const margin = () => get(ISlideService).getSlidePosition().x - at(0, 0).x
+  await expect.poll(margin).toBeGreaterThan(20)
+  const inSlide = (x: number) => at(margin() + x, 150)
+  await pointer.dragAlong([inSlide(150), inSlide(100), inSlide(50), inSlide(-20)])
+  expect(placeOf('element-1')).toEqual([0, 100])
 })
 
 test('while editing, an element snaps to the margin of the slide, and a line shows it', async () => {
