@@ -5,6 +5,7 @@ import { SaveInfoConverter } from '../saving/SaveInfoConverter'
 import type { RichTextSaveInfo } from '../saving/saveRecords'
 import type { SimpleSegment } from '../text/segments'
 import type { RichTextProperty } from '../values/RichTextProperty'
+import { TextEditorLogger } from '../values/TextEditorLogger'
 
 type PasteTarget = Pick<TextArea, 'DocumentManager' | 'IsOnlyPastePlainText'>
 
@@ -24,9 +25,14 @@ export function PasteText(target: PasteTarget, event: ClipboardEvent): number {
 
 /** What an editor of this engine copied, or else the markup of another program. */
 function readRichText(event: ClipboardEvent): RichTextProperty | null {
-  return ClipboardHelper.isRichText(event)
-    ? ClipboardHelper.DigRichDataInner(event)
-    : ClipboardHelper.DigRichData(event)
+  if (!ClipboardHelper.isRichText(event)) return ClipboardHelper.DigRichData(event)
+  try {
+    return ClipboardHelper.DigRichDataInner(event)
+  } catch (error) {
+    // A newer version may have effects and colours that this one doesn't know. The words are there as plain text, too.
+    TextEditorLogger.log('readRichText: ', error)
+    return null
+  }
 }
 
 /** Inserts a saved text at the selection or the caret. */

@@ -124,6 +124,16 @@ test('a text that another version copied is shown and can be edited', async () =
   expect(document.querySelector('.text-container')!.textContent).toBe('olds')
 })
 
+test('of a text whose look only a newer version knows, the words are pasted', () => {
+  const editor = editText('')
+  const run = { text: 'new', textEffects: [{ type: 'Glow', radius: 5 }] }
+  const clipboardData = new DataTransfer()
+  clipboardData.setData(ClipboardHelper.InnerTextFormat, JSON.stringify({ textLines: [{ textRuns: [run] }] }))
+  clipboardData.setData('text/plain', 'new')
+  editor.TextArea.EditContainer.dispatchEvent(new ClipboardEvent('paste', { clipboardData }))
+  expect(editor.Text).toBe('new')
+})
+
 describe('the history', () => {
   test('takes back typed chars one by one', async () => {
     const editor = editText('')
