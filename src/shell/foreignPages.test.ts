@@ -106,11 +106,20 @@ for (const way of ['back', 'elsewhere', 'to another place in it'])
     expect(await host.eval('window.isSame && document.title + location.hash')).toBe('Host')
   })
 
-test('a foreign page can’t use that the app may lead the window', async () => {
-  ;(host as PageWindow).letNavigate()
-  await loadFrame('elsewhere')
-  await loadFrame('')
-  expect(await host.eval('document.title')).toBe('Host')
+for (const way of ['elsewhere', 'back'])
+  test(`a foreign page can’t use that the app may lead the window: ${way}`, async () => {
+    ;(host as PageWindow).letNavigate()
+    await loadFrame(way)
+    await loadFrame('')
+    expect(await host.eval('document.title')).toBe('Host')
+  })
+
+test('the app leads a window to another place in its page', async () => {
+  const window = await shell.open({ url: 'index.html#/one' })
+  await new Promise<void>((resolve) => window.on('load-finished', resolve))
+  await window.load('index.html#/two')
+  expect(await window.eval('location.hash')).toBe('#/two')
+  await window.destroy()
 })
 
 test('a window of the app shows files of this machine, and stays in the app', async () => {

@@ -53,9 +53,9 @@ export function stopBrowserHabits() {
     })
 
   // A page in a frame can lead the window around it to another place in our page, which would be told by the address
-  // alone. Our own pages change it by the history.
+  // alone. Our own pages change it by the history. The desktop process leads windows as a user of the browser would.
   navigation.addEventListener('navigate', (event) => {
-    if (event.hashChange && event.navigationType !== 'traverse') event.preventDefault()
+    if (event.hashChange && !event.userInitiated && event.navigationType !== 'traverse') event.preventDefault()
   })
 
   // Makes the browser ask before it closes the window. The question goes to the desktop process, never to the user.

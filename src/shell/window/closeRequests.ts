@@ -14,7 +14,9 @@ export function answerCloseRequests(page: Session, frameId: string, onRequest: (
   page.on('Page.frameStartedNavigating', (event: Protocol.Page.FrameStartedNavigatingEvent) => {
     if (event.frameId !== frameId) return
     isNavigating = true
-    isLedByApp ||= event.navigationType.startsWith('reload')
+    if (event.navigationType.startsWith('reload')) isLedByApp = true
+    // The app never leads a window back; a page in a frame may try just while the window is led elsewhere.
+    if (event.navigationType.startsWith('history')) isLedByApp = false
   })
   page.on('Page.frameStoppedLoading', (event) => event.frameId === frameId && end())
 
