@@ -44,7 +44,7 @@ export class AccDownloadService
     this.driver.onProgress(({ transferId, status }) => {
       if (!isUnderWay(status)) this.silent.get(transferId)?.end(status)
     })
-    this.driver.onOpen(() => this.repeatSilent())
+    this.driver.onOpen(() => this.silent.forEach(({ ask }) => ask()))
     serveChannel(accDownloadChannel, this)
   }
 
@@ -186,25 +186,23 @@ export class AccDownloadService
     try {
       await new Promise<void>((resolve, reject) => {
         const end = (status: Status) => (status === Status.finish ? resolve() : reject(new Error('not transferred')))
-        this.silent.set(transferUid, { record, end })
-        this.request(record).then(onTaken, (error) => {
-          if (this.driver.isOpen()) reject(error)
-        })
+        const ask = () =>
+          void this.request(record).then(onTaken, (error) => {
+            if (this.driver.isOpen()) reject(error)
+          })
+        this.silent.set(transferUid, { record, ask, end })
+        ask()
       })
     } finally {
       this.silent.delete(transferUid)
-    }
-  }
-
-  private repeatSilent() {
-    for (const { record } of this.silent.values()) {
-      this.request(record).catch((error) => this.logger.error('silent download', record.path, error))
     }
   }
 }
 
 interface SilentDownload {
   record: TransferRecord
+  /** Asks the driver for it. One that refuses ends it, and its place is free for the next version. */
+  ask(): void
   end(status: Status): void
 }
 

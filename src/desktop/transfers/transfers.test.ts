@@ -12,8 +12,15 @@ import { AccNodeService } from './AccNodeService'
 import { startTransfers } from './testing'
 
 let transfers: Awaited<ReturnType<typeof startTransfers<RunningStandIn>>>
+/** Of the next driver, before it does its work. */
+let firstAnswers = {}
 beforeEach(async () => {
-  transfers = await startTransfers((folder) => startStandIn(createStorageDriver({ folder })))
+  firstAnswers = {}
+  transfers = await startTransfers(async (folder) => {
+    const driver = await startStandIn(createStorageDriver({ folder }))
+    await driver.set({ answers: firstAnswers })
+    return driver
+  })
 })
 afterEach(() => transfers.end())
 
@@ -263,6 +270,21 @@ test("homework stays like the students' own: versions, new names and deleted fil
   await handIn(first, 'c.txt')
   await deletePath(place('b (1).txt'))
   await expect.poll(content).toEqual([['c.txt', 'first']])
+})
+
+test('homework that the next driver refuses does not keep its new version waiting', async () => {
+  const { uploads, downloads, driver, folder, reconnect } = transfers
+  await uploads.uploadFiles(uploadRequest(file('one', await sample('a.txt', 'better'))))
+  await expect.poll(() => uploads.listFinishRecords()).toHaveLength(1)
+  await driver.close()
+  const handIn = (fileCid: string) =>
+    downloads.downloadFile({ ...downloadRequest(fileCid, 'a.txt'), transferUid: fileCid }, true)
+  const refused = expect(handIn('gone')).rejects.toBe('nobody offers it')
+  firstAnswers = { [`${fileService}.download`]: [{ code: '1', message: 'nobody offers it' }] }
+  await reconnect()
+  await refused
+  await handIn(uploads.listRecords()[0].files[0].fileCid)
+  await expect.poll(() => readFile(join(folder, 'downloads/a.txt'), 'utf8').catch(() => '')).toBe('better')
 })
 
 test('a download that is tried again goes to its own place, which no other one takes meanwhile', async () => {
