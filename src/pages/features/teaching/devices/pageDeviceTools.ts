@@ -10,7 +10,7 @@ import {
   WsClient,
   YkrClient,
 } from '@pages/channels'
-import { askTeacher, openFolder } from '@pages/features/shared'
+import { askInClass, openFolder } from '@pages/features/shared'
 import { GatewayClient } from '@pages/gateway'
 import { teachingConfigCacheStorage } from '@pages/session'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
@@ -41,7 +41,7 @@ export const pageDeviceTools: DeviceTools = {
   logger: LoggerClient,
   partners: runningClass,
   showMessage,
-  ask: (question) => askTeacher({ okText: '确 认', cancelText: '取 消', ...question }),
+  ask: (question) => askInClass({ okText: '确 认', cancelText: '取 消', ...question }),
   askShutdownDelay,
   async wakeUpList(groupUid) {
     await teachingConfigCacheStorage.waitInitialed()

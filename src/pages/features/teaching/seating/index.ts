@@ -1,6 +1,6 @@
 import { LoggerClient } from '@pages/channels'
 import { TeachingActivityType } from '@pages/classroom'
-import { askTeacher } from '@pages/features/shared'
+import { askInClass } from '@pages/features/shared'
 import { runningClass, sortDeviceItems } from '@pages/features/teaching/devices'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
@@ -21,7 +21,7 @@ export const DeviceItemManager = createDeviceItemManager({
 
 confirmGroupChanges(DeviceItemManager.emitter, {
   items: DeviceItemManager.getAllDeviceItems,
-  ask: (question) => askTeacher({ okText: '确 认', cancelText: '取 消', ...question }),
+  ask: (question) => askInClass({ okText: '确 认', cancelText: '取 消', ...question }),
   showMessage,
 })
 

@@ -1,5 +1,5 @@
 import { TeachingActivityType } from '@pages/classroom'
-import { askTeacher } from '@pages/features/shared'
+import { askInClass } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
 import { runningClass } from '../devices/runningClass'
 
@@ -15,7 +15,7 @@ export async function confirmNetworkForCloudFiles(classUid?: string): Promise<bo
   const taughtUid = GlobalStore.get().inClassInfo?.classInfo.classUid
   if (classUid && classUid !== taughtUid) return true
   if (!activities.getActivity(TeachingActivityType.offline)) return true
-  const isAgreed = await askTeacher({
+  const isAgreed = await askInClass({
     title: '学生获取云文件需联网，确认让所有学生设备联网?',
     okText: '确 定',
     cancelText: '取 消',

@@ -1,5 +1,5 @@
 import { type PreemptStudentRecord, PreemptRecordStatus } from '@pages/classroom'
-import { askTeacher } from '@pages/features/shared'
+import { askInClass } from '@pages/features/shared'
 import { DeviceManager } from '@pages/features/teaching/devices'
 import { GlobalStore } from '@pages/stores/global'
 import { showMessage } from '@pages/ui-kit'
@@ -19,7 +19,7 @@ export const handlePreemption = {
   },
 
   async dismiss({ studentUid }: PreemptStudentRecord) {
-    const isAgreed = await askTeacher({
+    const isAgreed = await askInClass({
       title: '确认让该学生退出课堂？',
       content: '退出后，学生需要重新登录后才能进入上课',
       okText: '确 认',

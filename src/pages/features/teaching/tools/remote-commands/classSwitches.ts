@@ -1,5 +1,5 @@
 import { TeachingActivityType } from '@pages/classroom'
-import { askTeacher } from '@pages/features/shared'
+import { askInClass } from '@pages/features/shared'
 import { ActivityManager } from '@pages/features/teaching/activities'
 import { networkCutWarning } from '@pages/features/teaching/start/networkCut'
 import { showMessage } from '@pages/ui-kit'
@@ -15,7 +15,7 @@ async function askAndStart(type: TeachingActivityType, what: string, selection: 
   if (devices.length === 0) return
   const whom = selected.length > 0 ? `${devices.length}台` : '所有'
   const title = `确认对${whom}学生设备进行${what}？`
-  if (!(await askTeacher({ title, content, okText: '确 认', cancelText: '取 消' }))) return
+  if (!(await askInClass({ title, content, okText: '确 认', cancelText: '取 消' }))) return
   showMessage(await startActivity(type, devices))
   return true
 }

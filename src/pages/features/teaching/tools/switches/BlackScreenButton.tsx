@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { TeachingActivityType, type TeachingDevice } from '@pages/classroom'
-import { askTeacher } from '@pages/features/shared'
+import { askInClass } from '@pages/features/shared'
 import type { BlackScreenData } from '@pages/features/teaching/activities'
 import { GlobalStore } from '@pages/stores/global'
 import { showMessage } from '@pages/ui-kit'
@@ -28,7 +28,7 @@ export function BlackScreenButton({ getSelectedDevices, clearSelect }: BlackScre
     if (!hasStudentsOnline()) return
     const isMeant =
       getSelectedDevices().length > 0 ||
-      (await askTeacher({ title: '确认对所有学生设备进行黑屏管控？', ...confirmTexts }))
+      (await askInClass({ title: '确认对所有学生设备进行黑屏管控？', ...confirmTexts }))
     if (isMeant) setSetting(true)
   }
 

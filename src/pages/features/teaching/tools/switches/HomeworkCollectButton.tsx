@@ -1,5 +1,5 @@
 import { TeachingActivityStatus, TeachingActivityType } from '@pages/classroom'
-import { askTeacher, IconButton } from '@pages/features/shared'
+import { askInClass, IconButton } from '@pages/features/shared'
 import { ActivityManager } from '@pages/features/teaching/activities'
 import { checkHasDevices, DeviceManager } from '@pages/features/teaching/devices'
 import { GlobalStore } from '@pages/stores/global'
@@ -46,7 +46,7 @@ function endCollecting() {
 async function confirmNetwork(): Promise<boolean> {
   if (GlobalStore.get().isNoLoginMode()) return true
   if (!(await ActivityManager.existActivity(offline, TeachingActivityStatus.ing))) return true
-  const isAgreed = await askTeacher({ title: '学生提交作业需联网，确认让所有学生设备联网？', ...confirmTexts })
+  const isAgreed = await askInClass({ title: '学生提交作业需联网，确认让所有学生设备联网？', ...confirmTexts })
   if (isAgreed) ActivityManager.endActivity(offline)
   return isAgreed
 }

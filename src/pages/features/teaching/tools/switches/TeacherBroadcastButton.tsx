@@ -1,5 +1,5 @@
 import { TeachingActivityType, type TeachingDevice } from '@pages/classroom'
-import { askTeacher, oneAtATime } from '@pages/features/shared'
+import { askInClass, oneAtATime } from '@pages/features/shared'
 import { getDevicesOfGroups } from '@pages/features/teaching/devices'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
@@ -47,7 +47,7 @@ export function TeacherBroadcastButton({ getSelectedDevices }: { getSelectedDevi
 async function askForGroups(): Promise<string[]> {
   const { getGroupDeviceItem, getUnGroupDeviceItem } = CrossTeachingStore.get()
   let ticked = [allDevicesKey]
-  const isConfirmed = await askTeacher({
+  const isConfirmed = await askInClass({
     icon: null,
     title: '请选择广播的对象',
     content: (

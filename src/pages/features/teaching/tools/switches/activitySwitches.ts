@@ -1,6 +1,6 @@
 import { LoggerClient } from '@pages/channels'
 import type { TeachingActivityType, TeachingDevice } from '@pages/classroom'
-import { askTeacher, useActivityStates } from '@pages/features/shared'
+import { askInClass, useActivityStates } from '@pages/features/shared'
 import { ActivityManager, type InitialActivityState } from '@pages/features/teaching/activities'
 import {
   type ActivityMessage,
@@ -44,5 +44,5 @@ export async function startActivity(
 }
 
 export async function askToEndActivity(type: TeachingActivityType, title: string) {
-  if (await askTeacher({ title, ...confirmTexts })) showMessage(ActivityManager.endActivity(type))
+  if (await askInClass({ title, ...confirmTexts })) showMessage(ActivityManager.endActivity(type))
 }
