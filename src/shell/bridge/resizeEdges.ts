@@ -1,6 +1,8 @@
 import type { Rect, Size } from '../types.ts'
 
 const edgePx = 5
+/** Where a scroll bar lies at the edge. It is not much wider than that, and pressed far more often. */
+const edgeOfScrollBarPx = 2
 const cornerPx = 16
 
 /** -1 is the left or upper edge, 1 the right or lower one. */
@@ -26,12 +28,12 @@ export function addResizeEdges(least: Size, resize: (bounds: Rect) => void) {
     window.addEventListener(type, (event) => run(event as PointerEvent), true)
 
   listen('pointermove', (event) => {
-    if (!pull) return event.buttons || show(gripAt(event))
+    if (!pull) return event.buttons || show(gripAt(event, cover))
     const { grip, from, bounds } = pull
     resize(pulled(bounds, grip, event.screenX - from.screenX, event.screenY - from.screenY, least))
   })
   listen('pointerdown', (event) => {
-    const grip = event.target === cover && event.button === 0 && gripAt(event)
+    const grip = event.target === cover && event.button === 0 && gripAt(event, cover)
     if (!grip) return
     // It is no press outside of an open menu, either.
     event.preventDefault()
@@ -47,13 +49,26 @@ export function addResizeEdges(least: Size, resize: (bounds: Rect) => void) {
   listen('pointerout', ({ relatedTarget }) => relatedTarget || pull || show(undefined))
 }
 
-function gripAt({ clientX, clientY }: PointerEvent): Grip | undefined {
+function gripAt({ clientX, clientY }: PointerEvent, cover?: HTMLElement): Grip | undefined {
   const isMaximized = innerWidth >= screen.availWidth && innerHeight >= screen.availHeight - 2
   if (isMaximized) return undefined
   const side = (at: number, length: number, room: number) => (at < room ? -1 : at >= length - room ? 1 : 0)
-  const grip: Grip = { x: side(clientX, innerWidth, edgePx), y: side(clientY, innerHeight, edgePx) }
+  const gripWithin = (room: number): Grip => ({
+    x: side(clientX, innerWidth, room),
+    y: side(clientY, innerHeight, room),
+  })
+  let grip = gripWithin(edgePx)
+  if ((grip.x || grip.y) && isOnScrollBar(clientX, clientY, cover)) grip = gripWithin(edgeOfScrollBarPx)
   if (!grip.x && !grip.y) return undefined
   return { x: grip.x || side(clientX, innerWidth, cornerPx), y: grip.y || side(clientY, innerHeight, cornerPx) }
+}
+
+function isOnScrollBar(x: number, y: number, cover?: HTMLElement) {
+  const element = document.elementsFromPoint(x, y).find((each) => each !== cover)
+  if (!element) return false
+  const { left, top } = element.getBoundingClientRect()
+  const { clientLeft, clientTop, clientWidth, clientHeight } = element
+  return x >= left + clientLeft + clientWidth || y >= top + clientTop + clientHeight
 }
 
 function cursorOf(grip: Grip | undefined) {

@@ -67,12 +67,15 @@ test('the user pulls a window without a frame at its edges, down to its smallest
   const pulled = await openWindow({ left: 600, resizable: true, minWidth: 300, minHeight: 200 })
   // Presses on a scroll bar never reach the page.
   await pulled.eval(`document.body.style.cssText = 'position: fixed; inset: 0; margin: 0; overflow: scroll'
+    document.body.innerHTML = '<style>::-webkit-scrollbar { width: 8px }</style><p style="height: 900px">'
     document.documentElement.style.overflow = 'hidden'`)
+  await user.drag([996, 120], [996, 200])
+  await expect.poll(() => pulled.eval('document.body.scrollTop')).toBeGreaterThan(0)
   await user.drag([998, 250], [1098, 300])
   await expect.poll(() => pulled.bounds()).toEqual({ x: 600, y: 100, width: 500, height: 300 })
   await user.drag([602, 102], [1000, 150])
   await expect.poll(() => pulled.bounds()).toEqual({ x: 800, y: 148, width: 300, height: 252 })
-  expect(await pulled.eval('document.elementFromPoint(150, 100) === document.body')).toBe(true)
+  expect(await pulled.eval('document.body.contains(document.elementFromPoint(150, 100))')).toBe(true)
   await pulled.destroy()
 })
 
