@@ -151,7 +151,11 @@ export class TopicData extends ElementData<TopicFields> {
     const editorIds = this.getIn('selectNodes').map((nodeId) => nodeEditorId(this.getId(), nodeId))
     const editedId = editorIds.find((id) => textEditorManager.isTextEditable(id))
     const selectedText = editedId && textEditorManager.getSelectedInnerRichText(editedId)
-    return selectedText || { ...this.toSaveInfo(true), mindInfo: this.get('mindInfo') }
+    return selectedText || this.getCloneData()
+  }
+
+  getCloneData(): SaveRecord {
+    return { ...this.toSaveInfo(true), mindInfo: this.get('mindInfo') }
   }
 }
 

@@ -8,6 +8,7 @@ import { ISelectionService } from '../../../kernel/ids/ISelectionService'
 import type { ColorBrush } from '../../../model/brushes'
 import { pointer } from '../../../testing/pointer'
 import { pointerStage } from '../../../testing/pointerStage'
+import { textEditorManager } from '../../../text-layer/textEditorManager'
 import { PictureComponent } from '../../picture/PictureComponent'
 import { topicCreator } from '../create/topicCreator'
 import { MindType, NodeDropType } from '../records/topicRecords'
@@ -24,7 +25,7 @@ async function openMap(editMode: 'edit' | 'play' = 'edit', firstBranch: SaveReco
   close = stage.close
   const map: SaveRecord = { ...topicCreator(MindType.BrainMap), x: 400, y: 360 }
   Object.assign(map.children[0], firstBranch)
-  const { id, ctrlElement: topic } = stage.kernel.addElement(map) as unknown as TopicModel
+  const { id, data, ctrlElement: topic } = stage.kernel.addElement(map) as unknown as TopicModel
   await expect.poll(() => document.querySelectorAll('.topic-node')).toHaveLength(5)
   stage.get(ISelectionService).setSelectedElementIds([id])
   const branchIds = map.children.map(({ nodeId }: SaveRecord) => nodeId)
@@ -37,6 +38,7 @@ async function openMap(editMode: 'edit' | 'play' = 'edit', firstBranch: SaveReco
     topic,
     branchIds,
     history: stage.get(IHistoryService),
+    data,
     at: ({ x, y }: Point) => stage.at(400 + x, 360 + y),
     nodeAt: (nodeId: string) => stage.at(400 + centreOf(nodeId).x, 360 + centreOf(nodeId).y),
   }
@@ -97,6 +99,12 @@ test('a text whose formats are cleared looks like that of a new node in its plac
     [24, 'rgba(51,51,51,1)'],
     [24, 'rgba(51,51,51,1)'],
   ])
+})
+
+test('a map whose node is written on is cloned whole, and the clipboard gets the selected words', async () => {
+  const { topic, data } = await openMap()
+  await expect.poll(() => (topic.enterEdit(), textEditorManager.isAnyTextEditing())).toBe(true)
+  expect([data.getCopyData()._type, data.getCloneData()._type]).toEqual(['Text', 'Topic'])
 })
 
 test('media are renamed and taken off a node, each as one step', async () => {
