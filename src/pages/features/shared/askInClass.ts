@@ -1,13 +1,11 @@
-import { GlobalStore } from '@pages/stores/global'
 import { Confirm, type ConfirmProps } from '@pages/ui-kit'
+import { onceClassEnds } from './onceClassEnds'
 
 /** Asks about the running class. When that ends elsewhere, the question goes and nobody has agreed. */
 export const askInClass = (question: ConfirmProps) =>
   new Promise<boolean>((resolve) => {
-    const teachingUid = () => GlobalStore.get().inClassInfo?.teachingUid
-    const asked = teachingUid()
-    const stopFollowing = GlobalStore.onChange(() => {
-      if (teachingUid() === asked) return
+    const dialog = Confirm.info({ ...question, onOk: () => answer(true), onCancel: () => answer(false) })
+    const stopFollowing = onceClassEnds(() => {
       dialog.destroy()
       answer(false)
     })
@@ -15,5 +13,4 @@ export const askInClass = (question: ConfirmProps) =>
       stopFollowing()
       resolve(isAgreed)
     }
-    const dialog = Confirm.info({ ...question, onOk: () => answer(true), onCancel: () => answer(false) })
   })

@@ -1,3 +1,4 @@
+import { onceClassEnds } from '@pages/features/shared'
 import { GatewayClient } from '@pages/gateway'
 import { GlobalStore } from '@pages/stores/global'
 import { Confirm, showMessage } from '@pages/ui-kit'
@@ -76,4 +77,5 @@ export function endExamsWithConfirm(examUid: string) {
     stopFollowing()
     question.destroy()
   })
+  onceClassEnds(question.destroy)
 }

@@ -1,3 +1,4 @@
+import { onceClassEnds } from '@pages/features/shared/onceClassEnds'
 import type { TeachingTools } from './teachingTools'
 
 const answerTimeS = 60
@@ -56,10 +57,12 @@ export function answerTakeOverRequests(tools: TeachingTools): () => void {
     const stopListening = iot.onPull('thing.service.cancelApplyTeaching', () =>
       settle(() => showMessage({ msg: '对方取消授课申请' })),
     )
+    const stopFollowing = onceClassEnds(() => closeRequest?.(), store)
     closeRequest = () => {
       closeRequest = undefined
       clearInterval(countdown)
       stopListening()
+      stopFollowing()
       dialog.destroy()
     }
   }

@@ -31,3 +31,12 @@ for (const [name, appUserMode, quits, expected] of [
     expect(happened.find((entry) => /^(quit|show login)/.test(entry))?.slice(0, 10)).toBe(expected)
   })
 }
+
+test('the question goes with a class that ends elsewhere, and the app stays', async () => {
+  const { tools, dialogs, store, toasts, happened } = openTestTeaching({ inClassInfo: runningClass })
+  const ending = endClassByTeacher(tools)
+  tick(dialogs[0].content)
+  store.get().clearInClassInfo()
+  await ending
+  expect({ dialogs, toasts, happened }).toEqual({ dialogs: [], toasts: [], happened: [] })
+})

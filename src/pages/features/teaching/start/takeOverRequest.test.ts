@@ -75,9 +75,10 @@ test('a request that is taken back leaves the class alone', () => {
   expect(store.get().isTeaching()).toBe(true)
 })
 
-test('a request for the last class does not end the one begun since', () => {
-  const { store } = teachWithRequest()
+test('a request for the last class goes with it and does not end the one begun since', async () => {
+  const { store, dialogs } = teachWithRequest()
   store.set({ inClassInfo: { ...runningClass, teachingUid: 't-2' } })
+  await vi.waitFor(() => expect(dialogs).toEqual([]))
   vi.advanceTimersByTime(60_000)
   expect(store.get().isTeaching()).toBe(true)
 })

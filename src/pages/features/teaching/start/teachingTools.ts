@@ -1,4 +1,5 @@
 import type { DeviceManager, WakeUpDevice } from '@pages/classroom'
+import { onceClassEnds } from '@pages/features/shared/onceClassEnds'
 import type { GatewayClient } from '@pages/gateway'
 import type { createSession } from '@pages/session/createSession'
 import type { StoreApi } from '@pages/stores'
@@ -14,7 +15,7 @@ type Session = ReturnType<typeof createSession>
 
 /** What the start and the end of a class reach in the world outside. */
 export interface TeachingTools {
-  store: Pick<StoreApi<GlobalStoreState>, 'get' | 'set'>
+  store: Pick<StoreApi<GlobalStoreState>, 'get' | 'set' | 'onChange'>
   session: Pick<
     Session,
     'accNode' | 'endTeaching' | 'fetchUserTeachingStatus' | 'isTeachingEnding' | 'noLoginMode' | 'teachingDance'
@@ -33,8 +34,16 @@ export interface TeachingTools {
   showMessage(message: MessageOptions): void
 }
 
-/** Whether the teacher agrees. */
-export const ask = ({ openDialog }: Pick<TeachingTools, 'openDialog'>, question: ConfirmProps) =>
+/** Whether the teacher agrees. The question goes when another class begins, or the running one ends elsewhere. */
+export const ask = ({ openDialog, store }: Pick<TeachingTools, 'openDialog' | 'store'>, question: ConfirmProps) =>
   new Promise<boolean>((resolve) => {
-    openDialog({ ...question, onOk: () => resolve(true), onCancel: () => resolve(false) })
+    const dialog = openDialog({ ...question, onOk: () => answer(true), onCancel: () => answer(false) })
+    const stopFollowing = onceClassEnds(() => {
+      dialog.destroy()
+      answer(false)
+    }, store)
+    function answer(isAgreed: boolean) {
+      stopFollowing()
+      resolve(isAgreed)
+    }
   })

@@ -1,5 +1,6 @@
 import { InputNumber } from 'antd'
 import { useState } from 'react'
+import { onceClassEnds } from '@pages/features/shared'
 import { Confirm, Radio, RadioGroup } from '@pages/ui-kit'
 import styles from './askShutdownDelay.module.css'
 
@@ -9,13 +10,17 @@ const firstDelay = { seconds: 15, min: 1, max: 600 }
 export function askShutdownDelay(title: string): Promise<number | undefined> {
   let delay = 0
   return new Promise((resolve) => {
-    Confirm.warn({
+    const dialog = Confirm.warn({
       title,
       content: <ShutdownOptionsPanel onChange={(chosen) => (delay = chosen)} />,
       okText: '确 认',
       cancelText: '取 消',
       onOk: () => resolve(delay),
       onCancel: () => resolve(undefined),
+    })
+    onceClassEnds(() => {
+      dialog.destroy()
+      resolve(undefined)
     })
   })
 }

@@ -1,3 +1,4 @@
+import { onceClassEnds } from '@pages/features/shared'
 import { Confirm, TextInput } from '@pages/ui-kit'
 
 /** Gives the trimmed name, or nothing when the teacher declines. */
@@ -26,6 +27,10 @@ export function askGroupName(): Promise<string | undefined> {
       cancelText: '取 消',
       onOk: () => (name ? resolve(name) : false),
       onCancel: () => resolve(undefined),
+    })
+    onceClassEnds(() => {
+      dialog.destroy()
+      resolve(undefined)
     })
   })
 }

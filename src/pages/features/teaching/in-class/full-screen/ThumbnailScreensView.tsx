@@ -8,7 +8,7 @@ import { useCloseRequest } from '@pages/window-system'
 import { isCovered } from '@shared/isForArea'
 import barStyles from './FullscreenControlBar.module.css'
 import { FullscreenControlBar } from './FullscreenControlBar'
-import { isAsking, pressEscape } from './leaving'
+import { isAsking, pressEscape, takeBack } from './leaving'
 import { cellSize, gridMarginPx } from './screenPlaces'
 import { ThumbnailScreenCell } from './ThumbnailScreenCell'
 import styles from './ThumbnailScreensView.module.css'
@@ -20,6 +20,10 @@ export function ThumbnailScreensView() {
   const display = useDisplay()
   useEscape()
   useCloseRequest(isOpen ? pressEscape : undefined)
+  // The screens may close by themselves, as with their class.
+  useEffect(() => {
+    if (!isOpen) takeBack()
+  }, [isOpen])
   if (!isOpen) return null
 
   const hasSeveral = screens.length > 1

@@ -19,6 +19,10 @@ const lost = [
 export function createLeaving({ activities, openDialog, closeFullscreenPreview }: LeavingTools) {
   let dialog: Pick<ConfirmHandle, 'destroy'> | undefined
   const forget = () => (dialog = undefined)
+  function takeBack() {
+    dialog?.destroy()
+    forget()
+  }
 
   /** Asks first when an activity would end with it. */
   function leave() {
@@ -43,10 +47,10 @@ export function createLeaving({ activities, openDialog, closeFullscreenPreview }
     leave,
     isAsking: () => dialog !== undefined,
     /** Takes back the question, if it is there. */
+    takeBack,
     pressEscape() {
-      if (!dialog) return leave()
-      dialog.destroy()
-      forget()
+      if (dialog) takeBack()
+      else leave()
     },
   }
 }

@@ -2,7 +2,7 @@ import { closeFullscreenPreview, runningClass } from '@pages/features/teaching/d
 import { Confirm } from '@pages/ui-kit'
 import { createLeaving } from './createLeaving'
 
-export const { leave, isAsking, pressEscape } = createLeaving({
+export const { leave, isAsking, takeBack, pressEscape } = createLeaving({
   activities: () => runningClass.activities,
   openDialog: Confirm.info,
   closeFullscreenPreview,

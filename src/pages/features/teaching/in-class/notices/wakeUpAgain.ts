@@ -1,4 +1,5 @@
 import { getWakeUpDeviceErrorId, PowerStatus } from '@pages/classroom'
+import { onceClassEnds } from '@pages/features/shared'
 import { DeviceManager } from '@pages/features/teaching/devices'
 import { GlobalStore } from '@pages/stores/global'
 import { Confirm, showMessage } from '@pages/ui-kit'
@@ -12,7 +13,7 @@ export function wakeUpAgain() {
     showMessage({ msg: '设备已经全部开机', type: 'success' })
     return dismiss()
   }
-  Confirm.info({
+  const question = Confirm.info({
     title: '开机异常',
     content: `共${devices.length}台设备：${devices.map(({ ip }) => ip).join('、')}`,
     okText: '再次开机',
@@ -24,4 +25,5 @@ export function wakeUpAgain() {
       DeviceManager.wakeUpDevices(devices, true).catch(() => {})
     },
   })
+  onceClassEnds(question.destroy)
 }
