@@ -71,6 +71,12 @@ test('the user pulls a window without a frame at its edges, down to its smallest
     document.documentElement.style.overflow = 'hidden'`)
   await user.drag([996, 120], [996, 200])
   await expect.poll(() => pulled.eval('document.body.scrollTop')).toBeGreaterThan(0)
+  // Users pull once the pointer shows that they can.
+  await user.hover(998, 250)
+  await expect
+    .poll(() => pulled.eval('getComputedStyle(document.elementFromPoint(398, 150)).cursor'))
+    .toContain('resize')
+  await pulled.eval('new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))')
   await user.drag([998, 250], [1098, 300])
   await expect.poll(() => pulled.bounds()).toEqual({ x: 600, y: 100, width: 500, height: 300 })
   await user.drag([602, 102], [1000, 150])

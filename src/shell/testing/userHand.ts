@@ -25,6 +25,11 @@ export class UserHand {
     await this.server.client.sync()
   }
 
+  async hover(x: number, y: number) {
+    this.send(this.input.MotionNotify, 0, x, y)
+    await this.server.client.sync()
+  }
+
   async click(x: number, y: number, button = 1) {
     this.send(this.input.MotionNotify, 0, x, y)
     // The window under the mouse gets to know that it is there.
