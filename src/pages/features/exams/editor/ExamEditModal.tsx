@@ -5,7 +5,10 @@ import { saveExamPaper } from '../paper/saveExamPaper'
 import { startExamsCacheStorage } from '../run/startExamsCacheStorage'
 import { ExamPaperEditor } from './ExamPaperEditor'
 
-const close = () => examQuestionStore.set({ editAndPreviewModalVisible: false, examsBaseInfo: null })
+function close() {
+  examQuestionStore.set({ editAndPreviewModalVisible: false })
+  examQuestionStore.get().clear()
+}
 
 /** Changes a stored paper. */
 export function ExamEditModal() {

@@ -12,7 +12,11 @@ export function ExamPaperEditor({ onSave }: { onSave: () => void }) {
   const leave = useLeaveModal()
   const questions = examQuestionStore((state) => state.questions)
   const preview = useRef<HTMLDivElement>(null)
-  useEffect(() => examQuestionStore.get().init(examQuestionStore.get().examsBaseInfo?.questions), [])
+  useEffect(() => {
+    const { examsBaseInfo, openedQuestions, init } = examQuestionStore.get()
+    // A paper that was open when its class ended elsewhere comes back as it was left.
+    if (openedQuestions.length === 0) init(examsBaseInfo?.questions)
+  }, [])
 
   function follow({ currentTarget: list }: UIEvent) {
     const target = preview.current!

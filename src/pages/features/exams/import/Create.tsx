@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import type { ParsedExamQuestion } from '@shared/channels/examParse'
+import { onceClassEnds } from '@pages/features/shared'
 import { Confirm, Modal, showMessage } from '@pages/ui-kit'
 import { BackTitle } from '../BackTitle'
 import { ExamPaperEditor } from '../editor/ExamPaperEditor'
@@ -12,13 +13,15 @@ import { ExamSampleTabs } from './ExamSampleTabs'
 import { ExamTitleInput } from './ExamTitleInput'
 import { teachingExamStore } from './teachingExamStore'
 
-const close = () => examQuestionStore.set({ importModalVisible: false })
+function close() {
+  examQuestionStore.set({ importModalVisible: false })
+  examQuestionStore.get().clear()
+}
 
 /** Makes a paper from the questions of a Word file. */
 export function Create() {
-  const [title, setTitle] = useState<string>()
+  const [title, setTitle] = useState(examQuestionStore.get().examsBaseInfo?.title)
   useEffect(() => {
-    examQuestionStore.get().clear()
     void teachingExamStore.get().fetchExamsSampleList()
   }, [])
 
@@ -67,10 +70,11 @@ async function savePaper() {
   }
   showMessage({ msg: '保存成功', type: 'success' })
   close()
-  Confirm.info({
+  const question = Confirm.info({
     title: '创建成功,可以通过登录账号在【开始考试】模块查看试题并发起考试。',
     okText: '打开试题',
     cancelText: '知道了',
     onOk: () => startExamsCacheStorage.set({ settingsModalVisible: true }),
   })
+  onceClassEnds(question.destroy)
 }

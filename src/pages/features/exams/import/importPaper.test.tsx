@@ -3,6 +3,7 @@ import type { ExamParseCommands } from '@shared/channels/examParse'
 import { ExamParseClient } from '@pages/channels'
 import { GatewayClient } from '@pages/gateway'
 import { click, draw } from '@pages/ui-kit/testing/draw'
+import { examQuestionStore } from '../paper/examQuestionStore'
 import { Create } from './Create'
 import { pickWordFile } from './pickWordFile'
 
@@ -48,7 +49,7 @@ async function pick(path: string) {
 }
 
 test('a Word file that could not be read can be replaced by one with questions', async () => {
-  draw(<Create />)
+  const { redraw } = draw(<Create />)
   click(document.querySelector('input[type=file]')!.previousElementSibling!)
   await shows('请先输入考试的标题')
 
@@ -71,6 +72,13 @@ test('a Word file that could not be read can be replaced by one with questions',
   ])
   await shows('成功识别1题')
   await shows('1、3 × 7 = ?A.21')
+
+  examQuestionStore.get().updateQuestionTitle(examQuestionStore.get().questions[0].quesUid, '3 × 8 = ?')
+  // Its class ended elsewhere, and the next one has begun.
+  redraw(null)
+  redraw(<Create />)
+  await shows('期中小测')
+  await shows('1、3 × 8 = ?A.21')
   click('返回')
   await shows('放弃修改？')
   click('放 弃')
