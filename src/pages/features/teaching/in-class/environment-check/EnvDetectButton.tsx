@@ -1,5 +1,6 @@
 import { Button, ToolIcon } from '@pages/ui-kit'
 import { EnvDetectModal } from './EnvDetectModal'
+import { useCloseWithClass } from '../notices/useCloseWithClass'
 import { envDetectStore } from './envDetectStore'
 import { useEnvDetection } from './useEnvDetection'
 
@@ -7,6 +8,7 @@ export function EnvDetectButton() {
   const { visible, immediateShow } = envDetectStore((state) => state.envDetectModalState)
   useEnvDetection()
   const { openModal, closeModal } = envDetectStore.get()
+  useCloseWithClass(closeModal)
   return (
     <>
       <Button type="text" icon={<ToolIcon name="pulse" />} onClick={() => openModal(false)}>
