@@ -1,7 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { click, draw, press } from '../testing/draw'
 import { TextInput } from '../text-input/TextInput'
-import { Modal, useLeaveModal } from './Modal'
+import { LeaveButton } from './LeaveButton'
+import { Modal } from './Modal'
 
 test('a modal closed by its cross stays closed until its owner opens it anew', () => {
   const onClose = vi.fn()
@@ -30,11 +31,6 @@ test('an open modal has the focus until it closes, and no key closes it', () => 
   expect(document.activeElement).toBe(opener)
 })
 
-function Leave() {
-  const leave = useLeaveModal()
-  return <button onClick={() => leave()}>取 消</button>
-}
-
 test('a dialog that another one follows leaves it the focus', () => {
   const dialogs = (first: boolean, second: boolean) => (
     <>
@@ -57,7 +53,7 @@ for (const [way, leave] of [
     draw(
       <Modal open onClose={onClose} title="添加设备">
         <TextInput initialValue="设备" />
-        <Leave />
+        <LeaveButton onLeave={onClose}>取 消</LeaveButton>
       </Modal>,
     )
     const field = document.querySelector('input')!

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Button, inputPatterns, Modal, TextInput } from '@pages/ui-kit'
+import { Button, LeaveButton, inputPatterns, Modal, TextInput } from '@pages/ui-kit'
 import type { TempDevice } from './createTempDeviceAdding'
 import styles from './TempDeviceAddDialog.module.css'
 
@@ -41,7 +41,7 @@ export function TempDeviceAddDialog({ onClose, onConfirm }: TempDeviceAddDialogP
         />
       </div>
       <div className={styles.footer}>
-        <Button onClick={onClose}>取 消</Button>
+        <LeaveButton onLeave={onClose}>取 消</LeaveButton>
         <Button type="primary" disabled={!isIpValid || !isNameValid} onClick={confirm}>
           确 定
         </Button>

@@ -1,4 +1,4 @@
-import { Button } from '@pages/ui-kit'
+import { Button, LeaveButton } from '@pages/ui-kit'
 import type { DeviceSelection } from '../../deviceSelection'
 import dialog from '../dialogs.module.css'
 import type { ManualCommand } from '../remoteCommandStore'
@@ -17,7 +17,7 @@ export function CommandFooter({ command, selection, onClose }: CommandFooterProp
   }
   return (
     <div className={dialog.footer}>
-      <Button onClick={onClose}>取 消</Button>
+      <LeaveButton onLeave={onClose}>取 消</LeaveButton>
       <Button type="primary" disabled={!command.path || !command.name} onClick={() => void run()}>
         确 定
       </Button>

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { WebSiteRow } from '@pages/features/shared'
-import { Button, Modal, ToolIcon } from '@pages/ui-kit'
+import { Button, LeaveButton, Modal, ToolIcon } from '@pages/ui-kit'
 import { type DeviceSelection, describeTargets } from '../../deviceSelection'
 import dialog from '../dialogs.module.css'
 import { type OpenedPage, teachingRemoteCommandStore } from '../remoteCommandStore'
@@ -58,7 +58,7 @@ export function RemoteOpenWebPageModal({ selection, onClose }: RemoteOpenWebPage
             </Button>
           )}
         </div>
-        <Button onClick={onClose}>取 消</Button>
+        <LeaveButton onLeave={onClose}>取 消</LeaveButton>
         <Button type="primary" disabled={rows.every(({ url }) => !url)} onClick={() => void open()}>
           远程打开
         </Button>
