@@ -1,11 +1,21 @@
 import { chmod, mkdir, mkdtemp, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises'
 import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
-import { beforeEach, expect, onTestFinished, test } from 'vitest'
+import { basename, join } from 'node:path'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { App } from './app/App.ts'
 import { prepareProfile } from './browser/profile.ts'
 import { InstanceLock, lockAddress } from './instance/InstanceLock.ts'
+
+// Tests may run as the administrator, to whom nothing is closed.
+vi.mock('node:fs', async (original) => {
+  const fs = await original<typeof import('node:fs')>()
+  const accessSync: typeof fs.accessSync = (path, mode) => {
+    if (basename(String(path)) === 'closed') throw Object.assign(new Error('closed'), { code: 'EACCES' })
+    fs.accessSync(path, mode)
+  }
+  return { ...fs, accessSync }
+})
 
 let profile: string
 beforeEach(async () => {
@@ -54,6 +64,16 @@ test('entries of the profile that can’t be used are moved aside', async () => 
   }
   const [aside] = (await readdir(profile)).filter((name) => name.startsWith('browser.'))
   expect(await readFile(join(profile, aside), 'utf8')).toBe('not a folder')
+})
+
+test('files that the administrator has left don’t close the databases of pages', async () => {
+  const [sound, spoilt] = ['sound', 'spoilt'].map((name) => join(profile, 'Default/IndexedDB', name))
+  for (const database of [sound, spoilt]) await mkdir(database, { recursive: true })
+  await writeFile(join(sound, 'CURRENT'), '')
+  await writeFile(join(spoilt, 'closed'), '')
+  await prepareProfile(profile)
+  expect(await readdir(sound)).toEqual(['CURRENT'])
+  expect(await readdir(spoilt)).toEqual([expect.stringMatching(/^closed\.unusable/)])
 })
 
 test('another user who holds the name of the lock neither keeps the app from starting nor hears its arguments', async () => {

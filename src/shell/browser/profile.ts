@@ -1,6 +1,6 @@
-import { readFile, rm, writeFile } from 'node:fs/promises'
+import { readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { makeOwnFolder, setAside } from '../app/privateFolder.ts'
+import { makeOwnFolder, setAside, setAsideWhatIsClosed } from '../app/privateFolder.ts'
 import { appHost, rootPath } from '../origin/AppServer.ts'
 
 // The first window is hidden as soon as it can be found. On a busy machine that takes a while, so it begins tiny: the
@@ -31,8 +31,14 @@ const rememberedEntries = ['Login Data', 'Login Data For Account', 'Web Data', '
 
 /** Makes the browser's own folder, readable by this user only. Call it while the browser isn't running. */
 export async function prepareProfile(folder: string) {
-  for (const each of [folder, join(folder, 'Default')]) makeOwnFolder(each)
-  const file = join(folder, 'Default', 'Preferences')
+  const own = join(folder, 'Default')
+  for (const each of [folder, own]) makeOwnFolder(each)
+  setAsideWhatIsClosed(own)
+  // Where one file of a database is closed, the browser neither opens it nor begins a new one, and no page could store
+  // anything ever again.
+  const databases = await readdir(join(own, 'IndexedDB'), { withFileTypes: true }).catch(() => [])
+  for (const each of databases) if (each.isDirectory()) setAsideWhatIsClosed(join(own, 'IndexedDB', each.name))
+  const file = join(own, 'Preferences')
   // None in a new profile; a spoilt one would be thrown away by the browser too.
   const kept = await readFile(file, 'utf8')
     .then(JSON.parse)
@@ -43,6 +49,6 @@ export async function prepareProfile(folder: string) {
       setAside(file, error)
       return write()
     }),
-    ...rememberedEntries.map((name) => rm(join(folder, 'Default', name), { force: true })),
+    ...rememberedEntries.map((name) => rm(join(own, name), { force: true })),
   ])
 }
