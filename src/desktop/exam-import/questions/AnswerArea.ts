@@ -123,6 +123,17 @@ export class AnswerArea {
         for (const question of found) question.doubt(`题号 ${number} 重复，答案区的答案无法对应`)
       } else giveEntry(found[0], entry)
     }
+    this.doubtRows()
+  }
+
+  /** "1. ABCD 5. DCBA" may hold the answers of eight questions. */
+  private doubtRows() {
+    for (const [index, question] of this.questions.entries()) {
+      const { answer, options, type } = question
+      if (!answer || type === '多选题' || (readAnswer(answer, options)?.length ?? 0) < 2) continue
+      const isBesideGap = [index - 1, index + 1].some((at) => this.questions[at] && !this.questions[at].answer)
+      if (isBesideGap) question.doubt('答案可能属于几道题')
+    }
   }
 }
 

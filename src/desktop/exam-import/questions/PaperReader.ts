@@ -137,7 +137,7 @@ export class PaperReader {
     const head = this.questions.length > 0 ? [] : this.loose.slice(0, sectionStart < 0 ? undefined : sectionStart)
     const section = this.loose.slice(head.length)
     const givesPoints = (line: string) =>
-      isHeading(line) ? /\d\s*分(?!钟)/.test(halfWidth(line)) : mentionsPoints(line)
+      (isHeading(line) && /\d\s*分(?!钟)/.test(halfWidth(line))) || mentionsPoints(line)
     this.pointsAbove.paper ||= head.some(givesPoints)
     if (hasHeading) this.pointsAbove.section = false
     this.pointsAbove.section ||= section.some(givesPoints)

@@ -5,7 +5,7 @@ const inBrackets =
 /** Not "2分米", "5角2分", "8点15分" or "考了90分". */
 const bare = /(?<!\d\.?|\d\s*[角元点时:：]\s*|[考得]了?\s*)\d+(?:\.\d+)?\s*分(?![钟之米贝辨子母球角])/
 const labelled = /(?:分值[\s】\])）:：为是]*|分数[】\])）:：]\s*)\d/
-const inWords = /(?:^|[\s）)])[一二两三四五六七八九十]分(?:$|[\s，。,.])/
+const inWords = /(?:^|[\s）):：题空共])[一二两三四五六七八九十]+分(?:$|[\s，。；,.;])/
 
 const signs = [inBrackets, bare, labelled, inWords]
 

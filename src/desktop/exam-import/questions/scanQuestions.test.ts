@@ -66,6 +66,7 @@ for (const [lines, answers] of [
   ['1. 对，因为甲\n2. B\nA. 不对\nB. 对', ['A', 'B']],
   ['1. A/B\n2. B', ['AB ?', 'B']],
   ['1. 都可以\n2. B', [' ?', 'B']],
+  ['1. AB', ['AB ?', '']],
 ] as const) {
   test(`an answer area gives the answers of its questions: ${lines.replaceAll('\n', ' | ')}`, () => {
     const questions = scanQuestions([
@@ -109,8 +110,15 @@ for (const [what, paper, questions] of [
     ['1 甲 A=x B=y 2. 乙 →  0 ?', '  A=p B=q →  0 ?'],
   ],
   ['an answer that is no option', '1. 甲\nA. x B. y\n【答案】A或C', ['1 甲 A=x B=y → A 0 ?']],
-  ['a score in the heading', '一、选择题（每题5分）\n1. 甲\nA. x B. y\n【答案】A', ['1 甲 A=x B=y → A 0 ?']],
-  ...['[3分]甲', '甲【3分】', '（3分）甲', '甲 3分', "甲(3')", '三分。甲'].map(
+  ...['每题5分', '每小题三分，共三十分'].map(
+    (score) =>
+      [
+        `a score in the heading: ${score}`,
+        `一、选择题（${score}）\n1. 甲\nA. x B. y\n【答案】A`,
+        ['1 甲 A=x B=y → A 0 ?'],
+      ] as const,
+  ),
+  ...['[3分]甲', '甲【3分】', '（3分）甲', '甲 3分', "甲(3')", '三分。甲', '甲 分值：十五分'].map(
     (text) => [`the score in ${text}`, `1. ${text}\nA. x B. y\n【答案】A`, [`1 ${text} A=x B=y → A 0 ?`]] as const,
   ),
   [
