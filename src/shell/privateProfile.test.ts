@@ -1,4 +1,4 @@
-import { chmod, mkdir, mkdtemp, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises'
+import { chmod, mkdir, mkdtemp, readdir, readFile, rm, stat, symlink, writeFile } from 'node:fs/promises'
 import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { basename, join } from 'node:path'
@@ -53,12 +53,13 @@ test('a profile that is no folder is refused with what to do', async () => {
 test('entries of the profile that can’t be used are moved aside', async () => {
   await mkdir(join(profile, 'instance-key'))
   await writeFile(join(profile, 'browser'), 'not a folder')
+  await symlink('nowhere', join(profile, 'link'))
   await mkdir(join(profile, 'other/Default/Preferences'), { recursive: true })
 
   const app = appIn(profile)
   expect(await app.lock(() => {})).toBe(true)
   await app.quit()
-  for (const browser of ['browser', 'other']) {
+  for (const browser of ['browser', 'other', 'link']) {
     await prepareProfile(join(profile, browser))
     expect(JSON.parse(await readFile(join(profile, browser, 'Default/Preferences'), 'utf8'))).toHaveProperty('profile')
   }

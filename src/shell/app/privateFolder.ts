@@ -1,4 +1,4 @@
-import { accessSync, chmodSync, constants, existsSync, mkdirSync, readdirSync, renameSync, statSync } from 'node:fs'
+import { accessSync, chmodSync, constants, lstatSync, mkdirSync, readdirSync, renameSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 
 /** Of folders such as /tmp, where users may only delete what is theirs. */
@@ -48,14 +48,15 @@ export function makeOwnFolder(path: string) {
 }
 
 const asideMark = '.unusable-'
-const unusable = new Set(['EACCES', 'EPERM', 'EEXIST', 'ENOTDIR', 'EISDIR'])
+/** The last two tell of links that lead nowhere. */
+const unusable = new Set(['EACCES', 'EPERM', 'EEXIST', 'ENOTDIR', 'EISDIR', 'ENOENT', 'ELOOP'])
 
 /**
  * One entry that can't be used must not keep the app from starting. It may still be of use to somebody, so it stays.
  * Throws the error again when it says something else, such as a full disk.
  */
 export function setAside(path: string, error: unknown) {
-  if (!unusable.has((error as NodeJS.ErrnoException).code!) || !existsSync(path)) throw error
+  if (!unusable.has((error as NodeJS.ErrnoException).code!) || !lstatSync(path, { throwIfNoEntry: false })) throw error
   const place = path + asideMark + Date.now()
   renameSync(path, place)
   console.error(`${path} could not be used and is now ${place}.`)
