@@ -1,6 +1,6 @@
 import { LoggerClient } from '@pages/channels'
 import { TeachingActivityStatus, TeachingActivityType } from '@pages/classroom'
-import { askTeacher } from '@pages/features/shared'
+import { askInClass } from '@pages/features/shared'
 import type { LessonActivityData } from '@pages/features/teaching/activities/kinds/classwork/LessonActivity'
 import { ActivityProxy } from '@pages/features/teaching/activities/ActivityProxy'
 import { showMessage } from '@pages/ui-kit'
@@ -10,7 +10,7 @@ const { lesson_activity, offline } = TeachingActivityType
 /** Students need the network to answer. False: they stay without it. */
 async function ensureNetwork() {
   if (!(await ActivityProxy.existActivity(offline, TeachingActivityStatus.ing))) return true
-  const agrees = await askTeacher({
+  const agrees = await askInClass({
     title: '学生参与课堂活动需联网，确认让所有学生设备联网?',
     okText: '确 定',
     cancelText: '取 消',

@@ -1,4 +1,5 @@
 import { type DeviceItem, type DeviceManager as Manager, isTemporary, type TeachingDevice } from '@pages/classroom'
+import { askTeacher } from '@pages/features/shared'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { ChildWindowManager } from '@pages/window-system'
@@ -37,6 +38,12 @@ export const buildDeviceMenu = createDeviceMenu({
   ...pageDeviceTools,
   manager: DeviceManager,
   screenRecordInfo: () => CrossTeachingStore.get().screenRecordInfo,
+  askAboutRecording: (question) =>
+    askTeacher({ cancelText: '取 消', ...question }, (handleEnd) =>
+      CrossTeachingStore.onChange(() => {
+        if (!CrossTeachingStore.get().screenRecordInfo) handleEnd()
+      }),
+    ),
   askGroupName,
 })
 

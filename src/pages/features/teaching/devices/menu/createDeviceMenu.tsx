@@ -14,7 +14,7 @@ const ignoreFailure = () => {}
 
 /** Builds the menu of the chosen devices: what can be done with all of them now. */
 export function createDeviceMenu(tools: DeviceMenuTools) {
-  const { store, manager, partners, showMessage, ask, fileOpen } = tools
+  const { store, manager, partners, showMessage, fileOpen } = tools
   const run = (command: Promise<unknown>) => void command.catch(ignoreFailure)
 
   async function refresh() {
@@ -70,7 +70,7 @@ export function createDeviceMenu(tools: DeviceMenuTools) {
     const path = tools.screenRecordInfo()?.path
     const place = '可在【我的文档】-【录制】文件夹中查看录制文件'
     const question = { title: '确认是否结束本次录制？ ', content: `结束后，${place}`, okText: '确 定' }
-    if (!(await ask(question))) return
+    if (!(await tools.askAboutRecording(question))) return
     await partners.screenRecord.stopStudentScreenRecord()
     const openFolder = () => path && run(fileOpen.openLocation(path))
     const msg = (

@@ -42,6 +42,7 @@ function openMenu(deviceItems: DeviceItem[] = [], platform = 'linux') {
     ...world.tools,
     manager: world.manager,
     screenRecordInfo: () => null,
+    askAboutRecording: async () => true,
     askGroupName: async () => '一组',
   })
   const labels = (...args: Parameters<typeof build>) =>

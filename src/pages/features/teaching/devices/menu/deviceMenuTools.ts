@@ -30,6 +30,8 @@ export interface DeviceMenuTools extends Pick<
     | 'isEnableMute'
   >
   screenRecordInfo(): ScreenRecordInfo | null | undefined
+  /** As `ask`; the question goes when the recording ends by itself. */
+  askAboutRecording: DeviceTools['ask']
   /** Nothing: the teacher declined. */
   askGroupName(): Promise<string | undefined>
 }
