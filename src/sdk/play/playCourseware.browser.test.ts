@@ -4,6 +4,8 @@ import { activitySlides } from '../../../standins/courseware/activitySlides'
 import { makePackage } from '../../../standins/courseware/makePackage'
 import { textElement } from '../../../standins/courseware/slideElements'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
+import type { DictationCardModel } from '../elements/dictation/DictationCardModel'
+import { showAnswer } from '../elements/dictation/play/DictationAnswerList'
 import { ICommandService } from '../kernel/ids/ICommandService'
 import { orvuDepsContainer } from '../kernel/di/container'
 import { testPlayer } from '../testing/testPlayer'
@@ -86,6 +88,21 @@ test('keys drive the player, unless they go into a field', async () => {
     ['nextPage', undefined],
   ])
   await expect.poll(shownText).toBe('two')
+})
+
+test('the arrows scroll the answers that lie over the stage', async () => {
+  const { publish, start, shownText } = player
+  publish('c8', lesson('one'))
+  await start('c8')
+  await expect.poll(shownText).toBe('one')
+  const data = { getSome: () => ({ settingInfo: {}, unitsInfos: [{ wordsInfos: [{ word: 'apple' }] }] }) }
+  showAnswer({ data } as unknown as DictationCardModel)
+  document.querySelector<HTMLElement>('.dictation-answer-sound')!.focus()
+  const heard = vi.fn()
+  window.addEventListener('keydown', ({ defaultPrevented }) => heard(defaultPrevented), { once: true })
+  await userEvent.keyboard('{ArrowDown}')
+  expect(heard).toHaveBeenCalledExactlyOnceWith(false)
+  await userEvent.keyboard('{Escape}')
 })
 
 test('the arrows turn the pages of every host, whatever is selected', async () => {

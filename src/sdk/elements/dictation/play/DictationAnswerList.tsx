@@ -34,7 +34,7 @@ function DictationAnswerList({ model, onClose }: AnswerListProps) {
   const { width, height } = serviceAccessor.stageService.getSize()
   const size = { '--answer-width': `${width}px`, '--answer-height': `${height}px` } as CSSProperties
   return (
-    <div className="orvu__dictation-answer" style={size}>
+    <div className="orvu__dictation-answer" role="dialog" aria-modal="true" aria-label="听写答案" style={size}>
       <button type="button" className="dictation-answer-close" aria-label="关闭" onClick={onClose}>
         <CrossIcon />
       </button>
