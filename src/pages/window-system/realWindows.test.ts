@@ -66,6 +66,19 @@ test('a window opens with its state and takes its size and border once its page 
   await expect.poll(() => lesson()!.bounds()).toMatchObject({ width: 402, height: 304 })
 })
 
+test('a page can do all that the app asks of it from the first moment on', async () => {
+  const unable = await host.eval(`new Promise((resolve) => {
+    let unable = 0
+    const looking = setInterval(() => (unable += childWindowManager.get('lesson').getHandler().flashFrame ? 0 : 1))
+    childWindowManager.on('render', () => {
+      clearInterval(looking)
+      resolve(unable)
+    })
+    childWindowManager.show('lesson', { page: 1 })
+  })`)
+  expect(unable).toBe(0)
+})
+
 test('a window that is ended and shown in one go comes back with its new state', async () => {
   await show({ page: 1 })
   await host.eval(`void childWindowManager.close('lesson', true)`)

@@ -17,8 +17,7 @@ export const DiscussionService = createDiscussionService({
   emitNewMessage: discussionNewMessageEvent.emitNewMessage,
   flashBoard() {
     const page = ChildWindowManager.getInstance().get(WindowKey.discussionBoard)?.getHandler() as PageHandle | undefined
-    // While the board opens, its page can't do this yet. It comes to the front anyway.
-    void page?.flashFrame?.(true)
+    void page?.flashFrame(true)
   },
   closeBoard: () => ChildWindowManager.getInstance().close(WindowKey.discussionBoard),
   hostName: globalThis.GLOBAL_VARS?.hostName ?? '',

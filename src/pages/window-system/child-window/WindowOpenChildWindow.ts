@@ -57,13 +57,17 @@ export class WindowOpenChildWindow implements ChildWindowObject {
   getType = () => this.options.loadType
   getOptions = () => this.options
   getRect = () => this.windowRect
-  getHandler = () => this.handler
   getCurrentWindow = () => this.native
   isFoucs = () => this.hasFocus
   isFullScreen = () => this.isInFullScreen
   isDestroyed = () => !this.handler || this.handler.closed
   isRunning = () => !this.isDestroyed()
   isShow = () => this.isRunning() && !this.handler!.document.hidden
+  getHandler = () => {
+    // The page of a new or reloaded window may have begun a moment ago.
+    if (this.isRunning()) this.watchPage()
+    return this.handler
+  }
   getContentElement = () => this.handler?.document.getElementById(this.getKey())
 
   on: WindowEvents['on'] = (event, listener) => this.events.on(event, listener)
