@@ -43,6 +43,8 @@ test('classes that are taken out are named before they go', async () => {
   expect(onConfirm).not.toHaveBeenCalled()
   await vi.waitFor(() => expect(document.querySelectorAll('[role=dialog]')).toHaveLength(1))
   expect(document.body.textContent).toContain('已选中 1 个')
+  press('Escape', { isComposing: true })
+  expect(onCancel, 'while a word is searched for').not.toHaveBeenCalled()
   press('Escape')
   expect(onCancel).toHaveBeenCalledOnce()
 })

@@ -106,8 +106,9 @@ async function confirmChoice(chosen: WorkspaceClass[], onConfirm: (classes: Work
 /** Has no close button once there are classes. A question above the dialog keeps it open. */
 function useEscape(body: RefObject<Element | null>, leave: () => void) {
   useEffect(() => {
-    const listen = ({ key }: KeyboardEvent) => {
-      if (key === 'Escape' && body.current && !isCovered(body.current)) leave()
+    const listen = ({ key, isComposing }: KeyboardEvent) => {
+      // An input method ends a word by it.
+      if (key === 'Escape' && !isComposing && body.current && !isCovered(body.current)) leave()
     }
     window.addEventListener('keydown', listen)
     return () => window.removeEventListener('keydown', listen)
