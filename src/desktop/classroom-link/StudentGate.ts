@@ -7,6 +7,8 @@ const mostAtOnce = 1_000_000
 const morePerSecond = 20_000
 /** Each message makes work, however short it is. */
 const leastCost = 500
+/** Kept for what matters: the progress of a transfer may be told hundreds of times a second. */
+const notForProgress = mostAtOnce / 2
 
 /**
  * Lets only those messages of student devices through that pages can take as they are, and of each device only so many
@@ -26,7 +28,8 @@ export class StudentGate {
     const teachingDeviceUid = student?.teachingDeviceUid
     if (typeof teachingDeviceUid !== 'string' || !teachingDeviceUid) return undefined
     try {
-      if (!this.allows(teachingDeviceUid, characters + leastCost)) throw new Error('The device says too much.')
+      const reserve = String(data?.method).endsWith('Progress') ? notForProgress : 0
+      if (!this.allows(teachingDeviceUid, characters + leastCost, reserve)) throw new Error('The device says too much.')
       return { data: parseStudentMessage(data), student }
     } catch (error) {
       this.log(teachingDeviceUid, data?.method, error as Error)
@@ -34,11 +37,11 @@ export class StudentGate {
     }
   }
 
-  private allows(teachingDeviceUid: string, cost: number) {
+  private allows(teachingDeviceUid: string, cost: number, reserve: number) {
     const now = performance.now()
     const { characters, at } = this.allowances.get(teachingDeviceUid) ?? { characters: mostAtOnce, at: now }
     const allowed = Math.min(mostAtOnce, characters + ((now - at) / 1000) * morePerSecond)
-    const isAllowed = cost <= allowed
+    const isAllowed = cost <= allowed - reserve
     this.allowances.set(teachingDeviceUid, { characters: isAllowed ? allowed - cost : allowed, at: now })
     return isAllowed
   }

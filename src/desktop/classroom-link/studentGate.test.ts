@@ -45,6 +45,13 @@ for (const [kind, characters, atOnce] of [
     expect(raise('loud')).toBeDefined()
   })
 
+test('a device that tells the progress of a transfer all the time can still say that it has ended', () => {
+  const { say } = openGate()
+  const tell = () => say('student.remoteControl.clipboard.receiveProgress', { progress: 0.5 })
+  expect(Array.from({ length: 5000 }, tell)).toContain(undefined)
+  expect(say('student.remoteControl.clipboard.receiveSuccess', null)).toBeDefined()
+})
+
 test('what a student device may not say reaches neither the log nor anybody who listens to the link', async () => {
   const link = await startLink((discoveryFolder) => startStandIn(createClassroom({ discoveryFolder })))
   const heard: unknown[] = []
