@@ -54,6 +54,7 @@ for (const [latex, expected = latex] of [
   ['\\sum_{i = 1}^{n} i + \\underset{x \\rightarrow 0}{\\lim} \\sin x'],
   ['\\color{#ff0000}{\\overline{AB}} + c', '\\color{#ff0000}{\\overline{\\color{#ff0000}{A} \\color{#ff0000}{B}}} + c'],
   ['y = \\color{#ff0000}{2} \\color{#ff0000}{x} + \\color{#ff0000}{1} - \\color{#0000ff}{a} b'],
+  ['\\color{#ff0000}{x}^{2} + \\color{#ff0000}{y}_{1}^{\\color{#0000ff}{2}} - z'],
   ['\\text{if a is 5%} \\% \\{ 1 \\}'],
   ['\\overset\\frown{A} \\widehat{B} \\overrightarrow{C} \\underline{D} \\dot{E}'],
   ['\\xrightarrow[a]{b} \\xlongequal[a]{b} \\xrightleftharpoons{b}'],

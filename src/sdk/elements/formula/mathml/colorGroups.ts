@@ -1,6 +1,9 @@
 import { hexRgba2HexArgb } from '../../../save-info/storedColors'
 import { branch, type MathmlNode } from './MathmlNode'
 
+/** Their first part is what the scripts belong to. */
+const scriptNames = ['msub', 'msup', 'msubsup']
+
 const isTexGroup = ({ name, attributes }: MathmlNode) => name === 'mrow' && Boolean(attributes['data-mjx-texclass'])
 
 /**
@@ -21,7 +24,14 @@ export function colorGroups(node: MathmlNode, color?: string): MathmlNode {
 function colorStyle({ attributes, children }: MathmlNode, outerColor?: string): MathmlNode {
   const { mathcolor, ...others } = attributes
   const color = mathcolor ? toArgbHex(mathcolor) : outerColor
-  const [first] = children
+  const [first, ...rest] = children
+  // `\color{red}{x}^2` means the x alone.
+  if (first && scriptNames.includes(first.name) && isTexGroup(first.children[0])) {
+    const [base, ...scripts] = first.children
+    const colored = { ...first, children: [branch('mstyle', [base], { mathcolor }), ...scripts] }
+    const parts = [colored, ...rest].map((child) => colorGroups(child, outerColor))
+    return branch('mrow', parts, others)
+  }
   const isForFirst = first && isTexGroup(first)
   return branch(
     'mrow',
