@@ -31,18 +31,25 @@ test('an open modal has the focus until it closes, and no key closes it', () => 
   expect(document.activeElement).toBe(opener)
 })
 
-test('a dialog that another one follows leaves it the focus', () => {
-  const dialogs = (first: boolean, second: boolean) => (
-    <>
-      <Modal open={first} title="确认黑屏？" />
-      <Modal open={second} title="黑屏设置" />
-    </>
-  )
-  const { redraw } = draw(dialogs(true, false))
-  redraw(dialogs(true, true))
-  redraw(dialogs(false, true))
-  expect(document.activeElement!.textContent).toContain('黑屏设置')
-})
+for (const isGoneBefore of [true, false]) {
+  test(`the focus goes on to a dialog that follows ${isGoneBefore ? 'at once' : 'above the first'}, and then back`, () => {
+    const opener = document.body.appendChild(document.createElement('button'))
+    onTestFinished(() => opener.remove())
+    opener.focus()
+    const dialogs = (first: boolean, second: boolean) => (
+      <>
+        <Modal open={first} title="确认黑屏？" />
+        <Modal open={second} title="黑屏设置" />
+      </>
+    )
+    const { redraw } = draw(dialogs(true, false))
+    if (!isGoneBefore) redraw(dialogs(true, true))
+    redraw(dialogs(false, true))
+    expect(document.activeElement!.textContent).toContain('黑屏设置')
+    redraw(dialogs(false, false))
+    expect(document.activeElement).toBe(opener)
+  })
+}
 
 for (const [way, leave] of [
   ['the cross', () => click('关闭')],
