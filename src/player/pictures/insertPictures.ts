@@ -27,17 +27,26 @@ export async function insertPictures(container: HTMLElement, { vxFileUid, signin
   )
   const slideCount = play.stage.getSlideIds().length
   const isSecondAttempt = arePagesWaiting(pages)
+  const firstPage = slideCount - (isSecondAttempt ? pages.length : 0)
   if (!isSecondAttempt)
     for (const elements of pages) {
       const slideId = await play.stage.addSlide({ index: play.stage.getSlideIds().length - 1 })
       serviceAccessor.slideService.addElements(elements, slideId)
     }
 
-  const saved = await new Promise<SyncResult>((resolve) => play.courseware.sync({ isForceSync: true, cb: resolve }))
+  const save = () => new Promise<SyncResult>((resolve) => play.courseware.sync({ isForceSync: true, cb: resolve }))
+  const saved = await save()
   if (!saved.isSuccess) throw new Error(saveProblem(saved))
-  // Their bytes were here a moment ago, so only their size can have kept them out.
-  if (saved.unsendableFiles) throw new Error(`有 ${saved.unsendableFiles} 张图片太大，课件里放不下`)
-  return slideCount + 1 - (isSecondAttempt ? pages.length : 0)
+  const { files: savedFiles } = orvuDepsContainer.get(IStorageService).currentCourseware
+  const missing = records.filter(({ source }) => !savedFiles.some(({ hash }) => hash === source.hash))
+  if (missing.length > 0) {
+    // The others would come a second time when the teacher tries again without these.
+    serviceAccessor.stageService.deleteSlides(play.stage.getSlideIds().slice(firstPage))
+    await save()
+    // Their bytes were here a moment ago, so only their size can have kept them out.
+    throw new Error(`有 ${missing.length} 张图片太大，课件里放不下`)
+  }
+  return firstPage + 1
 }
 
 /** What couldn't be saved earlier is taken up, but not when the courseware was changed elsewhere since. */

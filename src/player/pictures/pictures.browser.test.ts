@@ -49,41 +49,48 @@ test('pictures are seen beside each other, one alone, and what can be shown goes
     .toEqual([sources[0], sources[2]])
 })
 
-test('pictures are added once on a page of their own, also when the first save is refused', async () => {
-  const data = describeFiles(makePackage({ slides: [{ SlideName: 'one' }] }), 'f1')
+/** Inserts a picture into a courseware of one slide, and gives what was sent to save it. */
+async function insertInto(cid: string, answerUpload: () => Response) {
+  const data = describeFiles(makePackage({ slides: [{ SlideName: 'one' }] }), cid)
   const pictures = [{ source: picture(300, 100), width: 300, height: 100, rotation: -90, x: 0, y: 0 }]
-  const insert = async (uploadAnswer: object) => {
-    heard.length = 0
-    const page = await openView('insertion')
-    const { fetch } = page
-    const saves: { headers: Headers; body: any }[] = []
-    page.fetch = (async (url: string, init: RequestInit = {}) => {
-      if (url === '/orvu/files') return Response.json(uploadAnswer)
-      if (!url.startsWith('/orvu/')) return fetch(url, init)
-      if (url.includes('/detail')) return Response.json({ error_code: 0, data })
-      if (url.includes('/update/'))
-        saves.push({ headers: new Headers(init.headers), body: JSON.parse(String(init.body)) })
-      const ups = saves[0]?.body.files.filter(({ path }: { path: string }) => path.startsWith('Resources'))
-      const policyList = [{ priority: 1, uploadUrl: '/orvu/files', formFields: [] }]
-      const saved = { cid: 'f1', version: 2, ups, noNeedUploadFiles: [], policyList }
-      return Response.json({ error_code: 0, data: saved })
-    }) as typeof fetch
-    page.postMessage({ type: 'insertion', data: { vxFileUid: 'f1', signingKey: 'secret7', pictures } }, location.origin)
-    await expect.poll(() => told('onInsertEnd')).toBeTruthy()
-    return saves[0]
-  }
+  heard.length = 0
+  const page = await openView('insertion')
+  const { fetch } = page
+  const saves: { headers: Headers; paths: string[] }[] = []
+  let ups: { path: string }[] = []
+  page.fetch = (async (url: string, init: RequestInit = {}) => {
+    if (url === '/orvu/files') return answerUpload()
+    if (!url.startsWith('/orvu/')) return fetch(url, init)
+    if (url.includes('/detail')) return Response.json({ error_code: 0, data })
+    if (url.includes('/update/')) {
+      const files: typeof ups = JSON.parse(String(init.body)).files
+      ups = files.filter(({ path }) => path.startsWith('Resources'))
+      saves.push({ headers: new Headers(init.headers), paths: files.map(({ path }) => path) })
+    }
+    const policyList = [{ priority: 1, uploadUrl: '/orvu/files', formFields: [] }]
+    const saved = { cid, version: 2, ups, noNeedUploadFiles: [], policyList }
+    return Response.json({ error_code: 0, data: saved })
+  }) as typeof fetch
+  page.postMessage({ type: 'insertion', data: { vxFileUid: cid, signingKey: 'secret7', pictures } }, location.origin)
+  await expect.poll(() => told('onInsertEnd')).toBeTruthy()
+  return saves
+}
 
-  await insert({ error_code: 4104 })
+test('pictures are added once on a page of their own, also when the first save is refused', async () => {
+  await insertInto('f1', () => Response.json({ error_code: 4104 }))
   expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
-  const { headers, body } = await insert({
-    error_code: 0,
-    data: { fileKey: 'key', downloadUrl: 'https://a.example/1' },
-  })
+  const kept = { fileKey: 'key', downloadUrl: 'https://a.example/1' }
+  const [{ headers, paths }] = await insertInto('f1', () => Response.json({ error_code: 0, data: kept }))
   expect(told('onInsertEnd')).toEqual({ page: 2 })
   // Signed with the key of the school.
   expect(headers.get('x-auth-sign')).toMatch(/^[0-9a-f]{64}$/)
-  const paths = body.files.map(({ path }: { path: string }) => path)
-  expect(paths.filter((path: string) => /Slide_|Resources/.test(path))).toHaveLength(3)
+  expect(paths.filter((path) => /Slide_|Resources/.test(path))).toHaveLength(3)
+})
+
+test('a picture that is too large for the storage leaves no page behind', async () => {
+  const saves = await insertInto('f2', () => new Response('', { status: 413 }))
+  expect(told('onInsertEnd')).toEqual({ problem: '有 1 张图片太大，课件里放不下' })
+  expect(saves.at(-1)!.paths.filter((path) => /Slide_|Resources/.test(path))).toHaveLength(1)
 })
 
 test('a turned picture stays in its part of the page', () => {
