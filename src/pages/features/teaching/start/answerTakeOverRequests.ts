@@ -5,7 +5,7 @@ const answerTimeS = 60
 
 /** Another teacher asks, through the cloud, to go on with the class that runs here. Without an answer it ends. */
 export function answerTakeOverRequests(tools: TeachingTools): () => void {
-  const { store, iot, gateway, session, openDialog, showMessage } = tools
+  const { store, iot, gateway, session, openDialog, keepInFront, showMessage } = tools
   let closeRequest: (() => void) | undefined
 
   const answer = (applyUid: string, word: 'pass' | 'unpass') =>
@@ -54,6 +54,7 @@ export function answerTakeOverRequests(tools: TeachingTools): () => void {
       onCancel: () => settle(() => void handOver(applyUid, teachingUid)),
       onOk: () => settle(() => void keepClass(applyUid)),
     })
+    keepInFront(true)
     const stopListening = iot.onPull('thing.service.cancelApplyTeaching', () =>
       settle(() => showMessage({ msg: '对方取消授课申请' })),
     )
@@ -64,6 +65,7 @@ export function answerTakeOverRequests(tools: TeachingTools): () => void {
       stopListening()
       stopFollowing()
       dialog.destroy()
+      keepInFront(false)
     }
   }
 

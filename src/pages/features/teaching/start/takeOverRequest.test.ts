@@ -27,7 +27,8 @@ function teachWithRequest() {
 }
 
 test('without an answer the class ends after a minute, and nobody is told', async () => {
-  const { dialogs, store, pull } = teachWithRequest()
+  const { dialogs, store, pull, happened } = teachWithRequest()
+  expect(happened).toEqual(['in front'])
   expect(dialogs[0].cancelText).toBe('结束授课 60s')
   pull(apply, { applyUid: 'a2' })
   vi.advanceTimersByTime(59_000)
@@ -36,6 +37,7 @@ test('without an answer the class ends after a minute, and nobody is told', asyn
   vi.advanceTimersByTime(1000)
   await vi.waitFor(() => expect(store.get().isTeaching()).toBe(false))
   expect(dialogs).toEqual([])
+  expect(happened).toContain('as before')
   expect(await answers()).toEqual([])
 })
 
