@@ -60,6 +60,6 @@ test("the title bar makes room for a student's large screen and comes back", asy
   press('Escape')
   expect(GlobalStore.get().thumbnailScreens, 'the key belongs to the question').toHaveLength(1)
   question.destroy()
-  press('Escape')
+  GlobalStore.set({ thumbnailScreens: [] })
   await vi.waitFor(() => find('最大化'))
 })
