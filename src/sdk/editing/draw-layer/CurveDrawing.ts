@@ -127,6 +127,11 @@ export class CurveDrawing {
     else this.options.onDrawingCancel?.()
   }
 
+  giveUp() {
+    this.isFinished = true
+    this.options.onDrawingCancel?.()
+  }
+
   // Editing
 
   /** Tells the caller of an edit that is complete. */

@@ -7,10 +7,11 @@ import {
   type MouseEvent as ReactMouseEvent,
   type PointerEvent as ReactPointerEvent,
 } from 'react'
-import type { IDisposable } from '../../kernel/base/Disposable'
+import { DisposableStore } from '../../kernel/base/Disposable'
 import { ARROW_MARKER_ID, DRAW_COLOR } from '../../kernel/constants/drawLayerConstants'
 import { useService } from '../../kernel/di/useService'
 import { DrawLayerArrow, DrawLayerType, type CustomCurveOptions } from '../../kernel/ids/IDrawLayerService'
+import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { translate } from '../../kernel/i18n/translate'
@@ -179,6 +180,7 @@ function KeyPointHandles({ keyPoint, previous, onPress }: KeyPointHandlesProps) 
 function useCurveDrawing(options: CustomCurveOptions) {
   const slideService = useService(ISlideService)
   const selectionService = useService(ISelectionService)
+  const historyService = useService(IHistoryService)
   const surface = useRef<HTMLDivElement>(null)
   const [drawing] = useState(() => new CurveDrawing(options))
   const [, redraw] = useReducer((count: number) => count + 1, 0)
@@ -188,13 +190,14 @@ function useCurveDrawing(options: CustomCurveOptions) {
   }
 
   const { path, offsetX, offsetY } = options
-  const suspension = useRef<IDisposable>()
+  const isNew = path === undefined
+  const held = useRef<DisposableStore>()
   useLayoutEffect(() =>
     drawing.setOptions({
       ...options,
       onDrawingFinish(result) {
         // What was drawn is selected. The press that ends an edit must not choose what lies below.
-        if (path === undefined) suspension.current?.dispose()
+        if (isNew) held.current?.dispose()
         options.onDrawingFinish(result)
       },
     }),
@@ -207,9 +210,16 @@ function useCurveDrawing(options: CustomCurveOptions) {
 
   useEffect(() => {
     selectionService.clearActiveElements()
-    suspension.current = selectionService.suspendSelection()
-    return () => suspension.current?.dispose()
-  }, [selectionService])
+    const store = (held.current = new DisposableStore())
+    store.add(selectionService.suspendSelection())
+    const giveUp = () => {
+      store.dispose()
+      drawing.giveUp()
+    }
+    // The edits of a path are steps of their own.
+    if (isNew) store.add(historyService.giveUpByUndo(giveUp))
+    return () => store.dispose()
+  }, [selectionService, historyService, drawing, isNew])
 
   useEffect(() => {
     const listening = new AbortController()

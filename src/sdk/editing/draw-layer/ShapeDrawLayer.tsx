@@ -1,9 +1,10 @@
 import { isEqual } from 'lodash-es'
 import { useEffect, useRef, useState, type PointerEvent as ReactPointerEvent } from 'react'
-import type { IDisposable } from '../../kernel/base/Disposable'
+import { DisposableStore } from '../../kernel/base/Disposable'
 import type { Point } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
 import type { DrawLayerOptions, ShapeDrawingResult } from '../../kernel/ids/IDrawLayerService'
+import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
@@ -31,19 +32,19 @@ interface ShapeDrawLayerProps extends DrawLayerOptions {
 /** Covers the stage while the user drags out a box. */
 export function ShapeDrawLayer(props: ShapeDrawLayerProps) {
   const { endCallback } = props
-  const { drawing, press, move, release, leave } = useShapeDrawing(props)
-  const { suspend, resume } = useSuspendedSelection()
+  const { drawing, press, move, release, leave, giveUp } = useShapeDrawing(props)
+  const { hold, letGo } = useHeldStage(giveUp)
   useCrosshair()
 
   const onPointerDown = ({ nativeEvent: event }: ReactPointerEvent) => {
     // Before the mouse event of this press, which would select and drag what lies below.
-    suspend()
+    hold()
     if (isRightButton(event)) endCallback.onRightClick?.()
     else press(event)
     props.onPointerDown?.(event)
   }
   const onPointerUp = ({ nativeEvent: event }: ReactPointerEvent) => {
-    resume()
+    letGo()
     if (isRightButton(event)) props.onDrawingCancel()
     else release(event)
     props.onPointerUp?.(event)
@@ -61,7 +62,7 @@ export function ShapeDrawLayer(props: ShapeDrawLayerProps) {
       }}
       onPointerUp={onPointerUp}
       onPointerLeave={({ nativeEvent: event }) => {
-        resume()
+        letGo()
         leave(event)
       }}
       onDoubleClick={endCallback.onDbClick}
@@ -72,15 +73,25 @@ export function ShapeDrawLayer(props: ShapeDrawLayerProps) {
   )
 }
 
-function useSuspendedSelection() {
+/** While a shape is dragged out, nothing is selected, and undo gives up that shape alone. */
+function useHeldStage(giveUp: () => void) {
   const selectionService = useService(ISelectionService)
-  const suspension = useRef<IDisposable>()
-  const resume = () => {
-    suspension.current?.dispose()
-    suspension.current = undefined
+  const historyService = useService(IHistoryService)
+  const held = useRef(new DisposableStore())
+  const letGo = () => held.current.clear()
+  const abandon = () => {
+    letGo()
+    giveUp()
   }
-  useEffect(() => resume, [])
-  return { suspend: () => (suspension.current ??= selectionService.suspendSelection()), resume }
+  useEffect(() => letGo, [])
+  return {
+    hold() {
+      letGo()
+      held.current.add(selectionService.suspendSelection())
+      held.current.add(historyService.giveUpByUndo(abandon))
+    },
+    letGo,
+  }
 }
 
 function useCrosshair() {
@@ -129,6 +140,10 @@ function useShapeDrawing(props: ShapeDrawLayerProps) {
       draw(drawnByDrag(start.current, point, props, event.shiftKey))
     },
     release,
+    giveUp() {
+      start.current = undefined
+      props.onDrawingCancel()
+    },
     leave(event: PointerEvent) {
       release(event)
       props.onPointerLeave()

@@ -6,9 +6,11 @@ import {
   type CustomCurveOptions,
   type DrawLayerOptions,
 } from '../../kernel/ids/IDrawLayerService'
+import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { pointer, tap } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
+import { recordStep } from '../history/recordStep'
 
 let stage: Awaited<ReturnType<typeof pointerStage>>
 afterEach(() => stage.close())
@@ -138,6 +140,28 @@ test('a curve ends with Escape, but one without a second point is given up', asy
   await pointer.click(second.at(400, 300))
   await userEvent.keyboard('{Enter}')
   expect([second.onDrawingCancel.mock.calls.length, second.layers.hasDrawLayer()]).toEqual([1, false])
+})
+
+test('undo gives up what is being drawn, and nothing before it', async () => {
+  const { layers, at, get, onDrawingFinish, onDrawingCancel } = await drawCurve()
+  const { ctrlElement } = stage.elements[0]
+  recordStep(() => ctrlElement.updatePosition({ x: 100, y: 150 }))
+  const undo = () => {
+    get(IHistoryService).undo()
+    return [layers.hasDrawLayer(), ctrlElement.getPositionInfo().x]
+  }
+  await pointer.click(at(400, 300))
+  await pointer.click(at(500, 300))
+  expect([...undo(), onDrawingCancel.mock.calls.length]).toEqual([false, 100, 1])
+
+  layers.newDrawLayer({ endType: ['MouseUp'], onDrawingFinish })
+  await expect.poll(() => document.querySelector('#styledDrawLayer')).not.toBeNull()
+  await pointer.press(at(400, 300))
+  await pointer.drag(at(500, 400))
+  expect(undo()).toEqual([false, 100])
+  await pointer.release(at(500, 400))
+  expect(onDrawingFinish).not.toHaveBeenCalled()
+  expect(undo()).toEqual([false, 200])
 })
 
 test('the key points of a path are moved, added and deleted', async () => {
