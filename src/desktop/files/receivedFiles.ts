@@ -37,8 +37,10 @@ export const moveFile = (from: string, to: string) =>
     if (version) received.set(to, version)
   })
 
+/** What was written into a received file since it came stays beside it. */
 export const deleteFile = (path: string) =>
   inOrder([path], async () => {
+    if (received.has(path)) await keepForeign(path)
     await unlink(path)
     received.delete(path)
   })

@@ -270,6 +270,10 @@ test("homework stays like the students' own: versions, new names and deleted fil
   await handIn(first, 'c.txt')
   await deletePath(place('b (1).txt'))
   await expect.poll(content).toEqual([['c.txt', 'first']])
+
+  await writeFile(place('c.txt'), 'first, corrected')
+  await deletePath(place('c.txt'))
+  expect(await content()).toEqual([['c (1).txt', 'first, corrected']])
 })
 
 test('homework that the next driver refuses does not keep its new version waiting', async () => {
