@@ -199,6 +199,15 @@ test('slides are pasted after the current one in the order of the deck', async (
   expect(remark.data.get('_type')).toBe('Remark')
 })
 
+test('the elements of a pasted slide lie where they did, also those that were stored without ids', async () => {
+  const deck = get(IStageService)
+  const [slideId] = deck.insertSlides([{ _type: 'Slide', id: 'old', elements: [{ _type: 'Shape', x: 100, y: 100 }] }])
+  deck.jumpSlide(1)
+  clipboard.copySlides({ slideIds: [slideId] })
+  await clipboard.pastSlidesByInnerData()
+  expect([deck.getCurrSlideIndex(), places()]).toEqual([2, [[100, 100]]])
+})
+
 test('an element hears whether it is cut', () => {
   const { id, data } = stage.kernel.addElement({ _type: 'Shape' })
   get(ISelectionService).setSelectedElementIds([id])

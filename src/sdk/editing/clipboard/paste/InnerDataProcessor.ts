@@ -57,9 +57,9 @@ export class InnerDataProcessor implements PasteProcessor<SaveRecord[]> {
       // Any page may have written these. Stages and slides are no elements, and could not be taken away again.
       if (!isElementType(this.services.component, record._type)) continue
       try {
-        const isElement = Boolean(record.id)
+        const hasPlace = Boolean(record.id) || options?.isModifyPosition === false
         const pasted = await this.transformPasteData(record, options)
-        if (!isElement) pasteOffset.leaveCoveredPlace(this.services, [pasted])
+        if (!hasPlace) pasteOffset.leaveCoveredPlace(this.services, [pasted])
         ready.push(pasted)
       } catch (error) {
         this.services.log.error('paste element error: ', error)
