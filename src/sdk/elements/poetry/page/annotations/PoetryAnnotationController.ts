@@ -44,6 +44,7 @@ export class PoetryAnnotationController {
     const { selection, editor, current, currentLine } = this.texts
     if (!selection || !editor || !current || !currentLine) return this.complain()
     const words = editor.GetText(selection.startOffset, selection.length).replaceAll('\r\n', '')
+    if (!words) return
     const created = createAnnotation(words, selection, getEditorMaxWidth(current.editorName))
     const annotationData = sortBy([...currentLine.annotationData, created], 'startOffset')
     const place = { ...current, annotationIndex: annotationData.indexOf(created) }

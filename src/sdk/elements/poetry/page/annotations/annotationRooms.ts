@@ -30,8 +30,6 @@ const dashStyle = { offset: 0, dashes: [2, 4] }
 
 export const isShown = ({ annotationEditor }: PoemAnnotation) => annotationEditor?.isVisible ?? false
 
-const lastOffset = ({ startOffset, length }: TextRange) => startOffset + length - 1
-
 /** In the engine's characters, of which a pair of surrogates is one. */
 const lengthOf = ({ textRuns }: TextLine) => textRuns.reduce((sum, { text = '' }) => sum + [...text].length, 0)
 
@@ -51,8 +49,20 @@ const moveRanges = (line: PoemLine, move: <Range extends TextRange>(range: Range
   maskData: line.maskData.map(move),
 })
 
+/**
+ * Of the last character that is explained, -1 without any. Whoever selects whole paragraphs selects the line breaks behind
+ * them, too.
+ */
+function lastOffset({ richText }: PoemLine, { startOffset, length }: TextRange): number {
+  const chars = richText.textLines.flatMap(({ textRuns }) => textRuns.flatMap(({ text = '' }) => [...text]))
+  const explained = chars.slice(startOffset, startOffset + length)
+  const last = explained.findLastIndex((char) => wordsOf(char))
+  return last < 0 ? -1 : startOffset + last
+}
+
 /** Of the paragraph that holds the character, -1 beyond the text. */
 function paragraphAt({ richText }: PoemLine, offset: number): number {
+  if (offset < 0) return -1
   let end = 0
   return richText.textLines.findIndex((paragraph) => (end += lengthOf(paragraph)) > offset)
 }
@@ -79,7 +89,9 @@ function closeRoomBelow(line: PoemLine, index: number): PoemLine {
 export function closeRooms(line: PoemLine): PoemLine {
   const shown = line.annotationData.filter(isShown)
   // Annotations of one row share a room. An empty paragraph below that is the teacher's.
-  const rows = uniq(shown.map((annotation) => paragraphAt(line, lastOffset(annotation)))).filter((index) => index >= 0)
+  const rows = uniq(shown.map((annotation) => paragraphAt(line, lastOffset(line, annotation)))).filter(
+    (index) => index >= 0,
+  )
   // From the last one on, so that the indexes before it stay right.
   return rows.toSorted((a, b) => b - a).reduce(closeRoomBelow, line)
 }
@@ -151,7 +163,9 @@ export function changeMarks(line: PoemLine, width: number, change: (closed: Poem
     })
     const heights = new Map<number, number>()
     for (const annotation of annotations.filter(isShown)) {
-      const at = endOfRow(editor, lastOffset(annotation))
+      const last = lastOffset(changed, annotation)
+      if (last < 0) continue
+      const at = endOfRow(editor, last)
       heights.set(at, (heights.get(at) ?? 0) + heightOf(annotation, width))
     }
     let arranged = changed
