@@ -253,7 +253,9 @@ test('a text that is written keeps the keyboard while buttons around the stage a
   expect(text.Text).toContain('x')
 })
 
-const aviStart = new Uint8Array([...'RIFF----AVI '].map((letter) => letter.charCodeAt(0)))
+const bytesOf = (text: string) => new Uint8Array([...text].map((letter) => letter.charCodeAt(0)))
+const aviStart = bytesOf('RIFF----AVI ')
+const movStart = bytesOf('\0\0\0\x14ftypqt  \0\0\0\0qt  \0\0\0\x10mdat--------')
 for (const [what, name, type, content, inserted] of [
   [
     'a picture',
@@ -263,6 +265,7 @@ for (const [what, name, type, content, inserted] of [
     'Picture',
   ],
   ['a film that only the courseware service can make playable', '云.avi', 'video/x-msvideo', aviStart, 'Video'],
+  ['a film of a phone that was cut short', '云.mov', 'video/quicktime', movStart, undefined],
   ['a text that is called a film', '云.mp4', 'video/mp4', 'It rains.', undefined],
   ['an empty sound', '云.mp3', 'audio/mpeg', '', undefined],
 ] as const)

@@ -26,7 +26,9 @@ async function holds(kind: 'audio' | 'video', file: File, source: string): Promi
   if (!error) return true
   const { mime = '' } = (await mediaInsertOptions.getRealFileType(file)) ?? {}
   if (!/^(audio|video)\//.test(mime)) return false
-  return !medium.canPlayType(mime) || error.message.includes('NO_SUPPORTED_STREAMS')
+  // The browser says nothing of this one, but opens it as it does its successor.
+  const known = mime === 'video/quicktime' ? 'video/mp4' : mime
+  return !medium.canPlayType(known) || error.message.includes('NO_SUPPORTED_STREAMS')
 }
 
 /** Nothing for a file that the page can't show. What is larger than the slide is fitted to it. */
