@@ -3,6 +3,8 @@ import { createCoursewareService } from '../../../standins/courseware/courseware
 import { makePackage, type PartRecord } from '../../../standins/courseware/makePackage'
 import { startStandIn, type RunningStandIn } from '../../../standins/testing'
 import { recordStep } from '../editing/history/recordStep'
+import { IHistoryService } from '../kernel/ids/IHistoryService'
+import { ISlideService } from '../kernel/ids/ISlideService'
 import { IStageService } from '../kernel/ids/IStageService'
 import { toJsonx } from '../package/xml/toJsonx'
 import { testPage } from '../testing/testCourseware'
@@ -195,4 +197,18 @@ test('what pupils do to a game is no edit', () => {
     ],
   }
   expect(withoutPlay(played, loaded)).toEqual({ id: 's', width: 960, elements: [item, { id: 'text', x: 5 }] })
+})
+
+test('a slide that can’t be read has its file again when what was put onto it is undone', async () => {
+  const torn = '<Slide><Na'
+  await publish('torn', [{ Id: 'a' }, { Id: 'b' }], (files) => files.set('Slides\\Slide_1.xml', torn))
+  const { open, sync, get } = testPage({ service: service.url })
+  await open({ vxpakId: 'torn' })
+  const slideId = get(IStageService).getSlideIds()[1]
+  recordStep(() => void get(ISlideService).addElements([{ _type: 'Shape', id: 'new', width: 1, height: 1 }], slideId))
+  await sync()
+  expect((await storedFiles('torn')).get('Slides\\Slide_1.xml')).toContain('<Shape>')
+  get(IHistoryService).undo()
+  await sync()
+  expect((await storedFiles('torn')).get('Slides\\Slide_1.xml')).toBe(torn)
 })

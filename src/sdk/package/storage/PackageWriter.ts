@@ -64,8 +64,8 @@ export interface PresentCourseware {
   /** The Reference record as it stands in the file, when the model's may differ from it. */
   rawReference?: SaveRecord
   /**
-   * Of the slides that couldn't be read, by their ids. They stay here when the slide leaves the board, because it may
-   * come back.
+   * Of the slides that couldn't be read, by their ids. They stay here when the slide leaves the board or something is put
+   * onto it, because that may be undone.
    */
   unreadFiles: Map<string, CoursewareFile | undefined>
 }
@@ -118,8 +118,7 @@ export class PackageWriter {
       const hash = hashAt.get(index)
       if (hash && !this.slideHashes.has(slideId)) this.slideHashes.set(slideId, hash)
       const isRead = slides[index] && !slides[index]._isUnread
-      if (isRead) this.present.unreadFiles.delete(slideId)
-      else this.present.unreadFiles.set(slideId, this.oldFileOf.get(hash ?? ''))
+      if (!isRead) this.present.unreadFiles.set(slideId, this.oldFileOf.get(hash ?? ''))
     })
   }
 
@@ -175,7 +174,7 @@ export class PackageWriter {
 
   /** What somebody put onto a slide that couldn't be read takes its place. Anything less, such as a theme, doesn't. */
   private isStillUnread(slide: SaveRecord): boolean {
-    return this.present.unreadFiles.has(slide.id!) && !slide.elements?.length
+    return Boolean(slide._isUnread) && this.present.unreadFiles.has(slide.id!) && !slide.elements?.length
   }
 
   private async getSlideModelDeparseTask(slide: SaveRecord, path: string, asOpened: ChangedSlide['asOpened']) {
