@@ -2,6 +2,7 @@ import { useMemo } from 'react'
 import { AccUploadClient, FileOpenClient, LoggerClient, YkrClient } from '@pages/channels'
 import type { TeachingDevice } from '@pages/classroom'
 import { confirmAction, splitFolders } from '@pages/features/cloud-files'
+import { onceClassEnds } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
 import { Confirm, showMessage } from '@pages/ui-kit'
 import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
@@ -39,8 +40,8 @@ const dragUploadFiles = (dropped: File[]) => distributePaths(...splitFolders(dro
 const retryUpload = ({ recordUid }: TransferRecord) =>
   AccUploadClient.startUpload([recordUid]).catch(() => showMessage({ msg: '重试失败' }))
 
-const deleteFile = ({ recordUid, name }: TransferRecord) =>
-  confirmAction({ title: `确认删除${name}`, content: '删除后无法恢复' }, async () => {
+function deleteFile({ recordUid, name }: TransferRecord) {
+  const question = confirmAction({ title: `确认删除${name}`, content: '删除后无法恢复' }, async () => {
     const { resources } = distributionStore.get()
     withdrawnUids.add(recordUid)
     distributionStore.set({ resources: resources.filter((record) => record.recordUid !== recordUid) })
@@ -53,6 +54,8 @@ const deleteFile = ({ recordUid, name }: TransferRecord) =>
       throw error
     }
   })
+  onceClassEnds(question.destroy)
+}
 
 /** Students fetch what they are told of. */
 async function announce(finished: TransferRecord[], devices: TeachingDevice[]) {
@@ -60,13 +63,14 @@ async function announce(finished: TransferRecord[], devices: TeachingDevice[]) {
   const records = finished.filter(isStillWanted)
   if (records.length === 0) return
   const retry = () => void announce(records, devices)
-  Confirm.warn({
+  const question = Confirm.warn({
     title: '学生设备未收到文件',
     content: `${records.map(({ name }) => name).join('、')}已准备好，但未能通知学生设备`,
     okText: '重 试',
     cancelText: '取 消',
     onOk: retry,
   })
+  onceClassEnds(question.destroy)
 }
 
 const isStillWanted = ({ recordUid }: TransferRecord) => !withdrawnUids.has(recordUid)

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { askTeacher } from '@pages/features/shared'
+import { askInClass } from '@pages/features/shared'
 import { quitApp } from '@pages/features/shared/quitApp'
 import { windowMessageChannel } from '@pages/window-system'
 
@@ -10,7 +10,7 @@ export function useQuitQuestion() {
     windowMessageChannel.handle('quit-in-class', async () => {
       if (isAsking) return
       isAsking = true
-      const isSure = await askTeacher({
+      const isSure = await askInClass({
         title: '正在授课中，退出将结束课程',
         okText: '确认退出',
         cancelText: '取 消',

@@ -10,7 +10,7 @@ export function confirmAction(question: Pick<ConfirmProps, 'title' | 'content'>,
       showGeneralMessage({ msg: '操作失败，请重试', type: 'error' })
     }
   }
-  Confirm.info({ ...question, okText: '确 定', cancelText: '取 消', onOk: run })
+  return Confirm.info({ ...question, okText: '确 定', cancelText: '取 消', onOk: run })
 }
 
 /** Asks before classes lose what they could see. */
