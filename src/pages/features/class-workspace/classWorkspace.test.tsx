@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { MemoryRouter, Route, Routes, useNavigate } from 'react-router'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { TeachingActivityType, type TeachingActivityState, type WorkspaceClass } from '@pages/classroom'
@@ -12,6 +13,7 @@ import {
   uploadSuccessEvents,
 } from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
+import { FrozenContext } from '@pages/stores'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import { ChildWindowManager } from '@pages/window-system'
@@ -39,6 +41,7 @@ const toast = () => document.querySelector('[role=status]')?.textContent?.trim()
 /** The tab of the files at the workspace of a class. */
 function openWorkspace(classUid: string) {
   let navigate!: ReturnType<typeof useNavigate>
+  let hide!: (isHidden: boolean) => void
   function Page() {
     navigate = useNavigate()
     return (
@@ -49,12 +52,19 @@ function openWorkspace(classUid: string) {
     )
   }
   const pathOf = (uid: string) => `${fileTabPaths.classWorkspace}/${uid}`
-  const { host } = draw(
-    <MemoryRouter initialEntries={[pathOf(classUid)]}>
-      <Page />
-    </MemoryRouter>,
-  )
-  return { host, goTo: (uid: string) => navigate(pathOf(uid)) }
+  function Tab() {
+    const [isHidden, setHidden] = useState(false)
+    hide = setHidden
+    return (
+      <FrozenContext.Provider value={isHidden}>
+        <MemoryRouter initialEntries={[pathOf(classUid)]}>
+          <Page />
+        </MemoryRouter>
+      </FrozenContext.Provider>
+    )
+  }
+  const { host } = draw(<Tab />)
+  return { host, hide, goTo: (uid: string) => navigate(pathOf(uid)) }
 }
 
 test('another class opens with its materials, an unknown one leads back to the own files', async () => {
@@ -122,6 +132,22 @@ async function handIn(fileNames: Record<string, string>) {
   })
   return classFolder
 }
+
+test('homework that was collected while the files were hidden is there with them', async () => {
+  const { host, hide } = openWorkspace('class-1')
+  await vi.waitFor(() => expect(classWorkspaceStore.get().classUid).toBe('class-1'))
+  classWorkspaceStore.set({ currentTab: 'work' })
+  await vi.waitFor(() => expect(host.textContent).toContain('暂无作业'))
+  hide(true)
+  const collection = { type: TeachingActivityType.homework } as TeachingActivityState
+  for (const teachingActivityStates of [[collection], []]) {
+    GlobalStore.set({ teachingActivityStates })
+    await new Promise((resolve) => setTimeout(resolve))
+  }
+  const requests = vi.mocked(GatewayClient.post).mock.calls.length
+  hide(false)
+  await vi.waitFor(() => expect(vi.mocked(GatewayClient.post).mock.calls.length).toBeGreaterThan(requests))
+})
 
 test('of the homework only pictures are shown beside each other, by the names of their students', async () => {
   const show = vi.spyOn(ChildWindowManager.getInstance(), 'show').mockReturnValue()

@@ -19,7 +19,20 @@ async function fetchHomework(dirUid: string) {
   return toHomeworkItems(await fetchFileAndDirInfo({ dirUid: target, storageUid, ...homeworkSearchOptions }))
 }
 
-const { unSelectedHomeworkResourcesAll } = classWorkspaceStore.get()
+const { unSelectedHomeworkResourcesAll, refreshHomeworkResources } = classWorkspaceStore.get()
+
+const isCollecting = () =>
+  GlobalStore.get().teachingActivityStates.some(({ type }) => type === TeachingActivityType.homework)
+
+/** A whole collection may run while the cloud files are hidden, which see only what is left of it. */
+function refreshWithCollections() {
+  let wasCollecting = isCollecting()
+  return GlobalStore.onChange(() => {
+    if (isCollecting() === wasCollecting) return
+    wasCollecting = !wasCollecting
+    refreshHomeworkResources()
+  })
+}
 
 /** What the students of the class have handed in. */
 export function useWorkspaceHomeworkList() {
@@ -29,13 +42,11 @@ export function useWorkspaceHomeworkList() {
     refreshKey: `${workspace.refreshHomeworkResourcesTag} ${workspace.currentTab}`,
     selected: workspace.selectedHomeworkResources,
   }))
-  const isCollecting = GlobalStore(({ teachingActivityStates }) =>
-    teachingActivityStates.some(({ type }) => type === TeachingActivityType.homework),
-  )
+  useEffect(refreshWithCollections, [])
   const { items, setBreadcrumb, ...list } = useWorkspaceList({
     fetchItems: fetchHomework,
     clearSelection: unSelectedHomeworkResourcesAll,
-    refreshKey: [refreshKey, isCollecting, searchKey].join(' '),
+    refreshKey: [refreshKey, searchKey].join(' '),
   })
 
   // Whoever shows where homework is hands over the way to its folder.
