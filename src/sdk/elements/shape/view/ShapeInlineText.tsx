@@ -55,8 +55,10 @@ function textBoxOf({ data }: ShapeModel) {
     'textMargin',
     'textScale',
   ])
-  // Some programs store texts that don't set their own height; these are aligned in that of the shape.
-  const hasOwnHeight = ['Height', 'WidthAndHeight'].includes(data.getIn('inlineText')?.sizeToContent ?? 'Height')
+  // In all others, which some programs store, the text is aligned in the height of the shape.
+  const { sizeToContent = 'Height', arrangingType = 'Horizontal' } = data.getIn('inlineText') ?? {}
+  const setsHeight = arrangingType === 'Horizontal' ? 'Height' : 'Width'
+  const hasOwnHeight = ['WidthAndHeight', setsHeight].includes(sizeToContent)
   return {
     width: textWidth ?? width / textScale - 2 * INLINE_TEXT_PADDING,
     height: hasOwnHeight ? undefined : height / textScale,
@@ -126,15 +128,15 @@ interface ShapeTextEditorProps {
 function ShapeTextEditor({ model: { data, ctrlElement }, model, width, height, ...text }: ShapeTextEditorProps) {
   const emptyText = useMemo(() => ctrlElement.createInlineText(), [ctrlElement])
   const editor = useRef<BusinessTextEditor>()
+  const arrangingType = data.getIn('inlineText')?.arrangingType
   useLayoutEffect(() => {
     const { current } = editor
-    if (!current || current.Width === width) return
+    if (!current || (current.Width === width && current.Height === (height ?? current.Height))) return
+    if (height) current.Height = height
     const richText = current.changeWidth(width)
     if (data.getIn('inlineText')) data.set('inlineText', richText)
-  }, [data, width])
-  useLayoutEffect(() => {
-    if (editor.current && height) editor.current.Height = height
-  }, [height])
+    // A text that is turned takes its sides along.
+  }, [data, width, height, arrangingType])
 
   return (
     <EditableText

@@ -103,6 +103,25 @@ for (const editMode of ['edit', 'play'] as const)
     await expect.poll(end).toBe(150)
   })
 
+for (const sizeToContent of ['Height', 'Manual'])
+  test(`upright lines are as long as the shape is high, also when it is opened again: ${sizeToContent}`, async () => {
+    const { shape, editor } = await showRectangle('edit', { inlineText: { ...inlineText, sizeToContent } })
+    const line = () => {
+      const { width, height } = document.querySelector('.orvu__shape .line-container')!.getBoundingClientRect()
+      return [width, height].map(Math.round)
+    }
+    const [lineWidth, lineHeight] = line()
+    editor()!.DocumentManager.SetArrangingType('Vertical')
+    await expect.poll(line).toEqual([lineHeight, 200])
+    const stored = shape.data.toSaveInfo()
+    editor()!.DocumentManager.SetArrangingType('Horizontal')
+    await expect.poll(line).toEqual([lineWidth, lineHeight])
+
+    stage.close()
+    await showRectangle('play', stored)
+    expect(line()).toEqual([lineHeight, 200])
+  })
+
 for (const [text, isShown] of [
   ['  ', false],
   ['one', true],
