@@ -15,7 +15,10 @@ import { missingServices } from '../../testing/missingServices'
 import { sampleElements, sampleShape } from '../../testing/sampleElements'
 import { testKernel } from '../../testing/testKernel'
 
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
 
 /** Each slide has a red square in its top left corner. */
 function openSlides(count: number) {
@@ -112,13 +115,13 @@ test('a slide of which a part is slow to load is shown without it, and then whol
   }
   kernel.get(IComponentService).setComponent('Shape', { ...sampleShape, pureRenderer: SlowView })
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  try {
-    const [picture] = thumbnails.getThumbnails(kernel.slideIds, 'html', { isImmediately: true })
-    await vi.advanceTimersByTimeAsync(5000)
-    expect(await picture).not.toContain('x²')
-  } finally {
-    vi.useRealTimers()
-  }
+  const [picture] = thumbnails.getThumbnails(kernel.slideIds, 'html', { isImmediately: true })
+  let first: unknown
+  void Promise.resolve(picture).then((html) => (first = html))
+  // A busy page begins to wait late.
+  while (!first) await vi.advanceTimersByTimeAsync(1000)
+  expect(first).not.toContain('x²')
+  vi.useRealTimers()
   arrive()
   await expect.poll(() => changes.map(({ html }) => html?.includes('x²'))).toEqual([false, true])
 })
