@@ -1,5 +1,6 @@
 import type { LineEnds } from '../../../editing/widgets/LineElement'
 import paper from '../../../kernel/base/paper'
+import type { Size } from '../../../kernel/base/PositionInfo'
 import { isClosedPath } from '../../../kernel/utils/paths'
 import { flipPathByMirror, scaleShapePathList } from '../geometry/importedPaths'
 import { isArrow, type LinePoints } from '../geometry/lineGeometry'
@@ -22,6 +23,17 @@ function partsInElement(data: PPTXShapeData, isMirror: boolean): ShapePath[] {
     ...part,
     path: flipInElement(data, part.path, isMirror),
   }))
+}
+
+/** As they are stored once the element has the size. */
+function partsOfSize(data: PPTXShapeData, size: Size): ShapePath[] {
+  return storedParts(data).map((part) => {
+    if (part.width || part.height) return part
+    const outline = withoutFillRule(part.path)
+    const fillRule = part.path.slice(0, -outline.length)
+    const from = data.getSome(['width', 'height'])
+    return { ...part, path: fillRule + scalePathToSize({ ...from, path: outline }, size) }
+  })
 }
 
 function flipInElement(data: PPTXShapeData, path: string, isMirror: boolean) {
@@ -71,14 +83,8 @@ export class PPTXShapeController extends ShapeController<PPTXShapeData> {
   flipPath() {}
 
   resize(width: number, height: number) {
-    const from = this.data.getSome(['width', 'height'])
+    const parts = partsOfSize(this.data, { width, height })
     super.resize(width, height)
-    const parts = storedParts(this.data).map((part) => {
-      if (part.width || part.height) return part
-      const outline = withoutFillRule(part.path)
-      const fillRule = part.path.slice(0, -outline.length)
-      return { ...part, path: fillRule + scalePathToSize({ ...from, path: outline }, { width, height }) }
-    })
     this.data.set('shapePaths', parts)
   }
 
@@ -92,6 +98,12 @@ export class PPTXShapeController extends ShapeController<PPTXShapeData> {
 export class PPTXLineController extends LineShapeController<PPTXShapeData> {
   getShapePaths(): ShapePath[] {
     return partsInElement(this.data, this.isMirror())
+  }
+
+  resize(width: number, height: number) {
+    const parts = partsOfSize(this.data, { width, height })
+    super.resize(width, height)
+    if (parts.length > 0) this.data.set('shapePaths', parts)
   }
 
   getLinePoints(): LinePoints {

@@ -178,6 +178,9 @@ for (const [kind, fields] of [
     const geometry = { _type: 'CustomGeometry', geometryType: 'Custom_PPTX_Line', path }
     const { shape } = shapeOf({ path, geometry, width: 100, height: 100, ...fields })
     const line = shape.ctrlElement as unknown as LineShapeController
+    const spanOf = ([start, end]: LineEnds) => Math.abs(start.x - end.x)
+    line.resize(300, 100)
+    expect(spanOf(line.getEnds())).toBe(300)
     const ends: LineEnds = [
       { x: 0, y: 0 },
       { x: 200, y: 50 },
