@@ -1,6 +1,6 @@
 import { createRef } from 'react'
 import { flushSync } from 'react-dom'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { click, draw, press } from '../testing/draw'
 import { TextInput, type TextInputHandle } from './TextInput'
 
@@ -51,4 +51,24 @@ test('what is composed shows at once, and is told when it is finished', () => {
   expect(onChange).not.toHaveBeenCalled()
   write('第一组', new CompositionEvent('compositionend', { bubbles: true }))
   expect(onChange.mock.results).toEqual([{ type: 'return', value: '第一组' }])
+})
+
+test('the focus goes to the first field of a new form, unless somebody is in another one by then', () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const form = (
+    <form>
+      <TextInput autoFocus />
+      <TextInput />
+    </form>
+  )
+  for (const [pressed, focused] of [
+    [undefined, 0],
+    [1, 1],
+  ] as const) {
+    const inputs = [...draw(form).host.querySelectorAll('input')]
+    if (pressed) inputs[pressed].focus()
+    vi.runAllTimers()
+    expect(inputs.indexOf(document.activeElement as HTMLInputElement)).toBe(focused)
+  }
 })

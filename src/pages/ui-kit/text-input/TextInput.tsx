@@ -68,7 +68,12 @@ export const TextInput = forwardRef<TextInputHandle, TextInputProps>(function Te
 
   useEffect(() => {
     if (!autoFocus) return
-    const timer = setTimeout(() => input.current?.focus(), autoFocusMs)
+    const focusedBefore = document.activeElement
+    const timer = setTimeout(() => {
+      const { activeElement } = document
+      // Somebody may be typing into another field by now.
+      if (activeElement === focusedBefore || !activeElement?.matches('input, textarea')) input.current?.focus()
+    }, autoFocusMs)
     return () => clearTimeout(timer)
     // Only when it is first shown.
     // eslint-disable-next-line react-hooks/exhaustive-deps
