@@ -15,11 +15,18 @@ const statOrNothing = (path: string) => stat(path).catch(() => undefined)
  * Fetches a version of somebody's file to its place, unless it has come before. It takes the place of an earlier one.
  * What was written there by others stays beside it.
  */
-export const receiveFile = (path: string, fileCid: string, fetch: () => Promise<void>) =>
+export const receiveFile = (path: string, fileCid: string, fetch: (path: string) => Promise<void>) =>
   inOrder([path], async () => {
-    if (received.get(path)?.fileCid === fileCid && (await statOrNothing(path))) return
+    const earlier = await statOrNothing(path)
+    if (earlier && received.get(path)?.fileCid === fileCid) return
     const kept = await keepForeign(path)
-    await fetch()
+    try {
+      await fetch(path)
+    } catch (error) {
+      if (!earlier) throw error
+      // On Windows nothing replaces a file that is open, as in the program in which the teacher corrects it.
+      return fetch(freePath(path))
+    }
     received.set(path, { fileCid, changedMs: (await stat(path)).mtimeMs })
     // Before the last start the same may have come.
     if (kept && (await haveSameContent(kept, path))) await rm(kept)

@@ -172,9 +172,11 @@ export class AccDownloadService
 
   /** Ends once the driver has taken it, or nothing is to be fetched. */
   private receive(record: TransferRecord) {
-    const [{ filePath, fileCid }] = record.files
+    const [file] = record.files
+    const { filePath, fileCid } = file
+    const placeAt = (path: string) => ({ ...record, path, name: basename(path), files: [{ ...file, filePath: path }] })
     return new Promise<void>((resolve, reject) => {
-      receiveFile(filePath, fileCid, () => this.fetchSilently(record, resolve)).then(resolve, (error) => {
+      receiveFile(filePath, fileCid, (path) => this.fetchSilently(placeAt(path), resolve)).then(resolve, (error) => {
         this.logger.error('silent download', filePath, error)
         reject(error)
       })

@@ -274,6 +274,18 @@ test("homework stays like the students' own: versions, new names and deleted fil
   await writeFile(place('c.txt'), 'first, corrected')
   await deletePath(place('c.txt'))
   expect(await content()).toEqual([['c (1).txt', 'first, corrected']])
+
+  await handIn(first, 'd.txt')
+  await deletePath(place('c (1).txt'))
+  await expect.poll(content).toEqual([['d.txt', 'first']])
+  await planAnswer('download', { code: '1', message: 'the file is open' })
+  await handIn(second, 'd.txt')
+  await expect.poll(content).toEqual(
+    expect.arrayContaining([
+      ['d.txt', 'first'],
+      ['d (1).txt', 'second'],
+    ]),
+  )
 })
 
 test('homework that the next driver refuses does not keep its new version waiting', async () => {
