@@ -18,20 +18,19 @@ class CreateGeometryState {
   @fieldType(EFieldType.session) static geometryType: GeometryType
 }
 
+class CreateGeometryAttributes {
+  @fieldType(EFieldType.session) static isCanInteractive = false
+}
+
 class CreateGeometryData extends ElementData<FieldsOf<typeof CreateGeometryState>> {
   static StateField: object = CreateGeometryState
+  static AttributeField: object = CreateGeometryAttributes
 }
 
-class CreateGeometryController extends CtrlElement<CreateGeometryData> {
-  isCanInteract() {
-    return false
-  }
-}
-
-class CreateGeometryModel extends ElementModel<CreateGeometryData, CreateGeometryController> {
+class CreateGeometryModel extends ElementModel<CreateGeometryData, CtrlElement<CreateGeometryData>> {
   constructor(init: ModelInit) {
     super({ ...init, dataConstructor: CreateGeometryData })
-    this.ctrlElement = new CreateGeometryController({ slideId: init.initData.slideId, data: this.data })
+    this.ctrlElement = new CtrlElement({ slideId: init.initData.slideId, data: this.data })
   }
 }
 
