@@ -18,6 +18,9 @@ const leftOut = [
 /** What asks for words that look different, in whatever way the document shows them. */
 const namesEmphasis = /加粗|加点[字词]|[划画]线[部字词句]|[粗斜]体|黑体[字词]/
 
+/** Such as "是水果的是（ B ）" in a teacher's own copy. Students would read it. */
+const holdsAnswer = /[（(]\s*(?:[A-H]{1,8}|[√✓×])\s*[)）]/
+
 /** A question while the lines of its paper are being read. */
 export class QuestionDraft {
   readonly text: string[] = []
@@ -48,6 +51,7 @@ export class QuestionDraft {
     const quesScore = this.readScore()
     const quesBody = this.toPlainText(this.text.join('\n'))
     if (namesEmphasis.test(quesBody)) this.doubt(emphasisLost)
+    if (holdsAnswer.test(halfWidth(quesBody))) this.doubt('题目中可能写有答案')
     const optionDtos = this.options.map(({ option, optionBody }) => ({
       option,
       optionBody: this.toPlainText(optionBody),

@@ -132,6 +132,7 @@ for (const [what, paper, questions] of [
     '测验（每题5分）\n班级\n一、选择题\n1. 甲\nA. x B. y\n【答案】A',
     ['1 甲 A=x B=y → A 0 ?'],
   ],
+  ['an answer in the text', '1. 甲是（ Ａ ）\nA. x B. y\n【答案】A', ['1 甲是（ Ａ ） A=x B=y → A 0 ?']],
   ['words that look different', '1. 加粗的字读\nA. x B. y\n【答案】A', ['1 加粗的字读 A=x B=y → A 0 ?']],
   ['a picture', '1. 甲\u0001\nA. x B. y\n【答案】A', ['1 甲［图片］ A=x B=y → A 0 ?']],
   [
