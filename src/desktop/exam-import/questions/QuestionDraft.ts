@@ -5,7 +5,7 @@ import { isLastScored, mentionsPoints } from './mentionsPoints'
 import { readAnswer, readFreeAnswer } from './readAnswer'
 import { letterAt } from './splitOptions'
 
-const emphasisLost = '加点、加粗或下划线没有保留'
+const emphasisLost = '加点、加粗或划线没有保留'
 
 const leftOut = [
   [pictureMark, '图片或符号没有导入', '［图片］'],
@@ -18,8 +18,8 @@ const leftOut = [
 /** What asks for words that look different, in whatever way the document shows them. */
 const namesEmphasis = /加粗|加点[字词]|[划画]线[部字词句]|[粗斜]体|黑体[字词]/
 
-/** Such as "是水果的是（ B ）" in a teacher's own copy. Students would read it. */
-const holdsAnswer = /[（(]\s*(?:[A-H]{1,8}|[√✓×])\s*[)）]/
+/** Such as "是水果的是（ B ）", or a box beside it, in a teacher's own copy. Students would read it. */
+const holdsAnswer = /(?:[（(]|^)\s*(?:[A-H]{1,8}|[√✓×])\s*(?:[)）]|$)/m
 
 /** A question while the lines of its paper are being read. */
 export class QuestionDraft {

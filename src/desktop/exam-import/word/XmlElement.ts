@@ -60,6 +60,9 @@ export function findChild(element: XmlElement | undefined, ...path: string[]): X
 export const valueAt = (element: XmlElement | undefined, ...path: string[]) =>
   findChild(element, ...path)?.attributes.val
 
+/** For settings such as `<w:vanish/>`, which may also say that something is off. */
+export const isOn = (setting?: XmlElement) => setting !== undefined && !['0', 'false'].includes(setting.attributes.val)
+
 export const hasInside = (element: XmlElement, names: string[]): boolean =>
   elementsOf(element).some((child) => names.includes(child.name) || hasInside(child, names))
 

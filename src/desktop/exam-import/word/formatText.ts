@@ -1,5 +1,5 @@
 import { emphasisMark, pictureMark } from './marks'
-import { findChild, valueAt, type XmlElement } from './XmlElement'
+import { findChild, isOn, valueAt, type XmlElement } from './XmlElement'
 
 const raised = new Map([...'0123456789+-−=()ni'].map((sign, index) => [sign, [...'⁰¹²³⁴⁵⁶⁷⁸⁹⁺⁻⁻⁼⁽⁾ⁿⁱ'][index]]))
 const lowered = new Map([...'0123456789+-−=()aeox'].map((sign, index) => [sign, [...'₀₁₂₃₄₅₆₇₈₉₊₋₋₌₍₎ₐₑₒₓ'][index]]))
@@ -13,6 +13,7 @@ export function formatText(original: string, properties?: XmlElement) {
   }
   // Dots below characters, which questions about Chinese ask for.
   if (isSet(valueAt(properties, 'em'))) return text + emphasisMark
+  if (['strike', 'dstrike'].some((line) => isOn(findChild(properties, line)))) return text + emphasisMark
   const shift = readShift(text, properties)
   return shift ? shiftText(text, shift) : text
 }

@@ -45,6 +45,11 @@ for (const [what, paragraphs, lines] of [
     [`${run('  ', '<w:u w:val="single"/>')}${run('甲', '<w:em w:val="dot"/>')}`],
     [`__甲${emphasisMark}`],
   ],
+  [
+    'words that are struck out',
+    [run('甲', '<w:strike/>') + run('乙', '<w:strike w:val="0"/>')],
+    [`甲${emphasisMark}乙`],
+  ],
   ['line breaks', [`${run('1. 题')}<w:r><w:br/></w:r>${run('A. x')}`], ['1. 题', 'A. x']],
   ['changes', [`<w:del><w:r><w:delText>旧</w:delText></w:r></w:del><w:ins>${run('新')}</w:ins>`], ['新']],
   [

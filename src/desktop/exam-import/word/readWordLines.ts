@@ -4,7 +4,7 @@ import { formulaMark, noteMark, pictureMark, tableMark } from './marks'
 import { isLabel, isTextBox } from './drawings'
 import { readWordParts, saveAgain, UnreadableWordFile } from './readWordParts'
 import { WordNumbering } from './WordNumbering'
-import { elementsOf, findChild, shownVersion, type XmlElement } from './XmlElement'
+import { elementsOf, findChild, isOn, shownVersion, type XmlElement } from './XmlElement'
 
 /** The lines of a Word document as its reader sees them, with the numbers that Word gives to paragraphs. */
 export async function readWordLines(path: string): Promise<string[]> {
@@ -110,8 +110,6 @@ function inlineText(element: XmlElement, boxes: XmlElement[]): string {
 
 /** Fractions and roots of older documents are codes such as "eq \f(1,2)", which only Word can draw. */
 const isFormulaCode = (code = '') => /^\s*eq\b/i.test(code)
-
-const isOn = (setting?: XmlElement) => Boolean(setting) && !['0', 'false'].includes(setting!.attributes.val)
 
 /** Properties, and what was deleted or moved away while changes were tracked. */
 const isUnseen = ({ name }: XmlElement) => /Pr$|^(?:del|moveFrom|delText|delInstrText)$/.test(name)
