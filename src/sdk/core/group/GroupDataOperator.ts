@@ -22,7 +22,7 @@ function findMember(id: string) {
 export const GroupDataOperator: DataOperator = {
   IntegrateCopyData(copyData) {
     const members = ((copyData.elements ?? []) as string[]).flatMap((id) => {
-      const member = findMember(id)?.data.getCopyData()
+      const member = findMember(id)?.data.getCloneData()
       if (!member) return []
       operatorOf(member)?.IntegrateCopyData?.(member)
       return member

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { IElementService } from '../../kernel/ids/IElementService'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { IModelService } from '../../kernel/ids/IModelService'
@@ -46,6 +46,16 @@ test('a group on a slide that was never shown is copied with its members', () =>
   const copy = kernel.addElement({ _type: 'Group', elements: ['member'] }).data.getCopyData()
   GroupComponent.dataOperator!.IntegrateCopyData!(copy)
   expect(copy.elements).toMatchObject([{ _type: 'Shape', x: 7 }])
+})
+
+test('the members of a copied group come whole, whatever is chosen in them', () => {
+  const kernel = groupKernel()
+  const { id, data } = kernel.addElement()
+  vi.spyOn(data, 'getCloneData').mockReturnValue({ rows: 3 })
+  vi.spyOn(data, 'getCopyData').mockReturnValue({ rows: 1 })
+  const copy = kernel.addElement({ _type: 'Group', elements: [id] }).data.getCopyData()
+  GroupComponent.dataOperator!.IntegrateCopyData!(copy)
+  expect(copy.elements).toEqual([{ rows: 3 }])
 })
 
 test('a group can rotate and lock its ratio as all its members can', () => {
