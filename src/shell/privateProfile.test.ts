@@ -1,4 +1,6 @@
+import fs from 'node:fs'
 import { chmod, mkdir, mkdtemp, readdir, readFile, rm, stat, symlink, writeFile } from 'node:fs/promises'
+import { syncBuiltinESMExports } from 'node:module'
 import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { basename, join } from 'node:path'
@@ -6,16 +8,6 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { App } from './app/App.ts'
 import { prepareProfile } from './browser/profile.ts'
 import { InstanceLock, lockAddress } from './instance/InstanceLock.ts'
-
-// Tests may run as the administrator, to whom nothing is closed.
-vi.mock('node:fs', async (original) => {
-  const fs = await original<typeof import('node:fs')>()
-  const accessSync: typeof fs.accessSync = (path, mode) => {
-    if (basename(String(path)) === 'closed') throw Object.assign(new Error('closed'), { code: 'EACCES' })
-    fs.accessSync(path, mode)
-  }
-  return { ...fs, accessSync }
-})
 
 let profile: string
 beforeEach(async () => {
@@ -72,6 +64,17 @@ test('files that the administrator has left don’t close the databases of pages
   for (const database of [sound, spoilt]) await mkdir(database, { recursive: true })
   await writeFile(join(sound, 'CURRENT'), '')
   await writeFile(join(spoilt, 'closed'), '')
+  // The tests may run as the administrator, to whom nothing is closed.
+  const { accessSync } = fs
+  vi.spyOn(fs, 'accessSync').mockImplementation((path, mode) => {
+    if (basename(String(path)) === 'closed') throw Object.assign(new Error('closed'), { code: 'EACCES' })
+    accessSync(path, mode)
+  })
+  syncBuiltinESMExports()
+  onTestFinished(() => {
+    vi.restoreAllMocks()
+    syncBuiltinESMExports()
+  })
   await prepareProfile(profile)
   expect(await readdir(sound)).toEqual(['CURRENT'])
   expect(await readdir(spoilt)).toEqual([expect.stringMatching(/^closed\.unusable/)])

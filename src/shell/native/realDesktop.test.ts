@@ -79,6 +79,7 @@ test('the user pulls a window without a frame at its edges, down to its smallest
   await pulled.eval('new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))')
   await user.drag([998, 250], [1098, 300])
   await expect.poll(() => pulled.bounds()).toEqual({ x: 600, y: 100, width: 500, height: 300 })
+  await expect.poll(() => pulled.eval('innerWidth')).toBe(500)
   await user.drag([602, 102], [1000, 150])
   await expect.poll(() => pulled.bounds()).toEqual({ x: 800, y: 148, width: 300, height: 252 })
   expect(await pulled.eval('document.body.contains(document.elementFromPoint(150, 100))')).toBe(true)
