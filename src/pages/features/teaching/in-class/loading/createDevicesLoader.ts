@@ -48,7 +48,10 @@ export function createDevicesLoader({ store, manager, accWs, devicesOfRoom, logg
       if (!hasDevices) return // The page says so.
     }
     manager.startReconnectDevicesTask(true)
-    manager.syncPoxlanDevices().catch(() => {}) // Devices that aren't seen now are seen with the next change.
+    accWs
+      .waitConnect()
+      .then(manager.syncPoxlanDevices)
+      .catch(() => {}) // Devices that aren't seen now are seen with the next change.
   }
 
   return {

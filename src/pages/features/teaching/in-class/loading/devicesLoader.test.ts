@@ -7,7 +7,7 @@ afterEach(() => void vi.useRealTimers())
 
 const device = { teachingDeviceUid: 'dev-1', netInfos: [{ ipAddress: '10.0.0.11' }] } as TeachingDevice
 
-function openRoom({ known = [], found = [], isLoginMode = true }: Record<string, any>) {
+function openRoom({ known = [], found = [], isLoginMode = true, driver = Promise.resolve() }: Record<string, any>) {
   let teachingDevices: TeachingDevice[] = known
   const happened: string[] = []
   const states: LoadingState[] = []
@@ -22,7 +22,7 @@ function openRoom({ known = [], found = [], isLoginMode = true }: Record<string,
       syncPoxlanDevices: async () => void happened.push('look on the network'),
     },
     accWs: {
-      waitConnect: async () => {},
+      waitConnect: () => driver,
       call: async (_, param) => void happened.push(JSON.stringify(param)),
     },
     devicesOfRoom: async () => [device],
@@ -52,6 +52,12 @@ test('devices that are known are connected while the cloud is still asked', asyn
   const { happened } = openRoom({ known: [device], found: new Promise(() => {}) })
   await vi.advanceTimersByTimeAsync(0)
   expect(happened).toContain('reconnect true')
+})
+
+test('nothing is asked of a storage driver that still starts', async () => {
+  const { happened } = openRoom({ found: [device], driver: new Promise(() => {}) })
+  await vi.advanceTimersByTimeAsync(1300)
+  expect(happened).toEqual(['reconnect true'])
 })
 
 for (const [name, room, last] of [
