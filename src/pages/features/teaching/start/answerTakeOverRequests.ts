@@ -4,8 +4,12 @@ import type { TeachingTools } from './teachingTools'
 const answerTimeS = 60
 
 /** Another teacher asks, through the cloud, to go on with the class that runs here. Without an answer it ends. */
-export function answerTakeOverRequests(tools: TeachingTools): () => void {
-  const { store, iot, gateway, session, openDialog, keepInFront, showMessage } = tools
+export function answerTakeOverRequests(
+  tools: TeachingTools,
+  /** The question is seen in the main window, which may be hidden or covered. */
+  keepInFront: (isNeeded: boolean) => void,
+): () => void {
+  const { store, iot, gateway, session, openDialog, showMessage } = tools
   let closeRequest: (() => void) | undefined
 
   const answer = (applyUid: string, word: 'pass' | 'unpass') =>

@@ -6,8 +6,6 @@ import * as session from '@pages/session'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { Confirm, showMessage } from '@pages/ui-kit'
-import { ChildWindowManager, type PageHandle } from '@pages/window-system'
-import { WindowKey } from '@shared/window-keys'
 import type { TeachingTools } from './teachingTools'
 
 /** The world outside as this page reaches it. */
@@ -23,11 +21,5 @@ export const pageTools: TeachingTools = {
   fetchDevicesAhead: (...clazz) => DeviceManager.fetchDevicesAhead(...clazz),
   devicesOfRoom: (groupUid) => CrossTeachingStore.get().wakeupDeviceMap[groupUid] ?? [],
   openDialog: Confirm.info,
-  keepInFront(isNeeded) {
-    const main = ChildWindowManager.getInstance().get(WindowKey.main)
-    if (isNeeded) main?.show()
-    const page = main?.getHandler() as PageHandle | undefined
-    page?.setAlwaysOnTop(isNeeded)
-  },
   showMessage,
 }

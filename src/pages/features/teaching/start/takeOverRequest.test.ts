@@ -21,14 +21,15 @@ const answers = async () => (await cloud.log()).flatMap(({ endpoint }) => endpoi
 
 function teachWithRequest() {
   const world = openTestTeaching({ cloudUrl: cloud.url, inClassInfo: runningClass })
-  answerTakeOverRequests(world.tools)
+  const inFront: boolean[] = []
+  answerTakeOverRequests(world.tools, (isNeeded) => inFront.push(isNeeded))
   world.pull(apply, { applyUid: 'a1' })
-  return world
+  return { ...world, inFront }
 }
 
 test('without an answer the class ends after a minute, and nobody is told', async () => {
-  const { dialogs, store, pull, happened } = teachWithRequest()
-  expect(happened).toEqual(['in front'])
+  const { dialogs, store, pull, inFront } = teachWithRequest()
+  expect(inFront).toEqual([true])
   expect(dialogs[0].cancelText).toBe('结束授课 60s')
   pull(apply, { applyUid: 'a2' })
   vi.advanceTimersByTime(59_000)
@@ -37,7 +38,7 @@ test('without an answer the class ends after a minute, and nobody is told', asyn
   vi.advanceTimersByTime(1000)
   await vi.waitFor(() => expect(store.get().isTeaching()).toBe(false))
   expect(dialogs).toEqual([])
-  expect(happened).toContain('as before')
+  expect(inFront).toEqual([true, false])
   expect(await answers()).toEqual([])
 })
 

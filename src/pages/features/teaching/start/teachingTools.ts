@@ -31,8 +31,6 @@ export interface TeachingTools {
   devicesOfRoom(groupUid: string): Pick<WakeUpDevice, 'clientId'>[]
   /** Opens a question; `onOk` and `onCancel` bring the answer. */
   openDialog(question: ConfirmProps): { update(changes: ConfirmProps): void; destroy(): void }
-  /** Shows the main window, which may be hidden or covered during a broadcast, above all others until told otherwise. */
-  keepInFront(isNeeded: boolean): void
   showMessage(message: MessageOptions): void
 }
 
