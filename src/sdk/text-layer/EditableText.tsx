@@ -5,6 +5,7 @@ import { TextEditorEvent } from '../text-engine/values/enums'
 import type { ValueChangeEventArgs } from '../text-engine/values/events'
 import { BusinessTextEditor, type BusinessTextEditorOptions, type TextEditorHooks } from './BusinessTextEditor'
 import { clickToEdit } from './clickToEdit'
+import { followTextHeight } from './followTextHeight'
 import { recordTextEdits, type StoreText } from './recordTextEdits'
 import type { RichText } from './RichText'
 import { textBoxStyle, type TextBox } from './RichTextView'
@@ -48,6 +49,7 @@ export function EditableText(props: EditableTextProps) {
       ...options,
       isTextFollowing: true,
     })
+    followTextHeight(editor, () => Boolean(latest.current.height))
     textEditorManager.add(editor, editorId)
     textEditableHelper.register(editor, editorId)
     const recording = recordTextEdits(editor, editorId, (...edit) => latest.current.onEdit(...edit))

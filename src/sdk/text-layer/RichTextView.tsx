@@ -2,6 +2,7 @@ import { isEqual } from 'lodash-es'
 import { useLayoutEffect, useRef, type CSSProperties } from 'react'
 import { serviceAccessor } from '../kernel/di/serviceAccessor'
 import { BusinessTextEditor } from './BusinessTextEditor'
+import { followTextHeight } from './followTextHeight'
 import type { RichText } from './RichText'
 import { textEditorManager } from './textEditorManager'
 
@@ -25,7 +26,7 @@ interface RichTextViewProps extends TextBox {
 export function RichTextView({ richText, width, height, padding = 0, editorId, onMount, style }: RichTextViewProps) {
   const host = useRef<HTMLDivElement>(null)
   const editor = useRef<BusinessTextEditor>(undefined)
-  const shown = useRef<object>(undefined)
+  const shown = useRef<TextBox>(undefined)
 
   useLayoutEffect(() => {
     const onHyperlinkRaised = (link: string) => serviceAccessor.hyperlinkService.handleHyperlinkAction(link)
@@ -38,6 +39,7 @@ export function RichTextView({ richText, width, height, padding = 0, editorId, o
     )
     editor.current = created
     shown.current = undefined
+    followTextHeight(created, () => Boolean(shown.current?.height))
     if (editorId) textEditorManager.add(created, editorId)
     onMount?.(created)
     return () => {

@@ -26,25 +26,22 @@ test('while playing, a press uncovers the text of a cell, also in a table that i
   await expect.poll(isCovered).toBe(true)
 })
 
-test('while playing, a row grows with a text that needs more room than it was stored with', async () => {
-  const stage = await pointerStage(
-    'play',
-    [
-      tableOf([
-        ['a\nb\nc\nd\ne', 'x'],
-        ['y', 'z'],
-      ]),
-    ],
-    [TableComponent],
-  )
-  close = stage.close
-  const heights = () => [...document.querySelectorAll('tr')].map((row) => row.getBoundingClientRect().height)
-  await expect.poll(() => heights()[0]).toBeGreaterThan(130)
-  expect(heights()[1]).toBe(62)
-  const [cell] = document.querySelectorAll('td')
-  const text = cell.querySelector('.orvu__super-text')!.getBoundingClientRect()
-  expect(text.bottom).toBeLessThanOrEqual(cell.getBoundingClientRect().bottom)
-})
+for (const sizeToContent of ['Height', 'Manual'])
+  test(`while playing, a row grows with a text that needs more room than it was stored with: ${sizeToContent}`, async () => {
+    const table = tableOf([
+      ['a\nb\nc\nd\ne', 'x'],
+      ['y', 'z'],
+    ])
+    Object.assign(table.rows[0].cells[0].text.richText, { sizeToContent })
+    const stage = await pointerStage('play', [table], [TableComponent])
+    close = stage.close
+    const heights = () => [...document.querySelectorAll('tr')].map((row) => row.getBoundingClientRect().height)
+    await expect.poll(() => heights()[0]).toBeGreaterThan(130)
+    expect(heights()[1]).toBe(62)
+    const [cell] = document.querySelectorAll('td')
+    const text = cell.querySelector('.orvu__super-text')!.getBoundingClientRect()
+    expect(text.bottom).toBeLessThanOrEqual(cell.getBoundingClientRect().bottom)
+  })
 
 test('the click that uncovers a cell doesn’t follow a link below the mask', async () => {
   const table = tableOf([['linked']])

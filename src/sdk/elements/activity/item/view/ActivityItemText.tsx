@@ -12,7 +12,6 @@ import { TextEditorEvent } from '../../../../text-engine/values/enums'
 import type { Size as TextSize } from '../../../../text-engine/values/geometry'
 import { ChemicalLatexView } from '../../../chemical-formula/ChemicalLatexView'
 import type { ActivityItemModel } from '../ActivityItemModel'
-import { followTextHeight } from './followTextHeight'
 
 const defaultPadding = 10
 const defaultFormulaSize = 26
@@ -33,7 +32,6 @@ export function ActivityItemText({ model, richText = textOf(model), onDraw }: Ac
   const padding = model.data.get('horizontalPadding') || defaultPadding
   const text = richText && { richText, width: width - 2 * padding }
   const followText = (editor: BusinessTextEditor) => {
-    followTextHeight(editor)
     editor.on(TextEditorEvent.RenderCompletedEvent, ({ Height }: TextSize) => onDraw?.(Height))
   }
   return (

@@ -2,7 +2,6 @@ import { useLayoutEffect, useRef, useState, type ReactNode } from 'react'
 import { RichTextView } from '../../../../text-layer/RichTextView'
 import type { ActivityItemModel } from '../../item/ActivityItemModel'
 import { ItemFormula } from '../../item/view/ActivityItemText'
-import { followTextHeight } from '../../item/view/followTextHeight'
 import { textOf } from '../slideItems'
 
 /** Around the text of an item. */
@@ -47,7 +46,7 @@ function ItemContent({ item, panelWidth }: AnswerBoardItemProps) {
     )
   const richText = item.data.getIn('text')
   const width = Math.min(panelWidth, maxItemWidth) - textInset
-  return richText ? <RichTextView richText={richText} width={width} onMount={followTextHeight} /> : null
+  return richText ? <RichTextView richText={richText} width={width} /> : null
 }
 
 /** Draws smaller what would not fit. */
