@@ -14,7 +14,9 @@ const forms: StoredForms = {
 /** The stored form of a chemical formula, which has one line. Throws when it is no LaTeX. */
 export function chemicalLatexToMathML(formula: string | FormulaLine): string {
   const latex = typeof formula === 'string' ? formula : formula.value
-  const line = arrowsToOverset(latex.replaceAll('&nbsp;', '\\ '))
+  // To the typesetter `\color` reaches to the end of the reaction, so a coloured substance needs another command.
+  const colored = latex.replace(/\\color(?=\{[^{}]*\}\s*\{)/g, '\\textcolor')
+  const line = arrowsToOverset(colored.replaceAll('&nbsp;', '\\ '))
   const content = typesetMathML(prepareChemicalTex(line))
   return writeStoredMathML(content.map((node) => withoutDefaults(toStoredForm(withOperatorArrows(node), forms))))
 }

@@ -15,6 +15,7 @@ for (const [latex, expected = latex] of [
   ['A \\xlongequal{b}{\\xrightarrow[c]{d}} B', 'A \\xlongequal[b]{\\xrightarrow[c]{d}} B'],
   ['\\overset{+ 5}{N} O_{3}^{-} \\downarrow'],
   ['a&nbsp;\\infty', 'a \\text{ } \\infty'],
+  ['\\color{#ff0000}{2 H_{2}} + O_{2}'],
 ])
   test(`${latex} comes back from the file`, () => {
     expect(mathmlToLatex(chemicalLatexToMathML(latex))).toEqual([expected])
