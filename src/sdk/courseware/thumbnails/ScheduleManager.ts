@@ -62,18 +62,20 @@ export class ScheduleManager {
     return this.tasks.size === 0
   }
 
-  private requestTurn() {
-    requestIdleCallback((deadline) => this.takeTurn(deadline), { timeout: LONGEST_WAIT_MS })
+  /** `latest` is when the next task runs, however little idle time there is. */
+  private requestTurn(latest = performance.now() + LONGEST_WAIT_MS) {
+    const timeout = Math.max(latest - performance.now(), 1)
+    requestIdleCallback((deadline) => this.takeTurn(deadline, latest), { timeout })
   }
 
-  private async takeTurn(deadline: IdleDeadline) {
+  private async takeTurn(deadline: IdleDeadline, latest: number) {
     const [next] = this.tasks
     if (next) {
       const [taskId, { task, timeRemaining, callback }] = next
-      if (deadline.didTimeout || deadline.timeRemaining() > timeRemaining) {
-        this.tasks.delete(taskId)
-        await settle(task, callback)
-      }
+      const isDue = deadline.didTimeout || performance.now() >= latest
+      if (!isDue && deadline.timeRemaining() <= timeRemaining) return this.requestTurn(latest)
+      this.tasks.delete(taskId)
+      await settle(task, callback)
     }
     if (this.tasks.size > 0) this.requestTurn()
     else this.isRunning = false
