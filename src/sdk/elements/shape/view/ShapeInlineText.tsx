@@ -55,14 +55,19 @@ function textBoxOf({ data }: ShapeModel) {
     'textMargin',
     'textScale',
   ])
-  // In all others, which some programs store, the text is aligned in the height of the shape.
   const { sizeToContent = 'Height', arrangingType = 'Horizontal' } = data.getIn('inlineText') ?? {}
-  const setsHeight = arrangingType === 'Horizontal' ? 'Height' : 'Width'
-  const hasOwnHeight = ['WidthAndHeight', setsHeight].includes(sizeToContent)
+  const isUpright = arrangingType !== 'Horizontal'
+  // In all others, which some programs store, the text is aligned in the height of the shape.
+  const hasOwnHeight = ['WidthAndHeight', isUpright ? 'Width' : 'Height'].includes(sizeToContent)
+  const hasOwnWidth = isUpright && sizeToContent === 'Height'
   return {
     width: textWidth ?? width / textScale - 2 * INLINE_TEXT_PADDING,
     height: hasOwnHeight ? undefined : height / textScale,
-    style: { margin: margins(textMargin), pointerEvents: 'auto' } satisfies CSSProperties,
+    style: {
+      margin: margins(textMargin),
+      pointerEvents: 'auto',
+      ...(hasOwnWidth && { width: 'auto' }),
+    } satisfies CSSProperties,
   }
 }
 

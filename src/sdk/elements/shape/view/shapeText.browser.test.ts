@@ -104,22 +104,23 @@ for (const editMode of ['edit', 'play'] as const)
   })
 
 for (const sizeToContent of ['Height', 'Manual'])
-  test(`upright lines are as long as the shape is high, also when it is opened again: ${sizeToContent}`, async () => {
-    const { shape, editor } = await showRectangle('edit', { inlineText: { ...inlineText, sizeToContent } })
+  test(`upright text fills the height in the middle of its shape, also when it is opened again: ${sizeToContent}`, async () => {
+    const text = { ...inlineText, sizeToContent, verticalTextAlignment: 'Center' }
+    const { shape, editor } = await showRectangle('edit', { inlineText: text })
     const line = () => {
-      const { width, height } = document.querySelector('.orvu__shape .line-container')!.getBoundingClientRect()
-      return [width, height].map(Math.round)
+      const { x, width, height } = document.querySelector('.orvu__shape .line-container')!.getBoundingClientRect()
+      return [x + width / 2 - stage.at(100, 100).x, width, height].map(Math.round)
     }
-    const [lineWidth, lineHeight] = line()
+    const [middle, lineWidth, lineHeight] = line()
     editor()!.DocumentManager.SetArrangingType('Vertical')
-    await expect.poll(line).toEqual([lineHeight, 200])
+    await expect.poll(line).toEqual([middle, lineHeight, 200])
     const stored = shape.data.toSaveInfo()
     editor()!.DocumentManager.SetArrangingType('Horizontal')
-    await expect.poll(line).toEqual([lineWidth, lineHeight])
+    await expect.poll(line).toEqual([middle, lineWidth, lineHeight])
 
     stage.close()
     await showRectangle('play', stored)
-    expect(line()).toEqual([lineHeight, 200])
+    expect(line()).toEqual([middle, lineHeight, 200])
   })
 
 for (const [text, isShown] of [
