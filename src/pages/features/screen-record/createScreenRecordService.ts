@@ -33,18 +33,24 @@ const failureTexts: Record<number, string> = {
 /** Records the teacher's broadcast or a watched student to a video file. Every window sees the one recording. */
 export function createScreenRecordService(tools: ScreenRecordTools) {
   const { store, ws } = tools
-  const clearRecords = () => store.set({ screenRecordInfo: null })
-
   let isStarting = false
+  /** The picture has ended while its recording started. */
+  let isOver = false
+
+  function clearRecords() {
+    isOver = true
+    store.set({ screenRecordInfo: null })
+  }
 
   async function record(start: (path: string) => Promise<unknown>, recorded: Pick<ScreenRecordInfo, 'uid' | 'role'>) {
     if (isStarting) return
     isStarting = true
+    isOver = false
     try {
       const fileName = `屏幕录制-${dayjs().format('YYYYMMDDHHmmss')}.ts`
       const path = tools.joinPath(await tools.makeRecordFolder(), fileName)
       await start(path)
-      store.set({ screenRecordInfo: { path, startTime: Date.now(), ...recorded } })
+      if (!isOver) store.set({ screenRecordInfo: { path, startTime: Date.now(), ...recorded } })
     } catch {
       tools.showTeacherFailure('录制失败，请重试')
     } finally {

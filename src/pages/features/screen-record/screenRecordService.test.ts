@@ -73,6 +73,14 @@ test('a recording ends with the classroom service, and the teacher hears of it o
   expect([failures, held()]).toEqual([['录制失败,已自动停止录制。'], null])
 })
 
+test('a recording whose picture ends while it starts has not begun', async () => {
+  const { startStudentScreenRecord, clearRecords, held } = openRecording()
+  const started = startStudentScreenRecord(device)
+  clearRecords()
+  await started
+  expect(held()).toBeNull()
+})
+
 test('a double click starts one recording', async () => {
   const { startTeacherScreenRecord, ws } = openRecording()
   await Promise.all([startTeacherScreenRecord(), startTeacherScreenRecord()])
