@@ -1,3 +1,4 @@
+import { writeNumber } from '../word/writeNumber'
 import { halfWidth } from './halfWidth'
 import { isSectionHeading } from './headings'
 import { explanation, marker, splitMarkers } from './markers'
@@ -16,6 +17,8 @@ interface Entry {
 
 /** Not "2-5.", which names several questions at once and can't be read. Only a line may begin as in "1.2008年". */
 const label = /(?<![\d.]|[~～–—-]\s*)(\d+)([.、])(?:(?!\d)|(?<=^\d+[.、]))/g
+
+const sectionNumbers = Array.from({ length: 30 }, (_, index) => writeNumber(index + 1, 'chineseCounting'))
 
 const isDetail = (line: string) => /^【(?:答案|分值)】/.test(line) || explanation.test(line)
 
@@ -60,6 +63,13 @@ export class AnswerArea {
       return isOther[at] && (isOption || /^\d+、/.test(line))
     })
     if (unread) this.questions.at(-1)?.doubt(`答案区的“${unread.slice(0, 16)}”没有导入`)
+    const sections = lines
+      .filter(isSectionHeading)
+      .map((line) => sectionNumbers.indexOf(/[一二三四五六七八九十]+/.exec(line)?.[0] ?? ''))
+      .filter((section) => section >= 0)
+    if (sections.some((section, at) => section < sections[at - 1])) {
+      for (const question of this.questions) question.doubt('答案区的顺序与试卷不同')
+    }
   }
 
   private readLine(line: string): Entry[] {

@@ -136,6 +136,11 @@ for (const [what, paper, questions] of [
   ['words that look different', '1. 加粗的字读\nA. x B. y\n【答案】A', ['1 加粗的字读 A=x B=y → A 0 ?']],
   ['a picture', '1. 甲\u0001\nA. x B. y\n【答案】A', ['1 甲［图片］ A=x B=y → A 0 ?']],
   [
+    'answers in another order',
+    '一、单选\n1. 甲\nA. x B. y\n二、判断\n1. 乙\nA. 对 B. 错\n【答案区】\n二、判断\n1. B\n一、单选\n1. A',
+    ['1 甲 A=x B=y → B 0 ?', '1 乙 A=对 B=错 → A 0 ?'],
+  ],
+  [
     'answers that fit two questions',
     '1. 甲\nA. x B. y\n1. 乙\nA. p B. q\n【答案区】\n1. A',
     ['1 甲 A=x B=y →  0 ?', '1 乙 A=p B=q →  0 ?'],
