@@ -31,6 +31,11 @@ const entries = [
 function closeWithClass() {
   startExamsCacheStorage.set({ settingsModalVisible: false })
   examRatingStore.set({ ratingModalVisible: false })
+  const { importModalVisible, examsBaseInfo, questions, openedQuestions, clear } = examQuestionStore.get()
+  const isUnsaved = importModalVisible ? examsBaseInfo !== null : questions !== openedQuestions
+  if (isUnsaved) return
+  examQuestionStore.set({ importModalVisible: false, editAndPreviewModalVisible: false })
+  clear()
 }
 
 /** Opens from the given button and holds the dialogs of the exams. */

@@ -4,6 +4,7 @@ import { DeviceStatus } from '@pages/classroom'
 import { GatewayClient } from '@pages/gateway'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
+import { examQuestionStore } from '../paper/examQuestionStore'
 import { deletePaper } from '../paper/paperActions'
 import { ExamsMenu } from '../ExamsMenu'
 import { examRatingStore } from '../records/examRatingStore'
@@ -125,9 +126,12 @@ test('the dialogs of a class that ended elsewhere are closed in the next one', a
     </ExamsMenu>,
   )
   startExamsCacheStorage.set({ settingsModalVisible: true })
+  examQuestionStore.set({ importModalVisible: true })
   await shows('考试设置')
+  await shows('批量导入习题')
   redraw(null)
   expect(store.settingsModalVisible).toBe(false)
+  expect(examQuestionStore.get().importModalVisible).toBe(false)
 })
 
 test('a chosen paper that is deleted is no longer chosen', async () => {
