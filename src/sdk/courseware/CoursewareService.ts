@@ -224,7 +224,8 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     if (usePartialSlides || this.storageService.isFixFilePath) return
     // Edits that wait on this machine are worth more than a fast start.
     if (await this.cache.hasStoredEdits(cid)) return
-    if (cid === this.courseware.cid)
+    // A save that began meanwhile has put edits into the model, and keeps them itself.
+    if (cid === this.courseware.cid && !this._isPushing && this.cache.isEmpty())
       this.cache.updateSavedCache(this.storageService.currentStorageModel, cid, version, sdkVersion)
   }
 

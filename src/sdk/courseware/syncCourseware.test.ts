@@ -202,6 +202,29 @@ test('a picture that is too large for the storage is left out, and the rest is s
   expect(await sync()).toMatchObject({ isSuccess: true, unsendableFiles: 1 })
 })
 
+test('an edit that fails to be saved stays on a machine that is still busy with the opening', async () => {
+  const cid = await publish({ slides: slides(1) })
+  const disk = testDisk()
+  const { open, sync, slideAt } = page({ disk })
+  let goOn = () => {}
+  const busy = new Promise<void>((resolve) => (goOn = resolve))
+  const { get } = disk
+  const reads = vi.spyOn(disk, 'get').mockImplementation(async (store, key) => {
+    const value = await get(store, key)
+    // What is read first belongs to the opening itself.
+    if (reads.mock.calls.length > 3) await busy
+    return value
+  })
+  await open({ vxpakId: cid })
+  rename(slideAt(0), 'mine')
+  await service.set({ answers: { [UPDATE]: { drop: true } } })
+  expect(await sync()).toMatchObject({ isSuccess: false })
+  goOn()
+  await busy
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect([...disk.entries.keys()]).toContain(`COURSEWARE/${cid}`)
+})
+
 for (const [status, result] of [
   [503, { isSuccess: false, error: { category: 'UploadFiles' } }],
   [404, { isSuccess: true, unsendableFiles: 1 }],
