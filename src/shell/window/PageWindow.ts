@@ -19,6 +19,7 @@ import type {
   WindowPlan,
 } from '../types.ts'
 import { forwardMoves } from './forwardMoves.ts'
+import { freeMinimised } from './freeMinimised.ts'
 import { letsKeyPass } from './letsKeyPass.ts'
 import { readFilePaths } from './readFilePaths.ts'
 import { answerCloseRequests } from './closeRequests.ts'
@@ -86,6 +87,7 @@ export class PageWindow implements ShellWindow {
 
     this.frame.events.on('state', (state, on) => {
       if (state === 'visible') this.send('shell:visible', on)
+      if (state === 'minimized' && on) void freeMinimised(this.page)
       this.events.emit(stateEvents[state][on ? 0 : 1])
     })
     this.frame.events.on('move', (position) => this.events.emit('move', position))
