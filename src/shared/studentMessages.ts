@@ -3,7 +3,8 @@ import { z } from 'zod'
 const filled = z.string().min(1)
 /** Student apps leave out what they don't know. */
 const maybe = z.string().nullish()
-const nothing = z.unknown()
+/** Whatever a device adds goes no further: nested deeply enough, it would break whoever writes it down. */
+const nothing = z.unknown().transform(() => null)
 
 const file = { fileCid: filled, fileName: filled }
 /** Some student apps send numbers as text. */

@@ -45,6 +45,12 @@ for (const [kind, characters, atOnce] of [
     expect(raise('loud')).toBeDefined()
   })
 
+test('nobody gets what a device adds to a message that says nothing more', () => {
+  const { gate } = openGate()
+  const data = { method: 'student.handsUp.request', params: JSON.parse('['.repeat(1e5) + ']'.repeat(1e5)) }
+  expect(gate.admit({ data, student: { teachingDeviceUid: 'd1' } }, 2e5)?.data.params).toBeNull()
+})
+
 test('a device that tells the progress of a transfer all the time can still say that it has ended', () => {
   const { say } = openGate()
   const tell = () => say('student.remoteControl.clipboard.receiveProgress', { progress: 0.5 })

@@ -26,7 +26,7 @@ test('messages of students reach every listener until it ends', async () => {
   const [first, second] = [vi.fn(), vi.fn()]
   const off = messages.onReceiveStudentNotify(first)
   messages.onReceiveStudentNotify(second)
-  const param = { data: { method: 'student.handsUp.request', params: {} }, student: { teachingDeviceUid: 'd1' } }
+  const param = { data: { method: 'student.handsUp.request', params: null }, student: { teachingDeviceUid: 'd1' } }
   const push = () => link.service.post('/control/push', { method: 'generic.forward.studentRequest.notify', param })
   await push()
   await expect.poll(() => second.mock.calls.length).toBe(1)
