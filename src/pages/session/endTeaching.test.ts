@@ -23,7 +23,14 @@ test('the end of a class reaches the devices, the cloud, every part of the page 
   expect(store.get().isTeaching(), 'the page is left without waiting').toBe(false)
   expect(ws.calls.map(({ method }) => method)).toEqual(['classroom.management.finishTeaching'])
   expect(happened).toEqual(
-    expect.arrayContaining(['clear devices', 'clear seats', 'clear activities', 'close teachingToolbar', 'show main']),
+    expect.arrayContaining([
+      'clear messages',
+      'clear devices',
+      'clear seats',
+      'clear activities',
+      'close teachingToolbar',
+      'show main',
+    ]),
   )
 
   expect(session.isTeachingEnding()).toBe(true)

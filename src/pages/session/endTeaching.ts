@@ -55,6 +55,7 @@ export function createClassEnd(tools: SessionTools, { status, dance, teachingWin
   }
 
   function forgetClass() {
+    services.clearMessages?.()
     services.deviceManager?.clearState()
     if (store.get().thumbnailScreens.length > 0) services.closeFullscreenPreview?.()
     store.get().clearInClassInfo()

@@ -57,6 +57,8 @@ export interface ClassServices {
   interactionStore?: { clearInteration(): void; hasBegun(): boolean }
   /** Leaves the large view of student screens. */
   closeFullscreenPreview?(): void
+  /** Takes the messages away that stand on the screen. */
+  clearMessages?(): void
   /** Forgets what the cloud files show of the teacher. */
   clearCloudFiles?(): void
 }

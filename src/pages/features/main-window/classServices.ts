@@ -34,6 +34,7 @@ provideClassServices({
   interactionStore: InteractionStore.get(),
   clearCloudFiles: clearFileState,
   closeFullscreenPreview,
+  clearMessages: globalMessageClient.clear,
 })
 
 speakWhileHidden((msg) => globalMessageClient.message(msg, { type: 'warning', duration: 5000, position: belowToolbar }))
