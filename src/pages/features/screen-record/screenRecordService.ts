@@ -1,5 +1,6 @@
 import { FileOpenClient, WsClient } from '@pages/channels'
 import { belowToolbar, globalMessageClient } from '@pages/features/global-message'
+import { onceClassEnds } from '@pages/features/shared/onceClassEnds'
 import { openFolder } from '@pages/features/shared/openOutside'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { Confirm } from '@pages/ui-kit'
@@ -19,6 +20,7 @@ export const ScreenRecordService = createScreenRecordService({
   showStudentFailure(title, path) {
     failureNotice?.destroy()
     failureNotice = Confirm.info({ title, okText: '查 看', onOk: () => openFolder(path) })
+    onceClassEnds(failureNotice.destroy)
   },
   showTeacherFailure: (text) =>
     globalMessageClient.message(text, { type: 'warning', closable: true, position: belowToolbar }),
