@@ -75,8 +75,11 @@ test('a tile that is dropped on one of a group joins the group', async () => {
     await frames()
   }
   point('pointerup', x + 10, y)
-  await vi.waitFor(() => click('确 认'))
-  await vi.waitFor(() => expect(uidsInGroup()).toContain('4'))
+  await vi.waitFor(() => {
+    // For a moment after a drag no click counts.
+    if (!uidsInGroup().includes('4')) click('确 认')
+    expect(uidsInGroup()).toContain('4')
+  })
 })
 
 test('a device that goes offline turns black, the others go on', async () => {
