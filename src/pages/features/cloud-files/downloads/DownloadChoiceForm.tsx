@@ -16,6 +16,9 @@ export interface DownloadChoice {
   dates: string[]
 }
 
+/** Others would begin in the folder that this program was started from. */
+export const isWholePath = (path: string) => /^(\/|\\\\|[a-z]:[\\/])/i.test(path)
+
 interface DownloadChoiceFormProps {
   items: DownloadItem[]
   asksForDates: boolean
@@ -63,7 +66,13 @@ export function DownloadChoiceForm({ items, asksForDates, lastPath, onChange }: 
       )}
       <div className={styles.row}>
         <span className={styles.label}>下载到：</span>
-        <TextInput className={styles.field} value={choice.path} onChange={({ target }) => setPath(target.value)} />
+        <TextInput
+          className={styles.field}
+          value={choice.path}
+          allowError={Boolean(choice.path) && !isWholePath(choice.path)}
+          errorText="请输入完整路径，或点击“浏览”选择"
+          onChange={({ target }) => setPath(target.value)}
+        />
         <Button onClick={() => void browse()}>浏览</Button>
       </div>
     </div>

@@ -1,5 +1,5 @@
 import { Confirm } from '@pages/ui-kit'
-import { DownloadChoiceForm, type DownloadChoice, type DownloadItem } from './DownloadChoiceForm'
+import { DownloadChoiceForm, isWholePath, type DownloadChoice, type DownloadItem } from './DownloadChoiceForm'
 
 /** Until the page closes. */
 let lastPath = ''
@@ -10,7 +10,7 @@ function ask(items: DownloadItem[], asksForDates: boolean) {
     let choice: DownloadChoice = { path: '', dates: [] }
     const follow = (next: DownloadChoice) => {
       choice = next
-      dialog.update({ okButtonProps: { disabled: !next.path } })
+      dialog.update({ okButtonProps: { disabled: !isWholePath(next.path) } })
     }
     const dialog = Confirm.info({
       title: '下载到',

@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom'
 import { expect, test, vi } from 'vitest'
 import { cloudFilesStore } from '@pages/files'
 import { click, find } from '@pages/ui-kit/testing/draw'
@@ -58,7 +59,17 @@ test('a folder is downloaded with its own folders, without those above it', asyn
   const folder = row(material)
   const files = await list(folder.uid)
   void download(folder)
-  await vi.waitFor(() => expect(find('确 定').getAttribute('aria-disabled')).toBeNull())
+  const isRefused = () => find('确 定').getAttribute('aria-disabled') === 'true'
+  await expect.poll(isRefused).toBe(false)
+  const field = document.querySelector<HTMLInputElement>('[role=dialog] input')!
+  const type = (path: string) => {
+    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!.set!.call(field, path)
+    flushSync(() => field.dispatchEvent(new Event('input', { bubbles: true })))
+  }
+  type('作业')
+  await expect.poll(isRefused, { message: 'nobody knows where this folder is' }).toBe(true)
+  type('/desktop')
+  await expect.poll(isRefused).toBe(false)
   click('确 定')
   await vi.waitFor(() => expect(downloadDir).toHaveBeenCalled())
   const request = downloadDir.mock.lastCall![0]
