@@ -1,3 +1,4 @@
+import { isCancel } from 'axios'
 import { useEffect, useState } from 'react'
 import { isCovered } from '@shared/isForArea'
 import { AppEnvConfig } from '@pages/gateway'
@@ -106,6 +107,7 @@ function useAccountForm({ oriSys, onSuccess, isAgreed }: AccountLoginFormProps) 
     try {
       await signIn()
     } catch (error) {
+      if (isCancel(error)) return
       showMessage({ type: 'error', msg: '登录服务暂时无法连接，请检查网络后重试', top: 48 })
       LoggerClient.error('[login]', 'the account service gave no answer', error instanceof Error ? error.message : '')
     } finally {

@@ -25,9 +25,10 @@ afterEach(async () => {
 
 function openForm() {
   const onSuccess = vi.fn(async () => true)
-  draw(<Form onSuccess={onSuccess} />)
+  leave = draw(<Form onSuccess={onSuccess} />).redraw
   return onSuccess
 }
+let leave: (next: null) => void
 
 function Form({ onSuccess }: Pick<LoginWayProps, 'onSuccess'>) {
   const [isAgreed, setAgreed] = useState(false)
@@ -65,6 +66,19 @@ test('a name and a password sign in once the teacher agrees, and the name is rem
   expect(others).toEqual([])
   expect(request).toMatchObject({ headers: { 'x-auth-app': 'dravo-ykr-teacher' } })
   expect(JSON.stringify(request)).not.toContain('teach123')
+})
+
+test('whoever leaves the form is not signed in by a late answer', async () => {
+  await cloud.set({ answers: { [auth]: { delayMs: 200 } } })
+  const onSuccess = openForm()
+  fillIn('teach123')
+  click('已阅读并同意')
+  click('登 录')
+  await vi.waitFor(async () => expect(await requests()).toHaveLength(1))
+  leave(null)
+  await new Promise((resolve) => setTimeout(resolve, 400))
+  expect(onSuccess).not.toHaveBeenCalled()
+  expect(screen()).not.toContain('无法连接')
 })
 
 test('a refused login says so until the teacher types again', async () => {

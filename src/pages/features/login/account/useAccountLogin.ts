@@ -1,6 +1,6 @@
 import axios from 'axios'
 import { md5 } from 'js-md5'
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { AppEnvConfig } from '@pages/gateway'
 import { showMessage } from '@pages/ui-kit'
 import type { CaptchaHandle, CaptchaResult } from './SlideCaptcha'
@@ -33,6 +33,9 @@ export function useAccountLogin({ appCode }: { appCode: string }) {
   const [captchaRequest, setCaptchaRequest] = useState<CaptchaRequest>()
   const widget = useRef<CaptchaHandle>(null)
   const passedCaptcha = useRef<CaptchaResult>()
+  const [leaving] = useState(() => new AbortController())
+  // Whoever goes on without an account is not to be signed in by a late answer.
+  useEffect(() => () => leaving.abort(), [leaving])
 
   /** Fails only when the service gives no answer. */
   async function accountLogin({ username, password }: { username: string; password: string }) {
@@ -41,7 +44,7 @@ export function useAccountLogin({ appCode }: { appCode: string }) {
       .post<AuthReply>(
         `${AppEnvConfig.servers.default.url}/webos/server/dravo-account/api/v1/auth`,
         { username, password: md5(password), captcha: passedCaptcha.current },
-        { headers: { 'x-auth-app': appCode }, timeout: limitMs },
+        { headers: { 'x-auth-app': appCode }, timeout: limitMs, signal: leaving.signal },
       )
       .finally(() => clearTimeout(slow))
     // The sign-in page of a Wi-Fi knows nothing of the password.
