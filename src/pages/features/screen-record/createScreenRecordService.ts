@@ -77,6 +77,8 @@ export function createScreenRecordService(tools: ScreenRecordTools) {
   return {
     /** Tells the teacher when a recording fails. The main window runs it. */
     init() {
+      // One that is still there ended with the last run of the app.
+      handleDisconnection()
       ws.on('Close', handleDisconnection)
       ws.on('Message', (message) => {
         if (message?.method === 'student.desktop.previewRecordNotify') {

@@ -73,6 +73,13 @@ test('a recording ends with the classroom service, and the teacher hears of it o
   expect([failures, held()]).toEqual([['录制失败,已自动停止录制。'], null])
 })
 
+test('a recording that was running when the app ended is over at its next start', async () => {
+  const { init, startTeacherScreenRecord, held, failures } = openRecording()
+  await startTeacherScreenRecord()
+  init()
+  expect([failures, held()]).toEqual([['录制失败,已自动停止录制。'], null])
+})
+
 test('a recording whose picture ends while it starts has not begun', async () => {
   const { startStudentScreenRecord, clearRecords, held } = openRecording()
   const started = startStudentScreenRecord(device)
