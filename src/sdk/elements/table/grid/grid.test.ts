@@ -98,6 +98,13 @@ test('copied cells fill the chosen ones again and again, and never leave the tab
   expect(drawGrid(target)).toEqual(['abab', 'abab', 'efga'])
 })
 
+test('cells beside the chosen ones keep their texts, also below a merged one', () => {
+  const source = { ...gridOf('x'), x: 0, y: 0, width: 100, height: 60, skin: {} as never }
+  const target = merged()
+  pasteCells(target.rows, ['0-0', '2-0'], copyCells(source, ['0-0']), () => ({}))
+  expect(drawGrid(target)).toEqual(['xxb', 'xxb', 'xde'])
+})
+
 test('columns share a new width, and none gets too narrow', () => {
   expect(fitColumnWidths([100, 100], 300)).toEqual([150, 150])
   expect(fitColumnWidths([60, 200, 200], 300).map(Math.round)).toEqual([58, 121, 121])

@@ -79,7 +79,7 @@ export function pasteCells(
 ) {
   const height = minMatrix.maxRowIndex - minMatrix.minRowIndex + 1
   const width = minMatrix.maxColIndex - minMatrix.minColIndex + 1
-  const { minRowIndex, minColIndex, maxRowIndex, maxColIndex } = getKeysBounds(rows, chosen)
+  const { minRowIndex, minColIndex, maxRowIndex, maxColIndex } = boundsOfKeys(chosen)
   const target = {
     minRowIndex,
     minColIndex,
