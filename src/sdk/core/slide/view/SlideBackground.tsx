@@ -7,7 +7,12 @@ import type { Background } from '../SlideData'
 export function SlideBackground({ background, isPure = false }: { background: Background; isPure?: boolean }) {
   switch (background?._type) {
     case 'ImageBrush':
-      return <BackgroundPicture address={pictureAddress(background.source, isPure)} />
+      return (
+        <BackgroundPicture
+          address={pictureAddress(background.source, isPure)}
+          extension={background.source?._extraInfo?.extension}
+        />
+      )
     case 'ColorBrush':
       return <div className="orvu-slide-background" style={{ backgroundColor: background.color }} />
     case 'LinearGradientBrush':
@@ -19,12 +24,18 @@ export function SlideBackground({ background, isPure = false }: { background: Ba
   }
 }
 
-function BackgroundPicture({ address }: { address: string }) {
+function BackgroundPicture({ address, extension }: { address: string; extension?: string }) {
   const [svg, setSvg] = useState<{ of: string; typed?: string }>()
   const showSvg = () => void svgAddress(address).then((typed) => setSvg({ of: address, typed }))
   const typed = svg?.of === address ? svg.typed : undefined
   return (
-    <img className="orvu-slide-background-image" src={typed ?? address} alt="" onError={typed ? undefined : showSvg} />
+    <img
+      className="orvu-slide-background-image"
+      data-extension={extension}
+      src={typed ?? address}
+      alt=""
+      onError={typed ? undefined : showSvg}
+    />
   )
 }
 
