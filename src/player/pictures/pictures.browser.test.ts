@@ -50,9 +50,9 @@ test('pictures are seen beside each other, one alone, and what can be shown goes
 })
 
 /** Inserts a picture into a courseware of one slide, and gives what was sent to save it. */
-async function insertInto(cid: string, answerUpload: () => Response) {
+async function insertInto(cid: string, answerUpload: () => Response, width = 300) {
   const data = describeFiles(makePackage({ slides: [{ SlideName: 'one' }] }), cid)
-  const pictures = [{ source: picture(300, 100), width: 300, height: 100, rotation: -90, x: 0, y: 0 }]
+  const pictures = [{ source: picture(width, 100), width, height: 100, rotation: -90, x: 0, y: 0 }]
   heard.length = 0
   const page = await openView('insertion')
   const { fetch } = page
@@ -76,7 +76,9 @@ async function insertInto(cid: string, answerUpload: () => Response) {
   return saves
 }
 
-test('pictures are added once on a page of their own, also when the first save is refused', async () => {
+test('pictures are added once on a page of their own, without those that were refused before', async () => {
+  await insertInto('f1', () => Response.json({ error_code: 4104 }), 200)
+  expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
   await insertInto('f1', () => Response.json({ error_code: 4104 }))
   expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
   const kept = { fileKey: 'key', downloadUrl: 'https://a.example/1' }
