@@ -12,7 +12,7 @@ export function MoveToModal() {
   const [items] = useState(() => cloudFilesStore.get().selectedResources)
   const [target, setTarget] = useState<string>()
   return (
-    <Modal open title="移动到" width={548} closable={false} onClose={close}>
+    <Modal open title="移动到" width={548} closable={false}>
       <MoveTargetTree disabledSelected={items} onChange={setTarget} />
       <DialogButtons
         okText="移动到此"

@@ -60,7 +60,7 @@ export function ShareToClassesModal() {
   }
 
   return (
-    <Modal open title="下发资料" width={548} closable={false} onClose={close}>
+    <Modal open title="下发资料" width={548} closable={false}>
       <div className={styles.classes}>
         <ShareClassSelect
           defaultShareData={classScope}
