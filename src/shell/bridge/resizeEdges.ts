@@ -71,11 +71,7 @@ function isOnScrollBar(x: number, y: number, cover?: HTMLElement) {
   return x >= left + clientLeft + clientWidth || y >= top + clientTop + clientHeight
 }
 
-function cursorOf(grip: Grip | undefined) {
-  if (!grip) return ''
-  const direction = ['n', '', 's'][grip.y + 1] + ['w', '', 'e'][grip.x + 1]
-  return `${direction}-resize`
-}
+const cursorOf = (grip: Grip) => `${['n', '', 's'][grip.y + 1]}${['w', '', 'e'][grip.x + 1]}-resize`
 
 /** The edge that isn't held stays where it is. */
 function pulled({ x, y, width, height }: Rect, grip: Grip, byX: number, byY: number, least: Size): Rect {
