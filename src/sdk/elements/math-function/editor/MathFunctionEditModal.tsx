@@ -113,7 +113,7 @@ function dialogWidth(windowWidth: number) {
 
 const leastPlot = 280
 /** Of the dialog, with a gap to the edges of the window. */
-const headAndFoot = 56 + 60 + 32
+const headAndFoot = 40 + 60 + 32
 
 /** Presets and panel, as the style sheet has them. */
 const sideColumns = 132 + 260
