@@ -97,6 +97,11 @@ export function useHanziWriting({
     }
     const key = ctrlOrCommandKeydown(event) ? `Ctrl+${event.key.toLowerCase()}` : event.key
     switch (key) {
+      case 'Escape':
+        // The next one is for the stage.
+        event.stopPropagation()
+        remove()
+        break
       case 'ArrowLeft':
         turnTo(cursorToLeft(writing))
         break

@@ -4,7 +4,7 @@ import { ctrlOrCommandKeydown } from '../../../kernel/utils/modifierKeys'
 import type { PinyinCardModel } from '../PinyinCardModel'
 import { typeKey } from './typeKey'
 
-/** Takes the keys from the time when `begin` places the caret until something beside the words is pressed. */
+/** Takes the keys from the time when `begin` places the caret until Escape, or until something beside the words is pressed. */
 export function useTyping({ data, ctrlElement }: PinyinCardModel, card: RefObject<HTMLElement>) {
   const [cursor, setCursor] = useState<number>()
   const isTyping = cursor !== undefined
@@ -34,7 +34,8 @@ export function useTyping({ data, ctrlElement }: PinyinCardModel, card: RefObjec
     const onKeyDown = (event: KeyboardEvent) => {
       if (!ctrlOrCommandKeydown(event)) {
         event.stopPropagation()
-        handleInputUpdate(event.key)
+        if (event.key === 'Escape') end()
+        else handleInputUpdate(event.key)
       } else if (event.code === 'KeyZ') {
         // The stage undoes the last letter first.
         setTimeout(() => setCursor(data.getIn('tonePinyin').length))
