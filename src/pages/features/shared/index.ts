@@ -1,6 +1,7 @@
 export { ApplicationPicker } from './applications/ApplicationPicker'
 export { askTeacher } from './askTeacher'
 export { askInClass } from './askInClass'
+export { awaitAgreement } from './awaitAgreement'
 export { fetchUserAuthClasses, miscCacheStore } from './class-cache/miscCacheStore'
 export { ClassSearchEmpty, ClassSearchEmptySmall, NoClassEmpty } from './empty-states/classEmptyStates'
 export { LoadErrorEmpty } from './empty-states/LoadErrorEmpty'

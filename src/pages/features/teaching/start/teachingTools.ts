@@ -1,4 +1,5 @@
 import type { DeviceManager, WakeUpDevice } from '@pages/classroom'
+import { awaitAgreement } from '@pages/features/shared/awaitAgreement'
 import { onceClassEnds } from '@pages/features/shared/onceClassEnds'
 import type { GatewayClient } from '@pages/gateway'
 import type { createSession } from '@pages/session/createSession'
@@ -36,14 +37,4 @@ export interface TeachingTools {
 
 /** Whether the teacher agrees. The question goes when another class begins, or the running one ends elsewhere. */
 export const ask = ({ openDialog, store }: Pick<TeachingTools, 'openDialog' | 'store'>, question: ConfirmProps) =>
-  new Promise<boolean>((resolve) => {
-    const dialog = openDialog({ ...question, onOk: () => answer(true), onCancel: () => answer(false) })
-    const stopFollowing = onceClassEnds(() => {
-      dialog.destroy()
-      answer(false)
-    }, store)
-    function answer(isAgreed: boolean) {
-      stopFollowing()
-      resolve(isAgreed)
-    }
-  })
+  awaitAgreement(openDialog, question, (handleEnd) => onceClassEnds(handleEnd, store))

@@ -1,28 +1,21 @@
 import { InputNumber } from 'antd'
 import { useState } from 'react'
-import { onceClassEnds } from '@pages/features/shared'
+import { awaitAgreement, onceClassEnds } from '@pages/features/shared'
 import { Confirm, Radio, RadioGroup } from '@pages/ui-kit'
 import styles from './askShutdownDelay.module.css'
 
 const firstDelay = { seconds: 15, min: 1, max: 600 }
 
 /** Gives the seconds until the devices shut down, 0 for at once, or nothing when the teacher declines. */
-export function askShutdownDelay(title: string): Promise<number | undefined> {
+export async function askShutdownDelay(title: string): Promise<number | undefined> {
   let delay = 0
-  return new Promise((resolve) => {
-    const dialog = Confirm.warn({
-      title,
-      content: <ShutdownOptionsPanel onChange={(chosen) => (delay = chosen)} />,
-      okText: '确 认',
-      cancelText: '取 消',
-      onOk: () => resolve(delay),
-      onCancel: () => resolve(undefined),
-    })
-    onceClassEnds(() => {
-      dialog.destroy()
-      resolve(undefined)
-    })
-  })
+  const question = {
+    title,
+    content: <ShutdownOptionsPanel onChange={(chosen) => (delay = chosen)} />,
+    okText: '确 认',
+    cancelText: '取 消',
+  }
+  return (await awaitAgreement(Confirm.warn, question, onceClassEnds)) ? delay : undefined
 }
 
 function ShutdownOptionsPanel({ onChange }: { onChange: (delay: number) => void }) {
