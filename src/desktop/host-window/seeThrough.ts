@@ -1,5 +1,5 @@
+import { withinTime } from '@shared/withinTime'
 import type { ShellWindow, Size } from '@shell/types'
-import { setTimeout as wait } from 'node:timers/promises'
 
 const longestMs = 3000
 
@@ -28,7 +28,7 @@ export function appearOnceDrawn(window: ShellWindow, size: Size) {
   const off = window.on('load-finished', async () => {
     off()
     // A page that fails says so in its window.
-    await Promise.race([window.eval(isDrawn), wait(longestMs)]).catch(() => {})
+    await withinTime(window.eval(isDrawn), longestMs).catch(() => {})
     if (!window.isDestroyed()) await window.setBounds(size)
   })
 }
