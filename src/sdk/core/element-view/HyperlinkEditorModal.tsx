@@ -6,6 +6,7 @@ import { IStageService } from '../../kernel/ids/IStageService'
 import type { ElementModel } from '../../model/ElementModel'
 import { BaseModal } from '../../ui/BaseModal'
 import { SdkThemeProvider } from '../../ui/SdkThemeProvider'
+import { useEntryQuestion } from '../../ui/useEntryQuestion'
 import './HyperlinkEditorModal.css'
 
 type HyperlinkKind = 'SlideJump' | 'Http'
@@ -20,7 +21,7 @@ interface HyperlinkEditorModalProps {
 }
 
 export function HyperlinkEditorModal(props: HyperlinkEditorModalProps) {
-  const { onCancel } = props
+  const { noteTyped, leave, question } = useEntryQuestion(props.onCancel)
   const { kind, setKind, targets, hasError, chooseSlide, typeAddress, confirm } = useHyperlinkEditor(props)
   const slideIds = useService(IStageService).getSlideIds()
   return (
@@ -28,8 +29,8 @@ export function HyperlinkEditorModal(props: HyperlinkEditorModalProps) {
       <BaseModal
         title="当点击时触发"
         width={520}
-        onCancel={onCancel}
-        footer={<HyperlinkEditorFooter onCancel={onCancel} onConfirm={confirm} />}
+        onCancel={leave}
+        footer={<HyperlinkEditorFooter onCancel={leave} onConfirm={confirm} />}
       >
         <Tabs
           className="hyperlink-tabs"
@@ -65,6 +66,7 @@ export function HyperlinkEditorModal(props: HyperlinkEditorModalProps) {
                     placeholder="请输入网址"
                     status={hasError ? 'error' : undefined}
                     value={targets.Http.url}
+                    onInput={noteTyped}
                     onChange={(event) => {
                       event.stopPropagation()
                       typeAddress(event.target.value)
@@ -81,6 +83,7 @@ export function HyperlinkEditorModal(props: HyperlinkEditorModalProps) {
           ]}
         />
       </BaseModal>
+      {question}
     </SdkThemeProvider>
   )
 }

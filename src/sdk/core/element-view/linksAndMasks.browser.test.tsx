@@ -70,6 +70,8 @@ test('the editor keeps a target for each kind of link, and wants an address', as
   open()
   await userEvent.click(page.getByText('网站链接'))
   await userEvent.fill(page.getByPlaceholder('请输入网址'), ' example.com ')
+  await userEvent.keyboard('{Escape}')
+  await userEvent.click(page.getByRole('button', { name: '继续编辑' }))
   await userEvent.click(page.getByText('确定'))
   expect(element.data.get('hyperlink')).toBe('qzaction://Http?url=example.com')
   await expect.poll(tooltip).toContain('打开网页')
