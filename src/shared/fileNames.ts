@@ -35,6 +35,9 @@ export function freeFileName(name: string, isFree: (name: string) => boolean): s
   }
 }
 
+/** Replaces the signs of paths, by which a name from outside could lead out of its folder, and all that Windows refuses. */
+export const toFileName = (text: string) => text.replace(/[<>:"/\\|?*\p{Cc}]/gu, '_')
+
 /** The extension keeps its dot. A dot in front begins a name, not an extension. */
 export function splitExtension(name: string): [stem: string, extension: string] {
   const dot = name.lastIndexOf('.')

@@ -1,4 +1,4 @@
-import { freeFileName, splitExtension } from '@shared/fileNames'
+import { freeFileName, splitExtension, toFileName } from '@shared/fileNames'
 import { existsSync } from 'node:fs'
 import { basename, dirname, join } from 'node:path'
 
@@ -41,4 +41,4 @@ function cut(text: string, length: number) {
 
 /** Windows refuses some signs, and loses dots and blanks at the end. Classes and folders may be called "3:1" elsewhere. */
 export const replaceRefused = (name: string, platform = process.platform) =>
-  platform === 'win32' ? name.replace(/[<>:"/\\|?*\p{Cc}]|[. ]+$/gu, '_') : name
+  platform === 'win32' ? toFileName(name).replace(/[. ]+$/, '_') : name

@@ -6,13 +6,13 @@ import {
   TeachingActivityStatus,
   TeachingActivityType,
 } from '@pages/classroom'
+import { toFileName } from '@shared/fileNames'
 import type { ActivityTools } from '../../activityTools'
 import { toDeviceRefs } from '../../memberLists'
 import type { InitialActivityState, MemberChanges } from '../../teachingActivity'
 import { TeachingDetailType } from '../../teachingDetails'
 import { ClassActivity } from '../ClassActivity'
 import { HomeworkFolder } from './HomeworkFolder'
-import { toFileName } from './savedHomeworkName'
 
 interface HomeworkData {
   /** Where the students hand in to: a folder in the cloud or, without login, this computer on the local network. */

@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { AppUserMode, TeachingActivityType } from '@pages/classroom'
+import { toFileName } from '@shared/fileNames'
 import { openTestActivities, testDevice } from '../../testing/openTestActivities'
-import { savedHomeworkName, toFileName } from './savedHomeworkName'
+import { savedHomeworkName } from './savedHomeworkName'
 
 const { homework, lesson_activity } = TeachingActivityType
 const statusPath = '/quendal-gateway/room/teaching/v1/student/collectwork/status'

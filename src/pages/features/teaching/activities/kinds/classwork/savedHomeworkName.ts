@@ -1,8 +1,6 @@
 import { md5 } from 'js-md5'
 import { joinFileName, splitFileName } from '@pages/files'
-
-/** Names come from students and from rooms. They must not lead out of their folder, and Windows refuses more signs. */
-export const toFileName = (text: string) => text.replace(/[<>:"/\\|?*\p{Cc}]/gu, '_')
+import { toFileName } from '@shared/fileNames'
 
 /** The name of a student's file in the teacher's folder: it tells whose it is. */
 export function savedHomeworkName(fileName: string, { ip, deviceCode }: { ip: string; deviceCode?: string }): string {
