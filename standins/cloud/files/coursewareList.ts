@@ -1,6 +1,6 @@
 import { courseware } from '../../school'
 
-export type ListedCourseware = (typeof courseware)[number]
+type ListedCourseware = (typeof courseware)[number]
 
 const longestWaitMs = 2000
 
