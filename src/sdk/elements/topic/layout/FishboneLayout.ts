@@ -7,7 +7,7 @@ import { rootLevel } from '../nodeBox'
 import { NodeDirection, SkinType, type BranchType, type TopicNode } from '../records/topicRecords'
 import { fishboneDistances } from './fishboneDistances'
 import type { LaidOutNode, LaidOutSummary } from './LaidOutNode'
-import { MindLayoutBase, sideTree, sortTree } from './MindLayoutBase'
+import { MindLayoutBase, sideTree } from './MindLayoutBase'
 
 const { level1MidDistance, firstLevel1Start, level1ParentDistance, angel } = fishboneDistances
 const { level3ParentDistance, level3BrotherDistance: gap } = fishboneDistances
@@ -72,10 +72,6 @@ export class FishboneLayout extends MindLayoutBase {
   /** Labels and their children follow the spine and the bones, all others the distance from the spine. */
   static orderOf({ x, y }: Point, parentLevel: number): number {
     return parentLevel <= 1 ? x : -Math.abs(y)
-  }
-
-  static initSort(root: Pick<TopicNode, 'children'>) {
-    sortTree(root, rootLevel, this.orderOf)
   }
 }
 

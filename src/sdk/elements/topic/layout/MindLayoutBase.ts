@@ -5,6 +5,17 @@ import { rootLevel } from '../nodeBox'
 import type { BranchType, NodeDirection, SkinType, TopicNode } from '../records/topicRecords'
 import type { GroupedSummaries, LaidOutNode, LaidOutSummary } from './LaidOutNode'
 
+/** How a layout puts siblings in order: the one with the smaller number comes first. */
+export interface SiblingOrder {
+  orderOf(place: Point, parentLevel: number): number
+}
+
+/** For nodes that hang on one of the level. */
+export const orderBelow =
+  (layout: SiblingOrder, parentLevel: number) =>
+  ({ location }: Pick<TopicNode, 'location'>): number =>
+    location ? layout.orderOf(location, parentLevel) : 0
+
 /** One run of a layout. Making it lays the map out. */
 export abstract class MindLayoutBase {
   readonly root: LaidOutNode
@@ -28,6 +39,16 @@ export abstract class MindLayoutBase {
 
   getGroupSummarize(): GroupedSummaries {
     return new Map()
+  }
+
+  /** Puts the children of every node in the order of their stored places. Changes the tree in place. */
+  static initSort(this: SiblingOrder, root: Pick<TopicNode, 'children'>) {
+    const sort = ({ children }: Pick<TopicNode, 'children'>, level: number) => {
+      const orderOf = orderBelow(this, level)
+      children.sort((one, other) => orderOf(one) - orderOf(other))
+      for (const child of children) sort(child, level + 1)
+    }
+    sort(root, rootLevel)
   }
 
   /** The box around all that has a place. It always contains the centre of the root. */
@@ -89,17 +110,6 @@ export function sideTree(
   const sideRoot = { ...root, children: root.children.filter(isOnSide) }
   for (const child of sideRoot.children) child.parent = sideRoot
   return expandTree(sideRoot, direction)
-}
-
-/** The children of every node in the order of their places, smallest first. Changes the tree in place. */
-export function sortTree(
-  node: Pick<TopicNode, 'children'>,
-  level: number,
-  placeOf: (place: Point, level: number) => number,
-) {
-  const placeOfNode = ({ location }: TopicNode) => (location ? placeOf(location, level) : 0)
-  node.children.sort((one, other) => placeOfNode(one) - placeOfNode(other))
-  for (const child of node.children) sortTree(child, level + 1, placeOf)
 }
 
 /** A line from each node to each of its children, every branch in one piece. */

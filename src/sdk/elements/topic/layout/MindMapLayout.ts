@@ -6,7 +6,7 @@ import { rootLevel } from '../nodeBox'
 import { BranchType, NodeDirection, SkinType, type TopicNode } from '../records/topicRecords'
 import { groupSummarize } from './groupSummarize'
 import type { GroupedSummaries, LaidOutNode, LaidOutSummary } from './LaidOutNode'
-import { collectBranchLines, MindLayoutBase, sideTree, sortTree } from './MindLayoutBase'
+import { collectBranchLines, MindLayoutBase, sideTree } from './MindLayoutBase'
 import { getParentDistance, sideways, stackTree, type Stacking } from './stackTree'
 
 const stacking: Stacking = {
@@ -64,9 +64,5 @@ export class MindMapLayout extends MindLayoutBase {
 
   static orderOf({ y }: Point): number {
     return y
-  }
-
-  static initSort(root: Pick<TopicNode, 'children'>) {
-    sortTree(root, rootLevel, this.orderOf)
   }
 }

@@ -2,11 +2,10 @@ import type { Point } from '../../../kernel/base/PositionInfo'
 import type { BranchLine } from '../lines/BranchLine'
 import { organizationBraceLines, organizationBranchPath } from '../lines/organizationLines'
 import { bottomCentre, topCentre } from '../lines/paths'
-import { rootLevel } from '../nodeBox'
 import { BranchType, NodeDirection, type SkinType, type TopicNode } from '../records/topicRecords'
 import { groupSummarize } from './groupSummarize'
 import type { GroupedSummaries, LaidOutNode, LaidOutSummary } from './LaidOutNode'
-import { collectBranchLines, expandTree, MindLayoutBase, sortTree } from './MindLayoutBase'
+import { collectBranchLines, expandTree, MindLayoutBase } from './MindLayoutBase'
 import { downwards, getParentDistance, stackTree, type Stacking } from './stackTree'
 
 const brotherDistance = 25
@@ -43,9 +42,5 @@ export class OrganizationLayout extends MindLayoutBase {
 
   static orderOf({ x }: Point): number {
     return x
-  }
-
-  static initSort(root: Pick<TopicNode, 'children'>) {
-    sortTree(root, rootLevel, this.orderOf)
   }
 }

@@ -1,10 +1,9 @@
-import type { Point } from '../../../kernel/base/PositionInfo'
 import type { BranchLine } from '../lines/BranchLine'
 import { MindType, type BranchType, type SkinType, type TopicNode } from '../records/topicRecords'
 import type { TopicModel } from '../TopicModel'
 import { FishboneLayout } from './FishboneLayout'
 import type { GroupedSummaries, LaidOutNode, LaidOutSummary } from './LaidOutNode'
-import type { MindLayoutBase } from './MindLayoutBase'
+import type { MindLayoutBase, SiblingOrder } from './MindLayoutBase'
 import { MindMapLayout } from './MindMapLayout'
 import { OrganizationLayout } from './OrganizationLayout'
 
@@ -21,10 +20,8 @@ export interface TopicLayout {
 }
 
 /** Lays a map out by making an instance. */
-export interface MindLayoutClass {
+export interface MindLayoutClass extends SiblingOrder {
   new (root: TopicNode, summaries: LaidOutSummary[], lineType?: BranchType, skinType?: SkinType): MindLayoutBase
-  /** Of siblings the one with the smaller number comes first. */
-  orderOf(place: Point, parentLevel: number): number
   /** Puts the children of every node in the order of their stored places. Changes the tree in place. */
   initSort(root: Pick<TopicNode, 'children'>): void
 }

@@ -1,16 +1,16 @@
 import type { TopicTree } from '../editing/TopicTree'
 import { rootLevel } from '../nodeBox'
 import type { TopicNode } from '../records/topicRecords'
-import type { MindLayoutClass } from './buildTopicLayout'
+import { orderBelow, type SiblingOrder } from './MindLayoutBase'
 
 /**
  * Opening a map puts branches in the order of their stored places, and hidden ones aren't laid out anew. Those that
  * would come back elsewhere in their row take the place of a sibling beside them. The sides of the root are rows of their
  * own, so all stay on their side. In place.
  */
-export function keepHiddenOrder(tree: TopicTree, layout: MindLayoutClass, isHidden: (node: TopicNode) => boolean) {
+export function keepHiddenOrder(tree: TopicTree, layout: SiblingOrder, isHidden: (node: TopicNode) => boolean) {
   const keepOrder = (nodes: TopicNode[], parentLevel: number) => {
-    const orderOf = ({ location }: TopicNode) => (location ? layout.orderOf(location, parentLevel) : 0)
+    const orderOf = orderBelow(layout, parentLevel)
     for (const row of tree.rowsOf(nodes))
       row.forEach((node, index) => {
         if (!isHidden(node)) return
