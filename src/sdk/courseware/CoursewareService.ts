@@ -186,6 +186,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     if (unsaved) {
       const detail = await this.fetchDetail({ ...options, version: unsaved.document.version })
       await this.storageService.openByCache(unsaved, detail)
+      this.isRenamed = Boolean(unsaved.isRenamed)
       return
     }
     const detail = await this.fetchDetail(options)
@@ -451,8 +452,10 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     }
     // It carries the edits to a later push, also when the page ends before this one.
     const keepCopy = () => {
-      if (isLocalChanged)
-        this.cache.cacheUnsaved({ document: this.courseware, model: this.storageService.currentStorageModel })
+      const { courseware: document, isRenamed } = this
+      const isNameKept = !isRenamed || this.cache.getUnsaved()?.document.name === document.name
+      if (!isLocalChanged && isNameKept) return
+      this.cache.cacheUnsaved({ document, model: this.storageService.currentStorageModel, isRenamed })
     }
     const slowPush = setTimeout(keepCopy, SLOW_PUSH_MS)
     try {

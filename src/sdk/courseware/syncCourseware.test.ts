@@ -76,6 +76,26 @@ test('a new name is sent, although no slide was edited', async () => {
   expect(other.courseware.getCoursewareDetail().name).toBe('分数')
 })
 
+test('a new name that could not be sent waits on the machine', async () => {
+  const cid = await publish({ slides: slides(1) })
+  const disk = testDisk()
+  const first = page({ disk })
+  await first.open({ vxpakId: cid })
+  first.courseware.updateCoursewareName('分数')
+  await service.set({ answers: { [UPDATE]: { drop: true } } })
+  expect(await first.sync()).toMatchObject({ isSuccess: false })
+
+  const editor = page({ disk })
+  await editor.open({ vxpakId: cid })
+  expect(editor.courseware.getCoursewareDetail().name).toBe('分数')
+  expect(await editor.sync()).toMatchObject({ isSuccess: true, isLocalChanged: true })
+  expect(editor.courseware.isNeedToPush()).toBe(false)
+
+  const other = page()
+  await other.open({ vxpakId: cid })
+  expect(other.courseware.getCoursewareDetail().name).toBe('分数')
+})
+
 test('a player that is told a name still takes the newer version', async () => {
   const cid = await publish({ slides: slides(1) })
   const { open, sync, slideAt, courseware } = page({ editMode: 'play' })

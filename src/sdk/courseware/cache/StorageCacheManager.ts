@@ -24,9 +24,15 @@ interface UnsavedCopy extends StoredCopy {
   localVersion: number
 }
 
+interface UnsavedDocument extends Omit<UnsavedCopy, 'data'>, Pick<UnsavedCourseware, 'isRenamed'> {
+  data: CompoundDocument
+}
+
 export interface UnsavedCourseware {
   document: CompoundDocument
   model: StorageModel
+  /** The name in the document was typed here, so it is worth keeping without any edited page. */
+  isRenamed?: boolean
 }
 
 /** Each courseware has its own bytes, because they go when its edits are sent. */
@@ -63,15 +69,15 @@ export class StorageCacheManager {
     this.version = this.transformVersion = this.localVersion = undefined
   }
 
-  cacheUnsaved({ document, model }: UnsavedCourseware) {
+  cacheUnsaved({ document, model, isRenamed }: UnsavedCourseware) {
     this.clearUnsavedCache()
     const { cid, version } = document
     const localVersion = version + 1
-    this.unsaved = { document: { ...document, files: [...document.files] }, model: copyOf(model) }
+    this.unsaved = { document: { ...document, files: [...document.files] }, model: copyOf(model), isRenamed }
     Object.assign(this, { version, localVersion })
     this.waiting.delete(cid)
 
-    this.dbManager.set(COURSEWARE, cid, { version, localVersion, data: this.unsaved.document })
+    this.dbManager.set(COURSEWARE, cid, { version, localVersion, isRenamed, data: this.unsaved.document })
     for (const { hash } of document.files) this.dbManager.set(FILE, fileKey(cid, hash), this.blobManager.getBlob(hash))
     this.dbManager.set(MODEL_JSON, cid, { data: this.unsaved.model, version, localVersion })
   }
@@ -114,14 +120,15 @@ export class StorageCacheManager {
   /** Without an expected version, any will do. */
   async loadUnsavedCache(cid: string, expectedVersion?: number) {
     try {
-      const document = await this.dbManager.get<UnsavedCopy & { data: CompoundDocument }>(COURSEWARE, cid)
+      const document = await this.dbManager.get<UnsavedDocument>(COURSEWARE, cid)
       const model = await this.dbManager.get<UnsavedCopy>(MODEL_JSON, cid)
       if (!document || !model) return
-      const { version, localVersion } = document
+      const { version, localVersion, isRenamed, data } = document
       if (!(localVersion > version) || model.localVersion !== localVersion || model.version !== version) return
       if (expectedVersion && version !== expectedVersion) return
-      if (!(await this.loadBlobFile(document.data))) return
-      this.unsaved = { document: document.data, model: model.data }
+      const isNameAlone = isRenamed && !data.files.some(({ url }) => isBlobUrl(url))
+      if (!isNameAlone && !(await this.loadBlobFile(data))) return
+      this.unsaved = { document: data, model: model.data, isRenamed }
       Object.assign(this, { version, localVersion })
     } catch {
       // Without its copy the courseware opens as the service has it.
