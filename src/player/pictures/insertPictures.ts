@@ -1,12 +1,13 @@
-import { chunk } from 'lodash-es'
+import { chunk, isEqual } from 'lodash-es'
 import type { PictureInsertion, PictureToInsert } from '@shared/playerMessages'
 import { layOutPictures } from '@sdk/elements/picture/display-mode/pictureGrid'
 import type { Size } from '@sdk/kernel/base/PositionInfo'
+import type { SaveRecord } from '@sdk/kernel/base/SaveRecord'
 import { CoursewareDetailsAdapter } from '@sdk/courseware/requests/CoursewareDetailsAdapter'
 import { saveProblem } from '@sdk/courseware/saveProblem'
 import { orvuDepsContainer } from '@sdk/kernel/di/container'
 import { serviceAccessor } from '@sdk/kernel/di/serviceAccessor'
-import { ICoursewareService, type SyncResult } from '@sdk/kernel/ids/ICoursewareService'
+import type { SyncResult } from '@sdk/kernel/ids/ICoursewareService'
 import { IStorageService } from '@sdk/kernel/ids/IStorageService'
 import { initOrvuPlay } from '@sdk/startup/initOrvuPlay'
 
@@ -21,35 +22,29 @@ export async function insertPictures(container: HTMLElement, { vxFileUid, signin
   const page = play.stage.getSlideSize()
 
   const records = await Promise.all(files.map((file) => dataOperator!.createPictureByFile!(file)))
-  const pages = chunk(pictures, picturesAPage).map((group, number) =>
-    placePictures(group, page).map((place, index) => ({ ...records[number * picturesAPage + index], ...place })),
-  )
-  const stage = serviceAccessor.stageService
-  const storedIds = () => stage.getSlideIds().map((_, index) => stage.getSlideDataIdByIndex(index)!)
-  const unsavedPages = new UnsavedPages(vxFileUid)
-  const stored = storedIds()
-  stage.deleteSlides(stage.getSlideIds().filter((_, index) => unsavedPages.has(stored[index])))
-  const firstPage = stage.getSlideIds().length
-  for (const elements of pages) {
-    const slideId = await play.stage.addSlide({ index: stage.getSlideIds().length - 1 })
-    serviceAccessor.slideService.addElements(elements, slideId)
-  }
-  unsavedPages.remember(storedIds().slice(firstPage))
+  const pages = chunk(pictures, picturesAPage).map((group, number) => ({
+    elements: placePictures(group, page).map((place, index) => ({
+      ...records[number * picturesAPage + index],
+      ...place,
+    })),
+  }))
+  const slideIds = await addOnce(pages, vxFileUid)
+  const firstPage = play.stage.getSlideIds().indexOf(slideIds[0]) + 1
 
   const save = () => new Promise<SyncResult>((resolve) => play.courseware.sync({ isForceSync: true, cb: resolve }))
   const saved = await save()
   if (!saved.isSuccess) throw new Error(saveProblem(saved))
-  unsavedPages.remember([])
+  localStorage.removeItem(attemptKey(vxFileUid))
   const { files: savedFiles } = orvuDepsContainer.get(IStorageService).currentCourseware
   const missing = records.filter(({ source }) => !savedFiles.some(({ hash }) => hash === source.hash))
   if (missing.length > 0) {
     // The others would come a second time when the teacher tries again without these.
-    stage.deleteSlides(stage.getSlideIds().slice(firstPage))
+    serviceAccessor.stageService.deleteSlides(slideIds)
     await save()
     // Their bytes were here a moment ago, so only their size can have kept them out.
     throw new Error(`有 ${missing.length} 张图片太大，课件里放不下`)
   }
-  return firstPage + 1
+  return firstPage
 }
 
 /** What couldn't be saved earlier is taken up, but not when the courseware was changed elsewhere since. */
@@ -63,26 +58,48 @@ async function openInEditMode(container: HTMLElement, vxpakId: string, coursewar
   })
 }
 
+/** What the teacher was told is not in. */
+interface FailedAttempt {
+  /** Of the courseware that the pages were added to. */
+  version: number
+  storedIds: string[]
+}
+
+const attemptKey = (vxFileUid: string) => `failed insertion of pictures into ${vxFileUid}`
+
+const picturesOf = (page?: SaveRecord) =>
+  page?.elements?.map(({ source, rotation = 0 }: SaveRecord) => [source?.hash, rotation])
+
 /**
- * The pages of an attempt that failed wait on this machine with all other edits. The teacher was told that they are not
- * in, so the next attempt begins without them.
+ * The pages of an attempt that failed wait on this machine with all other edits, and the next attempt begins without
+ * them. But when the courseware has them in a newer version, only the answer to the save was lost. Then they stay, and
+ * the same pictures aren't added again. Gives the slides with the pictures.
  */
-class UnsavedPages {
-  private readonly key: string
-
-  constructor(vxFileUid: string) {
-    this.key = `unsaved picture pages of ${vxFileUid}`
+async function addOnce(pages: { elements: SaveRecord[] }[], vxFileUid: string): Promise<string[]> {
+  const { stageService: stage, slideService, historyService } = serviceAccessor
+  const { currentCourseware, currentStorageModel } = orvuDepsContainer.get(IStorageService)
+  const { version } = currentCourseware
+  const last: FailedAttempt | null = JSON.parse(localStorage.getItem(attemptKey(vxFileUid)) ?? 'null')
+  const isOfLast = (storedId = '') => last?.storedIds.includes(storedId)
+  const found = stage.getSlideIds().filter((_, index) => isOfLast(stage.getSlideDataIdByIndex(index)))
+  const isSaved = last !== null && last.version < version
+  const foundPages = currentStorageModel.slides.filter((slide) => isOfLast(slide?.id))
+  if (isSaved && isEqual(foundPages.map(picturesOf), pages.map(picturesOf))) {
+    // They are sent once more, which ends the outdated copy on this machine.
+    for (const slideId of found) historyService.markSlideChanged(slideId)
+    return found
   }
 
-  has(storedId: string): boolean {
-    const isUnsaved = orvuDepsContainer.get(ICoursewareService).isNeedToPush()
-    return isUnsaved && (localStorage.getItem(this.key) ?? '').split(' ').includes(storedId)
+  if (!isSaved) stage.deleteSlides(found)
+  const slideCount = stage.getSlideIds().length
+  for (const { elements } of pages) {
+    const slideId = await stage.addSlide({ index: stage.getSlideIds().length - 1 })
+    slideService.addElements(elements, slideId)
   }
-
-  remember(storedIds: string[]) {
-    if (storedIds.length > 0) localStorage.setItem(this.key, storedIds.join(' '))
-    else localStorage.removeItem(this.key)
-  }
+  const added = stage.getSlideIds().slice(slideCount)
+  const storedIds = added.map((slideId) => stage.getSlideSaveInfoIdById(slideId))
+  localStorage.setItem(attemptKey(vxFileUid), JSON.stringify({ version, storedIds } satisfies FailedAttempt))
+  return added
 }
 
 /** Puts what the teacher should know in place of an error. */

@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import type { CompoundDocument, CoursewareFile } from '@sdk/kernel/ids/IStorageService'
 import { describeFiles } from '@sdk/testing/testStorage'
 import { makePackage } from '../../../standins/courseware/makePackage'
 import { placePictures } from './insertPictures'
@@ -49,26 +50,39 @@ test('pictures are seen beside each other, one alone, and what can be shown goes
     .toEqual([sources[0], sources[2]])
 })
 
-/** Inserts a picture into a courseware of one slide, and gives what was sent to save it. */
-async function insertInto(cid: string, answerUpload: () => Response, width = 300) {
-  const data = describeFiles(makePackage({ slides: [{ SlideName: 'one' }] }), cid)
+/** Addresses of uploaded files, by hash. */
+const kept = new Map<string, string>()
+
+function keep(form: FormData) {
+  const hash = String(form.get('x:md5'))
+  kept.set(hash, URL.createObjectURL(form.get('file') as File))
+  return Response.json({ error_code: 0, data: { fileKey: hash, downloadUrl: kept.get(hash) } })
+}
+
+/** Inserts a picture into a courseware of one slide, or what became of it, and gives what was sent to save it. */
+async function insertInto(
+  cid: string,
+  answerUpload: (form: FormData) => Response,
+  { width = 300, data = describeFiles(makePackage({ slides: [{ SlideName: 'one' }] }), cid), losesFinish = false } = {},
+) {
   const pictures = [{ source: picture(width, 100), width, height: 100, rotation: -90, x: 0, y: 0 }]
   heard.length = 0
   const page = await openView('insertion')
   const { fetch } = page
-  const saves: { headers: Headers; paths: string[] }[] = []
-  let ups: { path: string }[] = []
+  const saves: { headers: Headers; paths: string[]; files: CoursewareFile[] }[] = []
+  let ups: CoursewareFile[] = []
   page.fetch = (async (url: string, init: RequestInit = {}) => {
-    if (url === '/orvu/files') return answerUpload()
+    if (url === '/orvu/files') return answerUpload(init.body as FormData)
     if (!url.startsWith('/orvu/')) return fetch(url, init)
     if (url.includes('/detail')) return Response.json({ error_code: 0, data })
+    if (url.includes('/finish') && losesFinish) throw new TypeError('The connection was lost.')
     if (url.includes('/update/')) {
-      const files: typeof ups = JSON.parse(String(init.body)).files
-      ups = files.filter(({ path }) => path.startsWith('Resources'))
-      saves.push({ headers: new Headers(init.headers), paths: files.map(({ path }) => path) })
+      const { files }: CompoundDocument = JSON.parse(String(init.body))
+      ups = files.filter(({ hash }) => !data.files.some((file) => file.hash === hash))
+      saves.push({ headers: new Headers(init.headers), paths: files.map(({ path }) => path), files })
     }
     const policyList = [{ priority: 1, uploadUrl: '/orvu/files', formFields: [] }]
-    const saved = { cid, version: 2, ups, noNeedUploadFiles: [], policyList }
+    const saved = { cid, version: data.version + 1, ups, noNeedUploadFiles: [], policyList }
     return Response.json({ error_code: 0, data: saved })
   }) as typeof fetch
   page.postMessage({ type: 'insertion', data: { vxFileUid: cid, signingKey: 'secret7', pictures } }, location.origin)
@@ -77,20 +91,35 @@ async function insertInto(cid: string, answerUpload: () => Response, width = 300
 }
 
 test('pictures are added once on a page of their own, without those that were refused before', async () => {
-  await insertInto('f1', () => Response.json({ error_code: 4104 }), 200)
+  await insertInto('f1', () => Response.json({ error_code: 4104 }), { width: 200 })
   expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
   await insertInto('f1', () => Response.json({ error_code: 4104 }))
   expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
-  const kept = { fileKey: 'key', downloadUrl: 'https://a.example/1' }
-  const [{ headers, paths }] = await insertInto('f1', () => Response.json({ error_code: 0, data: kept }))
+  const [{ headers, paths }] = await insertInto('f1', keep)
   expect(told('onInsertEnd')).toEqual({ page: 2 })
   // Signed with the key of the school.
   expect(headers.get('x-auth-sign')).toMatch(/^[0-9a-f]{64}$/)
   expect(paths.filter((path) => /Slide_|Resources/.test(path))).toHaveLength(3)
 })
 
+test('pictures are not added again when only the answer to their save was lost', async () => {
+  const data = describeFiles(makePackage({ slides: [{ SlideName: 'one' }] }), 'f3')
+  const [{ files }] = await insertInto('f3', keep, { data, losesFinish: true })
+  expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
+  const urlOf = ({ hash }: CoursewareFile) => kept.get(hash) ?? data.files.find((file) => file.hash === hash)!.url
+  const newest = { ...data, version: 2, files: files.map((file) => ({ ...file, url: urlOf(file) })) }
+  const again = await insertInto('f3', keep, { data: newest })
+  expect(told('onInsertEnd')).toEqual({ page: 2 })
+  expect(again[0].paths.toSorted()).toEqual(files.map(({ path }) => path).toSorted())
+  // Whoever wants them a second time gets them.
+  await insertInto('f3', keep, { data: newest })
+  expect(told('onInsertEnd')).toEqual({ page: 3 })
+})
+
 test('a picture that is too large for the storage leaves no page behind', async () => {
-  const saves = await insertInto('f2', () => new Response('', { status: 413 }))
+  const saves = await insertInto('f2', (form) =>
+    (form.get('file') as File).type.startsWith('image/') ? new Response('', { status: 413 }) : keep(form),
+  )
   expect(told('onInsertEnd')).toEqual({ problem: '有 1 张图片太大，课件里放不下' })
   expect(saves.at(-1)!.paths.filter((path) => /Slide_|Resources/.test(path))).toHaveLength(1)
 })
