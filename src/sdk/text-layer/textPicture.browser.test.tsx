@@ -18,18 +18,21 @@ function show(view: ReactNode) {
   }
 }
 
-test('a picture looks like its text, also with a font that comes late', async () => {
-  testKernel()
-  const richText = richTextSaveInfoCreator({ text: 'lnu lnu lnu', fontSize: 40 })
-  richText.textLines[0].textRuns[0].fontFamily!.source = 'Late font'
-  const box = { richText, width: 200, height: 200, padding: 10 }
-  const [text, picture] = [show(<RichTextView {...box} />), show(<TextPicture {...box} />)]
-  await expect.poll(text).toContain('lnu')
-  await expect.poll(picture).toBe(text())
-  const before = text()
-  const font = new FontFace('Late font', `url(${wideFont})`)
-  document.fonts.add(font)
-  await font.load()
-  await expect.poll(text).not.toBe(before)
-  await expect.poll(picture).toBe(text())
-})
+for (const height of [200, undefined])
+  test(`a picture looks like its text, also with a font that comes late: height ${height}`, async () => {
+    testKernel()
+    const richText = richTextSaveInfoCreator({ text: 'lnu lnu lnu', fontSize: 40 })
+    const family = `Late font ${height}`
+    richText.textLines[0].textRuns[0].fontFamily!.source = family
+    richText.sizeToContent = 'Manual'
+    const box = { richText, width: 200, height, padding: 10 }
+    const [text, picture] = [show(<RichTextView {...box} />), show(<TextPicture {...box} />)]
+    await expect.poll(text).toContain('lnu')
+    await expect.poll(picture).toBe(text())
+    const before = text()
+    const font = new FontFace(family, `url(${wideFont})`)
+    document.fonts.add(font)
+    await font.load()
+    await expect.poll(text).not.toBe(before)
+    await expect.poll(picture).toBe(text())
+  })
