@@ -34,7 +34,7 @@ import {
 import { storageTimingRecorder } from '../package/resources/storageTimingRecorder'
 import { buildCoursewareSaveInfo } from './builder/saveInfoBuilder'
 import { StorageCacheManager } from './cache/StorageCacheManager'
-import { onto } from './changes/onto'
+import { putEditsOnto } from './changes/putEditsOnto'
 import { StorageModelManager } from './changes/StorageModelManager'
 import { CoursewareDetailsAdapter } from './requests/CoursewareDetailsAdapter'
 import { pullUpdate } from './requests/syncRequests'
@@ -482,7 +482,9 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     const { awaitedEdits } = this
     this.awaitedEdits = undefined
     const { currentStorageModel } = this.storageService
-    const built = awaitedEdits ? onto(currentStorageModel, awaitedEdits) : this.changes.buildModel(currentStorageModel)
+    const built = awaitedEdits
+      ? putEditsOnto(currentStorageModel, awaitedEdits)
+      : this.changes.buildModel(currentStorageModel)
     perfIndicator.timeStart(CostIndicator.buildCourseware)
     await this.storageService.save(built)
     perfIndicator.timeEnd(CostIndicator.buildCourseware, storageTimingRecorder.getTimingData())

@@ -1,7 +1,7 @@
 import type { SaveRequest, StorageModel } from '../../kernel/ids/IStorageService'
 
 /** Edits that were built while an earlier save was still written, put on top of what it left. */
-export function onto(saved: StorageModel, { newModel, diffModel }: SaveRequest): SaveRequest {
+export function putEditsOnto(saved: StorageModel, { newModel, diffModel }: SaveRequest): SaveRequest {
   const edited = new Set(diffModel.slides.map(({ index }) => index))
   const savedSlides = new Map(saved.slides.map((slide, index) => [saved.board.slides[index], slide]))
   const slides = newModel.slides.map((slide, index) =>
