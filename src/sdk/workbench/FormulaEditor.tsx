@@ -78,7 +78,7 @@ const newFormula = new Emitter<Formula['kind']>()
 /** Opens the editor with a sample to change. */
 export const writeFormula = (kind: Formula['kind']) => newFormula.fire(kind)
 
-/** A new formula is as large as it is first drawn. Where that is more than the slide has room for, it is fitted as pictures are. */
+/** A new formula is as large as it is first drawn. One that is larger than the slide is fitted to it, as pictures are. */
 function fitNewFormula(id: string) {
   const { elementService, modelService, slideService } = serviceAccessor
   const { data } = modelService.getModelSync<MathFormulaModel | ChemicalFormulaModel>(id)!

@@ -5,7 +5,8 @@ const found = new Map<string, Promise<string | undefined>>()
 
 /**
  * Browsers know all pictures by their bytes but SVG, which they show only under its type. For a server that names none,
- * or that of another picture, this gives the picture another address, in this page. Nothing when the address leads to something else.
+ * or that of another picture, this gives the picture another address, in this page. Nothing when the address leads to
+ * something else.
  */
 export function svgAddress(address: string): Promise<string | undefined> {
   const known = found.get(address)

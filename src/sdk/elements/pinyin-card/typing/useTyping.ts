@@ -4,7 +4,7 @@ import { ctrlOrCommandKeydown } from '../../../kernel/utils/modifierKeys'
 import type { PinyinCardModel } from '../PinyinCardModel'
 import { typeKey } from './typeKey'
 
-/** Takes the keys from the time when `begin` places the caret until Escape, or until something beside the words is pressed. */
+/** Takes the keys from when `begin` places the caret until Escape, or until something beside the words is pressed. */
 export function useTyping({ data, ctrlElement }: PinyinCardModel, card: RefObject<HTMLElement>) {
   const [cursor, setCursor] = useState<number>()
   const isTyping = cursor !== undefined
