@@ -184,15 +184,23 @@ export class WindowOpenChildWindow implements ChildWindowObject {
     this.restorePosition = undefined
     await this.fillScreen()
     this.events.emit('maximize')
-    const place = await this.native.getPosition()
-    this.stopFollowingMoves ??= this.native.on('move', (position, cursor) => {
-      // The news of the move that maximised the window may come late.
-      const isDragged = position?.[0] !== place?.[0] || position?.[1] !== place?.[1]
-      if (!cursor || !isDragged || !this.isShow()) return
-      this.restorePosition = { left: cursor.x - this.options.width / 2, top: cursor.y }
-      void this.unmaximize('moving')
-    })
+    // A screen with a panel may put it elsewhere than it was sent to.
+    const places = [await this.place(), [this.windowRect.x, this.windowRect.y]]
+    if (!this.isMaximize()) return
+    this.stopFollowingMoves ??= this.native.on('move', (_position, cursor) => void this.followDrag(places, cursor))
   }
+
+  private async followDrag(places: (number[] | undefined)[], cursor?: { x: number; y: number }) {
+    // The news of the moves that maximised the window may come late, so it counts where the window is now.
+    const now = await this.place()
+    const isDragged = now && !places.some((place) => place?.[0] === now[0] && place[1] === now[1])
+    if (!cursor || !isDragged || !this.stopFollowingMoves || !this.isShow()) return
+    this.restorePosition = { left: cursor.x - this.options.width / 2, top: cursor.y }
+    void this.unmaximize('moving')
+  }
+
+  /** Nothing once it is closed. */
+  private place = () => this.native.getPosition().catch(() => undefined)
 
   /** Also when the screen becomes smaller or larger, or the buttons at its edges could no longer be reached. */
   private async fillScreen() {

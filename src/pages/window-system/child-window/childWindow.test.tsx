@@ -57,7 +57,7 @@ test('a closed window opens again with its last state, also when it was asked fo
 })
 
 test('a maximised window that is dragged gets its own size back under the cursor', async () => {
-  const { windows, commands, emit } = memoryWindows()
+  const { windows, commands, emit, drag } = memoryWindows()
   const window = new WindowOpenChildWindow(centred, windows)
   window.show()
   const reasons: unknown[] = []
@@ -71,9 +71,11 @@ test('a maximised window that is dragged gets its own size back under the cursor
     ['setPosition', 0, 0],
   ])
 
-  emit('move', [0, 0], { x: 900, y: 5 })
+  // Late news of where it was before.
+  emit('move', [685, 234], { x: 900, y: 5 })
+  await vi.runAllTimersAsync()
   expect(window.isMaximize()).toBe(true)
-  emit('move', [3, 2], { x: 903, y: 7 })
+  drag([3, 2], { x: 903, y: 7 })
   await vi.runAllTimersAsync()
   expect(commands.slice(-2)).toEqual([
     ['setSize', 550, 574],

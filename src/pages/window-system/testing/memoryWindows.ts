@@ -11,10 +11,15 @@ export function memoryWindows({ reportsSizes = true } = {}) {
   const emit = (event: string, ...args: unknown[]) => {
     for (const listener of Array.from(listeners.get(event) ?? [])) listener(...args)
   }
+  let position = [0, 0]
+  const drag = (to: [number, number], cursor: { x: number; y: number }) => {
+    position = to
+    emit('move', to, cursor)
+  }
   const effects: Record<string, () => unknown> = {
     destroy: () => queueMicrotask(() => opened.at(-1)!.page.end()),
     setSize: () => reportsSizes && queueMicrotask(() => opened.at(-1)!.page.dispatchEvent(new Event('resize'))),
-    getPosition: async () => [0, 0],
+    getPosition: async () => position,
   }
   class FakePage extends EventTarget {
     closed = false
@@ -65,5 +70,5 @@ export function memoryWindows({ reportsSizes = true } = {}) {
     screen = { width, height }
     for (const listener of Array.from(screenListeners)) listener()
   }
-  return { windows, opened, commands, emit, changeScreen }
+  return { windows, opened, commands, emit, drag, changeScreen }
 }
