@@ -1,5 +1,6 @@
 import { page, userEvent } from 'vitest/browser'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { settled } from '../../../../tools/settled'
 import { Emitter } from '../../kernel/base/Emitter'
 import { testKernel } from '../../testing/testKernel'
 import { IStageService } from '../../kernel/ids/IStageService'
@@ -64,7 +65,7 @@ test('keys leave the window open, even without edits', async () => {
   await openTool()
   await userEvent.click(page.getByText('实验'))
   await userEvent.keyboard('{Escape}')
-  await new Promise((resolve) => setTimeout(resolve, 100))
+  await settled()
   expect(isOpen()).toBe(true)
 })
 
