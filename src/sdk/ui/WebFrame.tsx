@@ -1,7 +1,7 @@
 import { webAddress } from '@shared/judgeAddress'
 import { Button } from 'antd'
 import { forwardRef, useCallback, useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react'
-import type { IframeHTMLAttributes, RefObject } from 'react'
+import type { IframeHTMLAttributes, ReactNode, RefObject } from 'react'
 import { CrossIcon, OfflineIcon } from './icons'
 import { SdkThemeProvider } from './SdkThemeProvider'
 import './WebFrame.css'
@@ -53,20 +53,35 @@ export const WebFrame = forwardRef<HTMLIFrameElement, WebFrameProps>(({ address,
       />
       {isDoubtful && (
         <SdkThemeProvider>
-          <div className="orvu-web-frame-doubt" role="alert">
-            页面没有显示？可能无法连接服务器，请在网络通畅的情况下重试
-            {reconnect}
-            <Button type="text" aria-label="关闭" icon={<CrossIcon width={20} height={20} />} onClick={trust} />
-          </div>
+          <Doubt key={attempt} reconnect={reconnect} onClose={trust} />
         </SdkThemeProvider>
       )}
     </>
   )
 })
 
-const LOADS_WITHIN_MS = 20_000
-/** Long enough to read and to press the button. The browser's own error page stays where there is one. */
+/** Long enough to read. */
 const NOTE_LASTS_MS = 10_000
+
+/** The page may well work, so soon only the button is left, in a corner. */
+function Doubt({ reconnect, onClose }: { reconnect: ReactNode; onClose: () => void }) {
+  const [isRead, setRead] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(setRead, NOTE_LASTS_MS, true)
+    return () => clearTimeout(timer)
+  }, [])
+
+  if (isRead) return <div className="orvu-web-frame-retry">{reconnect}</div>
+  return (
+    <div className="orvu-web-frame-doubt" role="alert">
+      页面没有显示？可能无法连接服务器，请在网络通畅的情况下重试
+      {reconnect}
+      <Button type="text" aria-label="关闭" icon={<CrossIcon width={20} height={20} />} onClick={onClose} />
+    </div>
+  )
+}
+
+const LOADS_WITHIN_MS = 20_000
 
 /** What proxies answer in place of a server that isn't there. */
 const isFromProxy = ({ status }: Response) => status >= 502 && status <= 504
@@ -74,7 +89,7 @@ const isFromProxy = ({ status }: Response) => status >= 502 && status <= 504
 /**
  * A frame doesn't tell its page from the browser's error page, so the server is asked as well. Servers may refuse that
  * question and still show their page, which may also work long before all of it has loaded. So the frame stays, and the
- * doubt ends for good when its page says anything or is used, and else soon by itself.
+ * doubt ends for good when its page says anything or is used.
  */
 function useDoubt(url: string | undefined, attempt: number, frame: RefObject<HTMLIFrameElement | null>) {
   const [isDoubtful, setDoubtful] = useState(false)
@@ -110,12 +125,6 @@ function useDoubt(url: string | undefined, attempt: number, frame: RefObject<HTM
       trust()
     }
   }, [url, attempt, frame, trust])
-
-  useEffect(() => {
-    if (!isDoubtful) return undefined
-    const end = setTimeout(trust, NOTE_LASTS_MS)
-    return () => clearTimeout(end)
-  }, [isDoubtful, trust])
 
   const noteLoaded = () => {
     clearTimeout(timer.current)

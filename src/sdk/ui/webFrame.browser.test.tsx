@@ -45,7 +45,7 @@ test('a page that is used before its server refuses to be asked is never doubted
   root.unmount()
 })
 
-test('the doubt about a page that is only looked at ends by itself', async () => {
+test('a page that is only looked at is soon left alone, but for a small way to load it again', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
   try {
     vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('blocked by its policy'))
@@ -54,7 +54,15 @@ test('the doubt about a page that is only looked at ends by itself', async () =>
     await vi.waitFor(() => expect(note()).not.toBe(null))
     await vi.advanceTimersByTimeAsync(10_000)
     await vi.waitFor(() => expect(note()).toBe(null))
-    expect(frame()).not.toBe(null)
+    const page = frame()!
+    const retry = () => host.querySelector('button')
+    expect(retry()!.parentElement!.offsetWidth).toBeLessThan(page.offsetWidth / 2)
+    retry()!.click()
+    await vi.waitFor(() => expect(frame()).not.toBe(page))
+    await vi.waitFor(() => expect(note()).not.toBe(null))
+    frame()!.focus()
+    window.dispatchEvent(new Event('blur'))
+    await vi.waitFor(() => expect(retry()).toBe(null))
     root.unmount()
   } finally {
     vi.useRealTimers()
