@@ -14,6 +14,7 @@ import { inStoredOrder } from './layout/inStoredOrder'
 import { keepHiddenOrder } from './layout/keepHiddenOrder'
 import type { BoxedNode } from './layout/LaidOutNode'
 import { nodeEditorId } from './nodeEditorId'
+import type { SharedNodeIds } from './records/sharedNodeIds'
 import {
   nodeMediaTypes,
   type BranchType,
@@ -71,6 +72,7 @@ class TopicState {
 class TopicAttributes {
   /** The first-level nodes as they were read or created. */
   @fieldType(saveInfo) static children: TopicNode[]
+  @fieldType(saveInfo) static _sharedNodeIds: SharedNodeIds | undefined
   @fieldType(session) static ctrlPinch = false
   @fieldType(session) static ctrlRotate = false
   @fieldType(session) static ctrlToTop = false

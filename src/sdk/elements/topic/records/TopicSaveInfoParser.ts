@@ -25,7 +25,7 @@ import { RichTextSaveInfoParser } from '../../../save-info/text/RichTextSaveInfo
 import { isKeyedNode, type StoredNode } from '../../../save-info/unknownFields'
 import { PointParser } from '../../../save-info/values/numberTexts'
 import { elementParser } from '../../elementParser'
-import { giveOwnNodeIds } from './giveOwnNodeIds'
+import { readNodeIds, withClearNodeIds } from './sharedNodeIds'
 import { skinColors } from './topicRecords'
 
 class TopicSkinParser extends FieldsParser {
@@ -151,6 +151,7 @@ class RelationNodeParser extends FieldsParser {
 const topicSchema = z.strictObject({
   ...ElementSaveInfoParser.elementValidateSchema,
   _type: z.literal('Topic'),
+  _sharedNodeIds: optional_object,
   skin: optional_object,
   skinInfo: optional_object,
   title: optional_object,
@@ -202,12 +203,15 @@ class TopicParser extends FieldsOfTopic {
     const skin = node.SkinInfo || node.Skin
     if (!skin) throw new Error('The mind map is stored without its skin.')
     const map = super.parse({ ...node, Skin: skin, SkinInfo: skin }, options)
-    giveOwnNodeIds(map)
+    readNodeIds(map)
     return map
   }
 
   static deparse(map: SaveRecord, options?: ParseOptions): StoredNode {
-    return { ...super.deparse({ ...map, contents: undefined }, options), ...writeMedia(map, options) }
+    return {
+      ...super.deparse({ ...withClearNodeIds(map), contents: undefined }, options),
+      ...writeMedia(map, options),
+    }
   }
 
   static validate(map: unknown) {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
 import { applyChanges } from '../../../package/stored-form/applyChanges'
 import { toJsonx } from '../../../package/xml/toJsonx'
+import { toXml } from '../../../package/xml/toXml'
 import type { StoredNode } from '../../../save-info/unknownFields'
 import { buildRelationNode, buildSummaryNode, buildTopicNode, topicCreator } from '../create/topicCreator'
 import { openFile } from '../testing/openFile'
@@ -115,26 +116,46 @@ test('boxes that share an id, or have none, are told apart, and what names them 
   }
 })
 
-for (const id of ['', 'a'])
-  test(`an edit changes the right one of several branches with the id "${id}" in the file`, () => {
+for (const id of ['', 'a']) {
+  const branch = (link: string, y: number) =>
+    `<Node><NodeId>${id}</NodeId><NodeLink>${link}</NodeLink><Expanded>True</Expanded><Location>90,${y}</Location></Node>`
+  const branches = branch('spring', 50) + branch('summer', 90) + branch('autumn', 10)
+  const stored = `<Topic><Id>t1</Id>${skin('Skin', red)}<Children>${branches}</Children></Topic>`
+
+  /** The stored map, opened to be edited. `save` gives its new form. */
+  const openStored = () => {
     const { read, write } = openFile()
-    const branch = (link: string, y: number) =>
-      `<Node><NodeId>${id}</NodeId><NodeLink>${link}</NodeLink><Location>90,${y}</Location></Node>`
-    const branches = branch('spring', 50) + branch('summer', 90) + branch('autumn', 10)
-    const stored = `<Topic><Id>t1</Id>${skin('Skin', red)}<Children>${branches}</Children></Topic>`
-    const { data, ctrlElement: topic } = modelOf(read(stored).elements[0])
-    const before = write(data.toSaveInfo())
-    const { nodeId } = data.getIn('orderChildren').find(({ nodeLink }) => nodeLink === 'autumn')!
-    topic.updateNodeInfo(nodeId, { nodeLink: 'winter' })
+    const open = (xml: string) => modelOf(read(xml).elements[0])
     const formOf = (xml: string) => toJsonx(xml) as StoredNode
-    const saved = applyChanges({
-      stored: formOf(stored),
-      before: formOf(before),
-      after: formOf(write(data.toSaveInfo())),
-    })
-    const { Children } = saved.Topic as { Children: { Node: StoredNode }[] }
-    expect(Children.map(({ Node }) => Node.NodeLink)).toEqual(['spring', 'summer', 'winter'])
+    const { data, ctrlElement: topic } = open(stored)
+    const before = formOf(write(data.toSaveInfo()))
+    const idOf = (link: string) => data.getIn('orderChildren').find(({ nodeLink }) => nodeLink === link)!.nodeId
+    const save = () => applyChanges({ stored: formOf(stored), before, after: formOf(write(data.toSaveInfo())) })
+    return { topic, idOf, save, open }
+  }
+
+  test(`an edit changes the right one of several branches with the id "${id}" in the file`, () => {
+    const { topic, idOf, save } = openStored()
+    topic.updateNodeInfo(idOf('autumn'), { nodeLink: 'winter' })
+    const { Children } = save().Topic as { Children: { Node: StoredNode }[] }
+    expect(Children.map(({ Node }) => Node)).toMatchObject(
+      ['spring', 'summer', 'winter'].map((NodeLink) => ({ NodeId: id, NodeLink })),
+    )
   })
+
+  test(`summaries and lines stay with their branch when another one with the id "${id}" is deleted`, () => {
+    const { topic, idOf, save, open } = openStored()
+    topic.setSelectNodes([idOf('summer')])
+    topic.addSummary()
+    topic.createRelationNodeByTwoNode([idOf('autumn'), idOf('summer')])
+    topic.setSelectNodes([idOf('spring')])
+    topic.deleteNode()
+    const { data, ctrlElement: again } = open(toXml(save()))
+    const linksOf = (nodeIds: string[]) => nodeIds.map((nodeId) => again.getBox(nodeId)?.nodeLink)
+    expect(linksOf(data.getIn('summarizeNodes')[0].children.map(({ nodeId }) => nodeId))).toEqual(['summer'])
+    expect(linksOf(data.getIn('relationNodes')[0].relationals)).toEqual(['autumn', 'summer'])
+  })
+}
 
 test('of two skins and two colours the file says which one counts', () => {
   const { read } = openFile()
