@@ -43,9 +43,9 @@ export function useMathField({ latex }: MathFunctionItem, onChange: (change: For
     mathField.addEventListener('input', handleLatexEditing)
     mathField.addEventListener('focusin', () => setIsFocus(true))
     mathField.addEventListener('focusout', () => setIsFocus(false))
-    // A new function is there to be written, as soon as the dialog is on the screen.
+    // A new function is there to be written, as soon as the dialog has the focus. Before, the dialog would take it back.
     let frame = requestAnimationFrame(function focus() {
-      if (!mathField.checkVisibility({ visibilityProperty: true })) frame = requestAnimationFrame(focus)
+      if (!mathField.closest('[role=dialog]')?.contains(document.activeElement)) frame = requestAnimationFrame(focus)
       else if (mathField.value === '') mathField.focus()
     })
     return () => {
