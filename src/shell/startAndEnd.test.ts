@@ -79,3 +79,14 @@ test('a browser that dies is started again, with what pages have stored', async 
   expect(await (await open()).eval('localStorage.lesson')).toBe('分数')
   await end()
 })
+
+test('pages can still save when the app ends', async () => {
+  const { shell, end } = await startShell({ 'index.html': '' })
+  const window = await shell.open({ url: 'index.html', show: false })
+  await new Promise<void>((resolve) => window.on('load-finished', () => resolve()))
+  const saved: unknown[] = []
+  shell.ipc.on('save', (_, text) => saved.push(text))
+  await window.eval(`void addEventListener('pagehide', () => __shell.send('save', '分数'))`)
+  await end()
+  expect(saved).toEqual(['分数'])
+})
