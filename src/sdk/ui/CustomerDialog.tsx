@@ -12,6 +12,8 @@ export interface CustomerDialogProps {
   footer?: ReactNode
   /** Called by the dialog's own close button. */
   onClose?(): void
+  /** Once it has opened and has the focus, and once it has closed. */
+  afterOpenChange?(isOpen: boolean): void
   maskClosable?: boolean
   closable?: boolean
   style?: CSSProperties
@@ -28,6 +30,7 @@ export function CustomerDialog({
   content = '',
   footer = null,
   onClose,
+  afterOpenChange,
   maskClosable = false,
   closable = true,
   style,
@@ -36,7 +39,7 @@ export function CustomerDialog({
 }: CustomerDialogProps) {
   return (
     <Modal
-      {...{ width, centered, footer, style, wrapClassName }}
+      {...{ width, centered, footer, style, wrapClassName, afterOpenChange }}
       title={<DialogHeader title={title} onClose={closable ? onClose : undefined} />}
       closable={false}
       open={visible}

@@ -18,16 +18,18 @@ interface FunctionHandlers {
 
 interface EditPanelProps extends FunctionHandlers {
   mathFunctions: readonly MathFunctionItem[]
+  /** The dialog around it has opened. */
+  isShown: boolean
   onAdd(): void
 }
 
 /** The functions one below the other, each with its field. */
-export function EditPanel({ mathFunctions, onAdd, ...handlers }: EditPanelProps) {
+export function EditPanel({ mathFunctions, isShown, onAdd, ...handlers }: EditPanelProps) {
   const i18n = useService(II18ner)
   return (
     <div className="edit-panel">
       {mathFunctions.map((item, index) => (
-        <EditPanelItem key={item.id} item={item} position={index + 1} {...handlers} />
+        <EditPanelItem key={item.id} item={item} isShown={isShown} position={index + 1} {...handlers} />
       ))}
       <button type="button" className="add-function" disabled={mathFunctions.length >= maxNum} onClick={onAdd}>
         <MathFunctionIcon type="ic_add_function" />
@@ -42,10 +44,11 @@ export function EditPanel({ mathFunctions, onAdd, ...handlers }: EditPanelProps)
 
 interface EditPanelItemProps extends FunctionHandlers {
   item: MathFunctionItem
+  isShown: boolean
   position: number
 }
 
-function EditPanelItem({ item, position, onDelete, onChange, onSelect, onHover }: EditPanelItemProps) {
+function EditPanelItem({ item, isShown, position, onDelete, onChange, onSelect, onHover }: EditPanelItemProps) {
   const i18n = useService(II18ner)
   const deleteText = i18n.formatMessage('mathFunc:deleteFunction')
   return (
@@ -58,7 +61,7 @@ function EditPanelItem({ item, position, onDelete, onChange, onSelect, onHover }
       </header>
       <div className="edit-panel-item-content" style={{ color: item.lineColor }} onFocus={() => onSelect(item.id)}>
         y =
-        <FormulaInput item={item} onChange={(change) => onChange(item.id, change)} />
+        <FormulaInput item={item} isShown={isShown} onChange={(change) => onChange(item.id, change)} />
       </div>
     </section>
   )

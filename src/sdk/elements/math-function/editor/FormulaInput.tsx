@@ -9,15 +9,17 @@ import { useMathField, type FormulaChange } from './useMathField'
 
 interface FormulaInputProps {
   item: MathFunctionItem
+  /** The dialog around it has opened. */
+  isShown: boolean
   onChange(change: FormulaChange): void
 }
 
 /** The field for one function. It says that a formula can't be read once it's left. */
-export function FormulaInput({ item, onChange }: FormulaInputProps) {
+export function FormulaInput({ item, isShown, onChange }: FormulaInputProps) {
   const i18n = useService(II18ner)
   const wrapper = useRef<HTMLDivElement>(null)
   const [keyboardPos, setKeyboardPos] = useState<{ x: number; y: number }>()
-  const { host, field, isFocus } = useMathField(item, onChange)
+  const { host, field, isFocus } = useMathField(item, isShown, onChange)
 
   const isKeyboardOpen = keyboardPos !== undefined
   const updateKeyBoardPos = () => {

@@ -32,6 +32,7 @@ export function MathFunctionEditModal({
   const text = (key: string) => i18n.formatMessage(`mathFunc:${key}`)
   const [mathFunctions, setMathFunctions] = useState<MathFunctionItem[]>(() => (data ? [...data] : withNewFunction([])))
   const [selectedId, setSelectedId] = useState<string>()
+  const [isShown, setShown] = useState(false)
   const [hoveredId, setHoveredId] = useState<string>()
   const [inserting, setInserting] = useState<'no' | 'now' | 'failed'>('no')
   // However the editor goes: the stage may close it too.
@@ -67,6 +68,7 @@ export function MathFunctionEditModal({
         wrapClassName="customer-dialog math-function-edit-modal"
         title={text('editorTitle')}
         onClose={close}
+        afterOpenChange={setShown}
         content={
           <div className="math-function-edit-content">
             <PresetFunctionList onPick={(preset) => setMathFunctions((list) => withPreset(list, preset, selectedId))} />
@@ -79,6 +81,7 @@ export function MathFunctionEditModal({
             />
             <EditPanel
               mathFunctions={mathFunctions}
+              isShown={isShown}
               onAdd={() => setMathFunctions((list) => withNewFunction(list))}
               onDelete={(id) => setMathFunctions((list) => list.filter((one) => one.id !== id))}
               onChange={(id, change) => setMathFunctions((list) => withChanged(list, id, change))}

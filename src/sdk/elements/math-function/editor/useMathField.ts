@@ -13,8 +13,8 @@ const keySigns: Partial<Record<string, string>> = { '*': '\\times', '/': '\\div'
 
 MQInit()
 
-/** Keeps a field for formulas in `host`. What is typed is read at once. */
-export function useMathField({ latex }: MathFunctionItem, onChange: (change: FormulaChange) => void) {
+/** Keeps a field for formulas in `host`. What is typed is read at once. `isShown` says that the dialog has opened. */
+export function useMathField({ latex }: MathFunctionItem, isShown: boolean, onChange: (change: FormulaChange) => void) {
   const host = useRef<HTMLDivElement>(null)
   const field = useRef<MathfieldElement>()
   const [isFocus, setIsFocus] = useState(false)
@@ -43,15 +43,7 @@ export function useMathField({ latex }: MathFunctionItem, onChange: (change: For
     mathField.addEventListener('input', handleLatexEditing)
     mathField.addEventListener('focusin', () => setIsFocus(true))
     mathField.addEventListener('focusout', () => setIsFocus(false))
-    // A new function is there to be written, as soon as the dialog has the focus. Before, the dialog would take it back.
-    let frame = requestAnimationFrame(function focus() {
-      if (!mathField.closest('[role=dialog]')?.contains(document.activeElement)) frame = requestAnimationFrame(focus)
-      else if (mathField.value === '') mathField.focus()
-    })
-    return () => {
-      cancelAnimationFrame(frame)
-      mathField.remove()
-    }
+    return () => mathField.remove()
   }, [])
 
   useEffect(() => {
@@ -59,6 +51,12 @@ export function useMathField({ latex }: MathFunctionItem, onChange: (change: For
     shown.current = latex
     field.current!.setValue(latex, { silenceNotifications: true })
   }, [latex])
+
+  // A new function is there to be written. Until the dialog has opened it takes the focus back, and a field that was asked
+  // too early believes for good that it has it.
+  useEffect(() => {
+    if (isShown && field.current!.value === '') field.current!.focus()
+  }, [isShown])
 
   return { host, field, isFocus }
 }
