@@ -89,7 +89,8 @@ test('a slide is drawn once for all who ask, and again after an edit and its und
 
 test('an SVG background is in the picture although its server names another type', async () => {
   const { kernel, thumbnails } = openSlides(1)
-  const url = 'https://school.example/files/background'
+  // It answers at once that there is no such picture; the name of a server might not.
+  const url = `${location.origin}/files/background`
   const bytes =
     '<svg xmlns="http://www.w3.org/2000/svg" width="16" height="9"><path d="M0 0h16v9H0" fill="#f00"/></svg>'
   const { fetch } = window
