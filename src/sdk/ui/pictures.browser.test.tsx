@@ -76,7 +76,7 @@ test('a thumbnail is on the page by the time it says so, also when others are dr
 test('an SVG picture shows although its server names no type', async () => {
   const bytes =
     '<?xml version="1.0"?><!-- made here --><svg xmlns="http://www.w3.org/2000/svg" width="30" height="20"/>'
-  const address = 'https://school.example/files/1'
+  const address = `${location.origin}/files/1`
   const { fetch } = window
   window.fetch = async (url, init) => (url === address ? new Response(new Blob([bytes])) : fetch(url, init))
   cleanUps.push(() => void (window.fetch = fetch))
