@@ -69,6 +69,8 @@ test('the user pulls a window without a frame at its edges, down to its smallest
   await pulled.eval(`document.body.style.cssText = 'position: fixed; inset: 0; margin: 0; overflow: scroll'
     document.body.innerHTML = '<style>::-webkit-scrollbar { width: 8px }</style><p style="height: 900px">'
     document.documentElement.style.overflow = 'hidden'`)
+  // The bar can be pulled once it is drawn.
+  await pulled.eval('new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => done())))')
   await user.drag([996, 120], [996, 200])
   await expect.poll(() => pulled.eval('document.body.scrollTop')).toBeGreaterThan(0)
   // Users pull once the pointer shows that they can.

@@ -56,6 +56,8 @@ test('functions written with the keyboard on the screen are plotted, and come th
   stage = await pointerStage('play', [], [MathFunctionComponent])
   mathFunctionStageTool.onClick!()
   const insert = await one<HTMLButtonElement>('.math-function-edit-footer button')
+  // The dialog gives it the focus once it has opened. A field that is pressed before can't take it.
+  await eventually(() => document.activeElement).toBe(all('math-field')[0])
   const write = async (...keys: string[]) => {
     all('.formula-editor-icon').at(-1)!.click()
     await one('.formula-keyboard')
