@@ -1,3 +1,4 @@
+import groupBy from 'lodash-es/groupBy.js'
 import { writeNumber } from '../word/writeNumber'
 import { halfWidth } from './halfWidth'
 import { isSectionHeading } from './headings'
@@ -25,8 +26,13 @@ const isDetail = (line: string) => /^【(?:答案|分值)】/.test(line) || expl
 /** The answers that a paper gives together, after its questions. */
 export class AnswerArea {
   private readonly entries: Entry[] = []
+  /** How many entries each number has. */
+  private readonly entryCounts = new Map<number, number>()
+  private readonly questionsByNumber: Record<string, QuestionDraft[] | undefined>
 
-  constructor(private readonly questions: QuestionDraft[]) {}
+  constructor(private readonly questions: QuestionDraft[]) {
+    this.questionsByNumber = groupBy(questions, ({ number }) => Number(number))
+  }
 
   /** Takes the answers from the lines after 【答案区】. Returns the lines of the paper's next part, if there is one. */
   read(lines: string[]): string[] {
@@ -46,7 +52,7 @@ export class AnswerArea {
         return lines.slice(end)
       }
       isExplained = (isStep || explanation.test(details.at(-1) ?? '')) && !following.some(isSectionHeading)
-      if (!isStep) this.entries.push(...entries[start])
+      if (!isStep) for (const entry of entries[start]) this.add(entry)
       end = start + 1 + details.length
     }
     this.lookAtOthers(lines)
@@ -93,8 +99,17 @@ export class AnswerArea {
     return looksLikeAnswer(answer) || this.findQuestions(number).some(({ options }) => readAnswer(answer, options))
   }
 
+  private add(entry: Entry) {
+    this.entries.push(entry)
+    this.entryCounts.set(Number(entry.number), this.countEntries(entry.number) + 1)
+  }
+
+  private countEntries(number: string) {
+    return this.entryCounts.get(Number(number)) ?? 0
+  }
+
   private findQuestions(number: string) {
-    return this.questions.filter((question) => Number(question.number) === Number(number))
+    return this.questionsByNumber[Number(number)] ?? []
   }
 
   /**
@@ -102,7 +117,7 @@ export class AnswerArea {
    * also be the steps of a solution.
    */
   private judge({ number, text, answer }: Entry, following: string[]): 'answer' | 'question' | 'answered' {
-    const answeredCount = this.entries.filter((entry) => Number(entry.number) === Number(number)).length
+    const answeredCount = this.countEntries(number)
     const isAnswered = answeredCount >= this.findQuestions(number).length
     const optionsAt = following.findIndex((line) => halfWidth(line).startsWith('A.'))
     const hasOptions = optionsAt >= 0 || (splitOptions(text, 'A')?.options.length ?? 0) > 1
@@ -126,10 +141,9 @@ export class AnswerArea {
     )
     for (const [index, entry] of this.entries.entries()) {
       const { number } = entry
-      const isSame = (other: { number: string }) => Number(other.number) === Number(number)
-      const found = inOrder ? [inOrder[index]] : this.questions.filter(isSame)
+      const found = inOrder ? [inOrder[index]] : this.findQuestions(number)
       if (found.length === 0) this.questions.at(-1)?.doubt(`答案区有第 ${number} 题，试卷中却没有`)
-      else if (found.length > 1 || (!inOrder && this.entries.filter(isSame).length > 1)) {
+      else if (found.length > 1 || (!inOrder && this.countEntries(number) > 1)) {
         for (const question of found) question.doubt(`题号 ${number} 重复，答案区的答案无法对应`)
       } else giveEntry(found[0], entry)
     }
