@@ -31,6 +31,7 @@ import {
   createSyncError,
   isCoursewareError,
 } from '../package/coursewareErrors'
+import { slideReferenceManagers } from '../package/resources/slideReferenceManagers'
 import { storageTimingRecorder } from '../package/resources/storageTimingRecorder'
 import { buildCoursewareSaveInfo } from './builder/saveInfoBuilder'
 import { StorageCacheManager } from './cache/StorageCacheManager'
@@ -55,7 +56,7 @@ interface SyncTask extends SyncOptions {
   taskId: string
 }
 
-interface Outcome extends Pick<SyncResult, 'isConflict' | 'unsendableFiles' | 'incompleteSlides'> {
+interface Outcome extends Pick<SyncResult, 'isConflict' | 'unsendableFiles' | 'incompleteSlides' | 'waitingSlides'> {
   error?: CoursewareError
   isRemoteChanged?: boolean
 }
@@ -467,14 +468,22 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       this.updateCourseware(pushed)
       this.debugLog()
       return { ...outcome, incompleteSlides: built ? this.storageService.incompleteSlides : [] }
-    } catch (error) {
+    } catch (exception) {
       keepCopy()
-      return { error: handleSyncError(error, 'PushUnknownError') }
+      const error = handleSyncError(exception, 'PushUnknownError')
+      return { error, waitingSlides: error.missingHash ? this.slidesWith(error.missingHash) : [] }
     } finally {
       clearTimeout(slowPush)
       const diffSlide = built?.diffModel.slides.map(({ saveInfo }) => saveInfo.id) ?? []
       fpsIndicator.fpsEnd('push_courseware_fps', { diffSlide })
     }
+  }
+
+  private slidesWith(hash: string): number[] {
+    const { slides } = this.storageService.currentStorageModel.board
+    const isShownOn = (slideId: string) =>
+      [...slideReferenceManagers.get(slideId).uriList.values()].some((link) => link.hash === hash)
+    return [...slides.keys()].filter((index) => isShownOn(slides[index]))
   }
 
   private async buildCourseware(): Promise<SaveRequest | undefined> {

@@ -9,6 +9,7 @@ import { IStorageService } from '../kernel/ids/IStorageService'
 import { uriAdapter } from '../model/uriAdapter'
 import { testDisk, testPage } from '../testing/testCourseware'
 import { describeFiles } from '../testing/testStorage'
+import { saveProblem } from './saveProblem'
 
 let service: RunningStandIn
 beforeAll(async () => {
@@ -262,6 +263,17 @@ for (const [status, result] of [
     )
     expect(await sync()).toMatchObject(result)
   })
+
+test('a save that waits for a picture names its slide, and goes on without the picture', async () => {
+  const cid = await publish({ slides: slides(3) })
+  const { open, sync, slideAt } = page()
+  await open({ vxpakId: cid })
+  const source = { _type: 'HttpUri', url: 'http://127.0.0.1:1/a.png', hash: 'd'.repeat(32), _extraInfo: { size: 1 } }
+  recordStep(() => slideAt(1).data.set('background', { _type: 'ImageBrush', source }))
+  expect(saveProblem(await sync())).toContain('第 2 页')
+  recordStep(() => slideAt(1).data.set('background', undefined))
+  expect(await sync()).toMatchObject({ isSuccess: true, unsendableFiles: 0 })
+})
 
 test('edits outlive a page that ends while it saves, also beside a picture without bytes', async () => {
   const cid = await publish({ slides: slides(1) })

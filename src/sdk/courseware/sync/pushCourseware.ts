@@ -2,7 +2,12 @@ import { sdkVersion } from '../../kernel/constants/sdkVersion'
 import type { IBlobManager } from '../../kernel/ids/IBlobManager'
 import type { PushedVersion } from '../../kernel/ids/ICoursewareService'
 import type { Logger } from '../../kernel/ids/ILogService'
-import { FileType, type CompoundDocument, type CoursewareFile } from '../../kernel/ids/IStorageService'
+import {
+  FileType,
+  type CompoundDocument,
+  type CoursewareError,
+  type CoursewareFile,
+} from '../../kernel/ids/IStorageService'
 import { feMonitor } from '../../kernel/monitor/feMonitor'
 import { getHashFromBlob } from '../../kernel/utils/md5'
 import { createSyncError } from '../../package/coursewareErrors'
@@ -108,9 +113,12 @@ function pushCourseware(document: CompoundDocument, signal: AbortSignal) {
   return postNew({ ...document, ...madeHere }, signal)
 }
 
-/** The file takes over hash and size of what was found. */
+/** The file takes over hash and size of what was found. An error names the file. */
 async function fetchBlobWhenNotFound(file: CoursewareFile, signal: AbortSignal): Promise<Blob | undefined> {
-  const blob = await fetchMissingBlob(file.originUrl || file.url, signal)
+  const { hash, originUrl, url } = file
+  const blob = await fetchMissingBlob(originUrl || url, signal).catch((error: CoursewareError) => {
+    throw Object.assign(error, { missingHash: hash })
+  })
   if (blob) Object.assign(file, { hash: await getHashFromBlob(blob), size: blob.size })
   return blob
 }

@@ -3,12 +3,10 @@ import { useState } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { ICoursewareService } from '../../kernel/ids/ICoursewareService'
 import type { RunningPlay } from '../../startup/initOrvuPlay'
-import { saveProblem } from '../../courseware/saveProblem'
+import { placesOf, saveProblem } from '../../courseware/saveProblem'
 import { finishTyping } from '../finishTyping'
 import { useShown } from '../useRedrawOn'
 import { useSaving, type SaveState } from './useSaving'
-
-const placesOf = (indexes: number[]) => indexes.map((index) => index + 1).join('、')
 
 function describe(state: SaveState, isChanged: boolean): string {
   if (state === 'saving') return '正在保存…'
