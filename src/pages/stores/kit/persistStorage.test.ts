@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import type { PersistCache, StoreRecord } from '../types'
 import { PersistStorage, type PersistStorageOptions } from './persistStorage'
 
@@ -88,14 +88,17 @@ test('what is not to be kept is left out, unless it is empty', async () => {
 })
 
 test('changes are saved once for each turn, and once for each gap', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
   const cache = new MemoryCache(savedAs(0, {}))
   const storage = await start(cache, { saveGapMs: 60 })
   for (let page = 1; page <= 5; page++) {
     storage.getData().page = page
     storage.getData().title = `第${page}页`
-    await afterTurn()
+    await vi.advanceTimersByTimeAsync(5)
   }
   expect(cache.writes).toHaveLength(1)
-  await vi.waitFor(() => expect(cache.writes).toHaveLength(2))
+  await vi.advanceTimersByTimeAsync(60)
+  expect(cache.writes).toHaveLength(2)
   expect(JSON.parse(cache.texts.lesson).state).toEqual({ title: '第5页', page: 5 })
 })
