@@ -128,8 +128,9 @@ test('a running exam is told, and its dialog is one click away', async () => {
   exams.set({ examsInfo: null })
   await vi.waitFor(() => expect(page()).not.toContain('考试中'))
 
-  exams.set({ examsInfo: { ...examsInfo, endTime: Date.now() / 1000 + 0.2 } })
+  exams.set({ examsInfo })
   await shows('考试中')
+  exams.set({ examsInfo: { ...examsInfo, endTime: Date.now() / 1000 + 0.2 } })
   await vi.waitFor(() => expect(page(), 'its time is over').not.toContain('考试中'))
   exams.set({ examsInfo })
   await shows('考试中')
