@@ -69,14 +69,15 @@ test('a name and a password sign in once the teacher agrees, and the name is rem
 })
 
 test('whoever leaves the form is not signed in by a late answer', async () => {
-  await cloud.set({ answers: { [auth]: { delayMs: 200 } } })
+  await cloud.trouble('hang', auth)
   const onSuccess = openForm()
   fillIn('teach123')
   click('已阅读并同意')
   click('登 录')
   await vi.waitFor(async () => expect(await requests()).toHaveLength(1))
   leave(null)
-  await new Promise((resolve) => setTimeout(resolve, 400))
+  await cloud.trouble('well')
+  await new Promise((resolve) => setTimeout(resolve, 100))
   expect(onSuccess).not.toHaveBeenCalled()
   expect(screen()).not.toContain('无法连接')
 })
