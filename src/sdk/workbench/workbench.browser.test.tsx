@@ -292,7 +292,7 @@ test('a photo of more pixels than any screen shows comes onto the slide with few
   insertFiles([new File([await canvas.convertToBlob({ type })], '云.jpg', { type })])
   const { selectionService } = serviceAccessor
   const pictures = () => selectionService.getSelectedElements() as unknown as PictureModel[]
-  await expect.poll(() => pictures().length, { timeout: 10_000 }).toBe(1)
+  await expect.poll(() => pictures().length).toBe(1)
   const { width, height } = pictures()[0].ctrlElement.getOriginSize()
   expect([width * height, width / height]).toEqual([expect.closeTo(24e6, -4), expect.closeTo(4 / 3, 2)])
 })
