@@ -275,6 +275,8 @@ export interface OpenDialogOptions {
   buttonLabel?: string
   filters?: FileFilter[]
   properties?: ('openFile' | 'openDirectory' | 'multiSelections' | 'showHiddenFiles')[]
+  /** Closes the dialog, as when the user cancels. */
+  signal?: AbortSignal
 }
 
 export interface SaveDialogOptions {

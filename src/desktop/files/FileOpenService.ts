@@ -35,6 +35,8 @@ const pictureDialog: FileDialogOptions = {
 @injectSettings
 export class FileOpenService implements Served<FileOpenCommands> {
   private readonly companionFolder: string
+  /** The dialogs that a page may close, by their ids. */
+  private readonly closable = new Map<string, AbortController>()
 
   constructor(
     private readonly shell: Pick<Shell, 'app' | 'dialogs' | 'opener'>,
@@ -86,13 +88,23 @@ export class FileOpenService implements Served<FileOpenCommands> {
     return (await this.showOpenDialog({ ...folderDialog, defaultPath })).at(-1) ?? ''
   }
 
-  async selectOneImage(defaultPath?: string) {
-    return (await this.showOpenDialog({ ...pictureDialog, defaultPath })).at(-1) ?? ''
+  async selectOneImage(defaultPath?: string, dialogId?: string) {
+    return (await this.showOpenDialog({ ...pictureDialog, defaultPath, dialogId })).at(-1) ?? ''
   }
 
   /** A dialog that fails counts as cancelled. */
-  async showOpenDialog(options: FileDialogOptions) {
-    return this.shell.dialogs.open(options).catch((): string[] => [])
+  async showOpenDialog({ dialogId, ...options }: FileDialogOptions) {
+    if (!dialogId) return this.shell.dialogs.open(options).catch((): string[] => [])
+    const closing = new AbortController()
+    this.closable.set(dialogId, closing)
+    const { signal } = closing
+    const chosen = await this.shell.dialogs.open({ ...options, signal }).catch((): string[] => [])
+    this.closable.delete(dialogId)
+    return chosen
+  }
+
+  closeOpenDialog(dialogId: string) {
+    this.closable.get(dialogId)?.abort()
   }
 
   getPath(folder: string) {

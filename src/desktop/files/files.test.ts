@@ -57,6 +57,22 @@ test('choosing a folder gives its path, or the empty text when nothing is chosen
   expect(await files.selectOneImage()).toBe('')
 })
 
+test('a page closes the dialog that it has opened, and no other', async () => {
+  const cancelled: string[] = []
+  shell.dialogs.open = ({ title, signal }) =>
+    new Promise((resolve) =>
+      signal?.addEventListener('abort', () => {
+        cancelled.push(title!)
+        resolve([])
+      }),
+    )
+  void files.showOpenDialog({ title: 'other', dialogId: '2' })
+  const chosen = files.showOpenDialog({ title: 'own', dialogId: '1' })
+  files.closeOpenDialog('1')
+  expect(await chosen).toEqual([])
+  expect(cancelled).toEqual(['own'])
+})
+
 for (const [name, remove] of Object.entries({ deleteDir, deleteDirAsync })) {
   test(`${name} deletes the whole folder, but nothing behind a link`, async () => {
     await mkdir(join(folder, 'kept'))

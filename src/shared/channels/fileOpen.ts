@@ -10,6 +10,8 @@ export interface FileDialogOptions {
   /** Extensions without the dot. */
   filters?: { name: string; extensions: string[] }[]
   properties?: ('openFile' | 'openDirectory' | 'multiSelections' | 'showHiddenFiles')[]
+  /** Names the dialog for `closeOpenDialog`. */
+  dialogId?: string
 }
 
 export interface FileOpenCommands {
@@ -21,10 +23,12 @@ export interface FileOpenCommands {
   batchExistSync(paths: PathArgument[]): Promise<boolean[]>
   /** Empty when the user cancels. */
   selectOneDir(defaultPath?: string): Promise<string>
-  selectOneImage(defaultPath?: string): Promise<string>
+  selectOneImage(defaultPath?: string, dialogId?: string): Promise<string>
   /** "desktop", "documents", "temp", ... */
   getPath(folder: string): Promise<string>
   showOpenDialog(options: FileDialogOptions): Promise<string[]>
+  /** As if the user cancelled. */
+  closeOpenDialog(dialogId: string): void
 }
 
 export const fileOpenChannel: ChannelContract<FileOpenCommands> = {
@@ -39,5 +43,6 @@ export const fileOpenChannel: ChannelContract<FileOpenCommands> = {
     selectOneImage: 'invoke',
     getPath: 'invoke',
     showOpenDialog: 'invoke',
+    closeOpenDialog: 'call',
   },
 }

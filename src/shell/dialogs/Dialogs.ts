@@ -24,6 +24,8 @@ const places: { label: string; folder: UserFolder }[] = [
   { label: '图片', folder: 'pictures' },
 ]
 
+type DialogKind = Pick<DialogPlan, 'kind' | 'isMultiple' | 'showsHidden'>
+
 interface OpenDialog {
   plan: DialogPlan
   finish(paths: string[]): void
@@ -48,11 +50,12 @@ export class Dialogs implements ShellDialogs {
 
   open(options: OpenDialogOptions, parent?: ShellWindow): Promise<string[]> {
     const properties = options.properties ?? ['openFile']
-    return this.ask(options, parent, {
+    const kind: DialogKind = {
       kind: properties.includes('openDirectory') ? 'folder' : 'open',
       isMultiple: properties.includes('multiSelections'),
       showsHidden: properties.includes('showHiddenFiles'),
-    })
+    }
+    return this.ask(options, parent, kind, options.signal)
   }
 
   async save(options: SaveDialogOptions, parent?: ShellWindow): Promise<string | undefined> {
@@ -80,7 +83,8 @@ export class Dialogs implements ShellDialogs {
   private async ask(
     options: SaveDialogOptions,
     parent: ShellWindow | undefined,
-    kind: Pick<DialogPlan, 'kind' | 'isMultiple' | 'showsHidden'>,
+    kind: DialogKind,
+    signal?: AbortSignal,
   ): Promise<string[]> {
     const isSave = kind.kind === 'save'
     const plan: DialogPlan = {
@@ -99,6 +103,8 @@ export class Dialogs implements ShellDialogs {
         void window.destroy()
       }
       this.dialogs.set(window, { plan, finish })
+      if (signal?.aborted) finish([])
+      signal?.addEventListener('abort', () => finish([]))
       window.on('closed', () => {
         this.dialogs.delete(window)
         offFocus?.()

@@ -98,6 +98,16 @@ test('the user picks files with the keyboard, and leaves without a choice', asyn
   expect(await saved).toBeUndefined()
 })
 
+test('a dialog that is no longer wanted closes without a choice', async () => {
+  const closing = new AbortController()
+  const opened = nextWindow()
+  const chosen = shell.dialogs.open({ signal: closing.signal })
+  const dialog = await opened
+  closing.abort()
+  expect(await chosen).toEqual([])
+  await expect.poll(() => shell.windows.has(dialog.id)).toBe(false)
+})
+
 test('a double click enters a folder', async () => {
   const opened = nextWindow()
   void shell.dialogs.open({ defaultPath: folder })

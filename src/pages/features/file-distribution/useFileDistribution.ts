@@ -2,7 +2,7 @@ import { useMemo } from 'react'
 import { AccUploadClient, FileOpenClient, LoggerClient, YkrClient } from '@pages/channels'
 import type { TeachingDevice } from '@pages/classroom'
 import { confirmAction, splitFolders } from '@pages/features/cloud-files'
-import { onceClassEnds } from '@pages/features/shared'
+import { onceClassEnds, useFileDialogId } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
 import { Confirm, showMessage } from '@pages/ui-kit'
 import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
@@ -22,18 +22,13 @@ async function tellStudents(method: string, devices: TeachingDevice[], params: o
   }
 }
 
-const choose = (kind: 'openFile' | 'openDirectory') =>
-  FileOpenClient.showOpenDialog({ title: '下发资料', properties: [kind, 'multiSelections'], buttonLabel: '选择' })
-
-async function distributeFile() {
-  const paths = await choose('openFile')
-  if (paths.length) await distributePaths([], paths)
-}
-
-async function distributeDir() {
-  const paths = await choose('openDirectory')
-  if (paths.length) await distributePaths(paths, [])
-}
+const choose = (kind: 'openFile' | 'openDirectory', dialogId: string) =>
+  FileOpenClient.showOpenDialog({
+    title: '下发资料',
+    properties: [kind, 'multiSelections'],
+    buttonLabel: '选择',
+    dialogId,
+  })
 
 const dragUploadFiles = (dropped: File[]) => distributePaths(...splitFolders(dropped))
 
@@ -78,7 +73,18 @@ const isFinished = ({ status }: TransferRecord) => status === FileTransferStatus
 
 /** Hands files out to the selected devices, or to all when none is selected. */
 export function useFileDistribution(getSelectedDevices: () => TeachingDevice[]) {
+  const dialogId = useFileDialogId()
   return useMemo(() => {
+    async function distributeFile() {
+      const paths = await choose('openFile', dialogId)
+      if (paths.length) await distributePaths([], paths)
+    }
+
+    async function distributeDir() {
+      const paths = await choose('openDirectory', dialogId)
+      if (paths.length) await distributePaths(paths, [])
+    }
+
     /** Announces what has just been transferred, and shows the records as they are now. */
     function syncToStudent(listed: TransferRecord[]) {
       const records = listed.filter(isStillWanted)
@@ -102,5 +108,5 @@ export function useFileDistribution(getSelectedDevices: () => TeachingDevice[]) 
       })
     }
     return { distributeFile, distributeDir, dragUploadFiles, retryUpload, deleteFile, syncToStudent }
-  }, [getSelectedDevices])
+  }, [getSelectedDevices, dialogId])
 }

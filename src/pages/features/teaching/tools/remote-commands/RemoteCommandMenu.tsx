@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { FileOpenClient } from '@pages/channels'
 import { TeachingActivityType, type TeachingDevice } from '@pages/classroom'
-import { IconButton, useActivityStates } from '@pages/features/shared'
+import { IconButton, useActivityStates, useFileDialogId } from '@pages/features/shared'
 import { ActivityManager } from '@pages/features/teaching/activities'
 import { checkHasDevices, DeviceManager } from '@pages/features/teaching/devices'
 import { GlobalStore } from '@pages/stores/global'
@@ -18,11 +18,12 @@ type OpenDialog = { kind: 'applications' } | { kind: 'webPages' } | { kind: 'wal
 export function RemoteCommandMenu({ selection }: { selection: DeviceSelection }) {
   const [dialog, setDialog] = useState<OpenDialog>()
   const hasDevices = GlobalStore(({ teachingDevices }) => teachingDevices.length > 0)
+  const dialogId = useFileDialogId()
   useActivityStates()
   const close = () => setDialog(undefined)
 
   async function chooseWallpaper() {
-    const picture = await FileOpenClient.selectOneImage()
+    const picture = await FileOpenClient.selectOneImage(undefined, dialogId)
     if (picture) setDialog({ kind: 'wallpaper', picture })
   }
   /** The manager asks first and rejects when the teacher declines. */

@@ -1,6 +1,7 @@
 import { Select } from 'antd'
 import type { ReactNode } from 'react'
 import { FileOpenClient } from '@pages/channels'
+import { useFileDialogId } from '@pages/features/shared'
 import { Button, joinClasses, TextInput } from '@pages/ui-kit'
 import type { ManualCommand } from '../remoteCommandStore'
 import styles from './ManualCommandForm.module.css'
@@ -18,6 +19,7 @@ interface ManualCommandFormProps {
 }
 
 export function ManualCommandForm({ command, onChange }: ManualCommandFormProps) {
+  const dialogId = useFileDialogId()
   const change = (changes: Partial<ManualCommand>) => onChange({ ...command, ...changes })
 
   async function browse() {
@@ -25,6 +27,7 @@ export function ManualCommandForm({ command, onChange }: ManualCommandFormProps)
       title: '命令路径',
       buttonLabel: '选择',
       properties: ['openFile'],
+      dialogId,
     })
     if (path) change({ path })
   }
