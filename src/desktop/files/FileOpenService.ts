@@ -35,7 +35,7 @@ const pictureDialog: FileDialogOptions = {
 @injectSettings
 export class FileOpenService implements Served<FileOpenCommands> {
   private readonly companionFolder: string
-  /** The dialogs that a page may close, by their ids. */
+  /** Closes the dialogs of an id. A page may open several under the same one. */
   private readonly closable = new Map<string, AbortController>()
 
   constructor(
@@ -94,17 +94,19 @@ export class FileOpenService implements Served<FileOpenCommands> {
 
   /** A dialog that fails counts as cancelled. */
   async showOpenDialog({ dialogId, ...options }: FileDialogOptions) {
-    if (!dialogId) return this.shell.dialogs.open(options).catch((): string[] => [])
-    const closing = new AbortController()
-    this.closable.set(dialogId, closing)
-    const { signal } = closing
-    const chosen = await this.shell.dialogs.open({ ...options, signal }).catch((): string[] => [])
-    this.closable.delete(dialogId)
-    return chosen
+    const signal = dialogId ? this.signalOf(dialogId) : undefined
+    return this.shell.dialogs.open({ ...options, signal }).catch((): string[] => [])
   }
 
   closeOpenDialog(dialogId: string) {
     this.closable.get(dialogId)?.abort()
+    this.closable.delete(dialogId)
+  }
+
+  private signalOf(dialogId: string) {
+    const known = this.closable.get(dialogId) ?? new AbortController()
+    this.closable.set(dialogId, known)
+    return known.signal
   }
 
   getPath(folder: string) {

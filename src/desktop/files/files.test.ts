@@ -57,7 +57,7 @@ test('choosing a folder gives its path, or the empty text when nothing is chosen
   expect(await files.selectOneImage()).toBe('')
 })
 
-test('a page closes the dialog that it has opened, and no other', async () => {
+test('a page closes all dialogs that it has opened under an id, and no other', async () => {
   const cancelled: string[] = []
   shell.dialogs.open = ({ title, signal }) =>
     new Promise((resolve) =>
@@ -67,10 +67,10 @@ test('a page closes the dialog that it has opened, and no other', async () => {
       }),
     )
   void files.showOpenDialog({ title: 'other', dialogId: '2' })
-  const chosen = files.showOpenDialog({ title: 'own', dialogId: '1' })
+  const chosen = ['first', 'second'].map((title) => files.showOpenDialog({ title, dialogId: '1' }))
   files.closeOpenDialog('1')
-  expect(await chosen).toEqual([])
-  expect(cancelled).toEqual(['own'])
+  expect(await Promise.all(chosen)).toEqual([[], []])
+  expect(cancelled).toEqual(['first', 'second'])
 })
 
 for (const [name, remove] of Object.entries({ deleteDir, deleteDirAsync })) {

@@ -10,7 +10,7 @@ export interface FileDialogOptions {
   /** Extensions without the dot. */
   filters?: { name: string; extensions: string[] }[]
   properties?: ('openFile' | 'openDirectory' | 'multiSelections' | 'showHiddenFiles')[]
-  /** Names the dialog for `closeOpenDialog`. */
+  /** For `closeOpenDialog`, which closes all dialogs of an id. */
   dialogId?: string
 }
 
