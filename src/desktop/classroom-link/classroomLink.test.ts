@@ -1,6 +1,6 @@
 import { once } from 'node:events'
 import type { AddressInfo } from 'node:net'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { type ServerOptions, WebSocketServer } from 'ws'
 import { createClassroom } from '../../../standins/classroom/classroom'
 import { type RunningStandIn, startStandIn } from '../../../standins/testing'
@@ -43,7 +43,7 @@ test('a lost service fails its calls, and is found again on another port', async
   await link.ws.waitConnect()
   expect(await link.ws.call('sysinfo.showHardwareTab')).toEqual({ show: true })
   await restarted.close()
-}, 5000)
+})
 
 test('a call without an answer fails after 30 s; what comes later is a push', async () => {
   const { server, address } = await startServer()
@@ -146,14 +146,18 @@ test('there is one socket at a time: a new address retires the old one and its c
 
 test('a service that has much to say first is not left for a late heartbeat', async () => {
   const { server, address } = await startServer({ autoPong: false })
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
   const client = new WebsocketClient(address, { reconnect: false, pongTimeout: 50 }, link.logger)
   client.connect()
   await opened(client)
-  for (let news = 0; news < 20; news++) {
+  for (let beat = 0; beat < 3; beat++) {
+    const heard = new Promise<void>((resolve) => client.once('Message', () => resolve()))
     for (const socket of server.clients) socket.send('{"method":"base.video.stats"}')
-    await new Promise((resolve) => setTimeout(resolve, 10))
+    await heard
+    vi.advanceTimersByTime(50)
   }
-  expect(client.isConnected()).toBe(true)
+  expect(link.logged()).not.toContain('pone timeout')
   client.close()
   server.close()
 })

@@ -14,7 +14,7 @@ let pages: Awaited<ReturnType<typeof startPages>>
 beforeAll(async () => {
   link = await startLink((discoveryFolder) => startStandIn(createClassroom({ discoveryFolder })))
   pages = await startPages(page)
-}, 30_000)
+})
 afterAll(async () => {
   await pages.end()
   await link.end()

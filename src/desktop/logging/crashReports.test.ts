@@ -25,7 +25,8 @@ test('errors reach the crash reporting service, those of scoped loggers do not',
   await expect.poll(() => reports.length).toBe(2)
   server.close()
 
-  expect(reports[0]).toContain('the roof leaks')
-  expect(reports[0]).toContain('"environment":"test","release":"1.0.0.1-linux"')
-  expect(reports[1]).toContain('rooms 12')
+  // They travel side by side, so either may be the first.
+  const roof = reports.find((report) => report.includes('the roof leaks'))
+  expect(roof).toContain('"environment":"test","release":"1.0.0.1-linux"')
+  expect(reports.find((report) => report !== roof)).toContain('rooms 12')
 })

@@ -18,7 +18,7 @@ test('a window without a picture holds up no other, and is asked again', async (
   })
 
   await shell.open({ url: 'about:blank', name: 'later' })
-  await vi.waitUntil(() => existsSync(join(folder, 'later.png')), 5000)
-  await vi.waitUntil(() => asked.mock.calls.length === 2, 10_000)
+  await vi.waitUntil(() => existsSync(join(folder, 'later.png')))
+  await vi.waitUntil(() => asked.mock.calls.length === 2)
   expect(existsSync(join(folder, 'still.png'))).toBe(false)
 })

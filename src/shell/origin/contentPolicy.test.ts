@@ -28,8 +28,9 @@ let end: () => Promise<void>
 beforeAll(async () => {
   player = await mkdtemp(join(tmpdir(), 'player-'))
   for (const [name, text] of Object.entries(pages)) await writeFile(join(player, name), text)
+  // A page that is refused has loaded, too.
   const around = `<script>onmessage = ({ data }) => parent.postMessage(data, '*')</script>
-    <iframe src="http://player.localhost/hostile.html"></iframe>`
+    <iframe src="http://player.localhost/hostile.html" onload="setTimeout(postMessage, 1000, 'nothing')"></iframe>`
   foreign = createServer((_, response) => response.setHeader('Content-Type', 'text/html').end(around))
   await new Promise<void>((resolve) => foreign.listen(0, '127.0.0.3', resolve))
   const started = await startShell({ 'index.html': '<!doctype html><body>', ...pages }, { hosts: { player } })
@@ -46,7 +47,6 @@ afterAll(async () => {
 const heardFrom = (address: string) =>
   window.eval(`new Promise((resolve) => {
     addEventListener('message', ({ data }) => resolve(data), { once: true })
-    setTimeout(resolve, 2000, 'nothing')
     document.body.append(Object.assign(document.createElement('iframe'), { src: '${address}' }))
   })`)
 
