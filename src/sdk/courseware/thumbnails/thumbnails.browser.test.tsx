@@ -89,14 +89,15 @@ test('a slide is drawn once for all who ask, and again after an edit and its und
 
 test('an SVG background is in the picture although its server names another type', async () => {
   const { kernel, thumbnails } = openSlides(1)
-  // It answers at once that there is no such picture; the name of a server might not.
-  const url = `${location.origin}/files/background`
   const bytes =
     '<svg xmlns="http://www.w3.org/2000/svg" width="16" height="9"><path d="M0 0h16v9H0" fill="#f00"/></svg>'
+  // Thumbnails wait only some seconds for their parts, so no real server is asked: that might be busy.
+  const url = URL.createObjectURL(new Blob([bytes], { type: 'image/png' }))
   const { fetch } = window
-  vi.stubGlobal('fetch', async (address: string, init?: RequestInit) =>
-    address === url ? new Response(new Blob([bytes], { type: 'image/png' })) : fetch(address, init),
-  )
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    await new Promise((resolve) => setTimeout(resolve, 300))
+    return fetch(...request)
+  })
   const { data } = kernel.get(IModelService).getModelSync('slide-1')!
   data.set('background', { _type: 'ImageBrush', source: { _type: 'HttpUri', url } })
   const [picture] = thumbnails.getThumbnails(kernel.slideIds, 'base64')
