@@ -74,7 +74,7 @@ test('the first slide plays before the others are there, and a page turns once i
   stage.jumpSlide(0)
   bringThree()
   await orvuDepsContainer.get(IStorageService).readOtherSlides()
-  expect(player.shownText()).toBe('one')
+  await expect.poll(player.shownText).toBe('one')
   expect(switches).toEqual([
     [1, 1],
     [0, 1],
