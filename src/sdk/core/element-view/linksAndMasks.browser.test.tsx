@@ -55,7 +55,7 @@ test('the editor keeps a target for each kind of link, and wants an address', as
     await userEvent.hover(find('.hyperlink-img')!)
     return find('.hyperlink-tooltip')?.textContent
   }
-  expect(await tooltip()).toContain('前往页面 3')
+  await expect.poll(tooltip).toContain('前往页面 3')
   open()
   await expect.element(page.getByText('当点击时触发')).toBeVisible()
   expect(find('.ant-select')!.textContent).toBe('3')
