@@ -8,8 +8,8 @@ const model = { board: { _type: 'Board', slides: ['a'] }, slides: [{ _type: 'Sli
 
 /** What a page knows after it was loaded anew. */
 function newPage() {
-  const blobs = new BlobManager()
-  return { blobs, cache: new StorageCacheManager(new DbManager(), blobs) }
+  const [db, blobs] = [new DbManager(), new BlobManager()]
+  return { db, blobs, cache: new StorageCacheManager(db, blobs) }
 }
 
 async function editedDocument(blobs: BlobManager, cid: string): Promise<CompoundDocument> {
@@ -18,21 +18,18 @@ async function editedDocument(blobs: BlobManager, cid: string): Promise<Compound
 }
 
 test('edits that were not sent are there after a reload, with their files', async () => {
-  const { blobs, cache } = newPage()
+  const { db, blobs, cache } = newPage()
   const document = await editedDocument(blobs, 'edited')
   cache.cacheUnsaved({ document, model })
   cache.cacheUnsaved({ document, model })
   expect(cache.localVersion).toBe(6)
 
-  await expect
-    .poll(async () => {
-      const page = newPage()
-      await page.cache.loadUnsavedCache('edited')
-      return page.cache.getUnsaved()?.model
-    })
-    .toEqual(model)
+  // Kept after all of them, since the second ones take the place of the first.
+  db.set('FILE', 'last', true)
+  await expect.poll(() => db.get('FILE', 'last')).toBe(true)
   const [asked, other] = [newPage(), newPage()]
   await asked.cache.loadUnsavedCache('edited', 5)
+  expect(asked.cache.getUnsaved()?.model).toEqual(model)
   const [file] = asked.cache.getUnsaved()!.document.files
   expect(file.url).not.toBe(document.files[0].url)
   expect(await (await fetch(file.url!)).text()).toBe('picture of edited')
