@@ -12,7 +12,8 @@ test('while animations are edited, elements show when theirs play and what they 
     number,
     trigger,
     triggerSource,
-    duration: 1_000_000,
+    // A minute: what shows meanwhile is there to be looked at.
+    duration: 600_000_000,
   })
   const own = [animation(3, 'After'), animation(1, 'Click'), animation(4, 'Click', 'stored-element-2')]
   kernel.addElement({ x: 200, y: 100, animations: own })
@@ -35,9 +36,9 @@ test('while animations are edited, elements show when theirs play and what they 
 
   const badges = () => document.querySelectorAll('[alt="触发源"]').length
   expect(badges()).toBe(1)
-  let badgesAtEnd = -1
-  service.previewElemAnimation('a1', () => (badgesAtEnd = badges()))
-  await expect.poll(() => badgesAtEnd).toBe(0)
+  service.previewElemAnimation('a1')
+  await expect.poll(badges).toBe(0)
+  service.cancelPreviewElementAnimation('a1')
   await expect.poll(badges).toBe(1)
   stage.close()
 })
