@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { createRoot } from 'react-dom/client'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import wideFont from '../play/fonts/ORVUWingdings.woff2'
 import { testKernel } from '../testing/testKernel'
 import { richTextSaveInfoCreator } from './richTextSaveInfoCreator'
@@ -28,11 +28,11 @@ for (const height of [200, undefined])
     const box = { richText, width: 200, height, padding: 10 }
     const [text, picture] = [show(<RichTextView {...box} />), show(<TextPicture {...box} />)]
     await expect.poll(text).toContain('lnu')
-    await expect.poll(picture).toBe(text())
+    await vi.waitFor(() => expect(picture()).toBe(text()))
     const before = text()
     const font = new FontFace(family, `url(${wideFont})`)
     document.fonts.add(font)
     await font.load()
     await expect.poll(text).not.toBe(before)
-    await expect.poll(picture).toBe(text())
+    await vi.waitFor(() => expect(picture()).toBe(text()))
   })
