@@ -283,9 +283,9 @@ test('edits outlive a page that ends while it saves, also beside a picture witho
   const source = { _type: 'BlobUri', url: 'blob:gone', hash: 'e'.repeat(32), _extraInfo: { size: 1 } }
   recordStep(() => first.slideAt(0).data.set('background', { _type: 'ImageBrush', source }))
   rename(first.slideAt(0), 'mine')
-  await service.set({ answers: { [UPDATE]: { delayMs: 4000, drop: true } } })
+  await service.set({ answers: { [UPDATE]: { delayMs: 1_000_000 } } })
   void first.sync()
-  await vi.waitFor(() => expect([...disk.entries.keys()]).toContain(`COURSEWARE/${cid}`), 3000)
+  await vi.waitFor(() => expect([...disk.entries.keys()]).toContain(`COURSEWARE/${cid}`))
 
   const next = page({ disk })
   await next.open({ vxpakId: cid })
