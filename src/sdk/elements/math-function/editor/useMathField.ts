@@ -52,8 +52,7 @@ export function useMathField({ latex }: MathFunctionItem, isShown: boolean, onCh
     field.current!.setValue(latex, { silenceNotifications: true })
   }, [latex])
 
-  // A new function is there to be written. Until the dialog has opened it takes the focus back, and a field that was asked
-  // too early believes for good that it has it.
+  // A new function is there to be written, once its dialog has opened.
   useEffect(() => {
     if (isShown && field.current!.value === '') field.current!.focus()
   }, [isShown])
@@ -64,6 +63,13 @@ export function useMathField({ latex }: MathFunctionItem, isShown: boolean, onCh
 function createField(): MathfieldElement {
   const mathField = new MathfieldElement()
   mathField.mathVirtualKeyboardPolicy = 'manual'
+  // By itself it takes the focus a moment after it was asked, and not at all if a dialog that opens was faster.
+  const takeFocus = () => HTMLElement.prototype.focus.call(mathField, { preventScroll: true })
+  mathField.addEventListener('pointerdown', takeFocus, { capture: true })
+  mathField.focus = () => {
+    takeFocus()
+    mathField.scrollIntoView({ block: 'nearest', inline: 'nearest' })
+  }
   const followKey = followScripts(mathField)
   mathField.addEventListener(
     'keydown',
