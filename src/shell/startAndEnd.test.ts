@@ -1,15 +1,12 @@
 import { spawn, type ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdtemp, rm } from 'node:fs/promises'
+import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createInterface, type Interface } from 'node:readline'
-import { setTimeout as pause } from 'node:timers/promises'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startShell } from './testing/startShell.ts'
 import { processesOf } from './testing/processesOf.ts'
-
-const storedWithinMs = 2000
 
 let profile: string
 const started: ChildProcess[] = []
@@ -49,7 +46,7 @@ test('a second start hands over its arguments and ends; a killed app leaves noth
   expect(await nextLine(next.lines)).toBe('open')
   next.child.kill('SIGTERM')
   expect(await once(next.child, 'exit')).toEqual([0, null])
-  expect(await processesOf(profile)).toEqual([])
+  await expect.poll(() => processesOf(profile)).toEqual([])
 })
 
 for (const [what, binary, message] of [
@@ -70,7 +67,13 @@ test('a browser that dies is started again, with what pages have stored', async 
   }
   const window = await open()
   await window.eval(`localStorage.lesson = '分数'`)
-  await pause(storedWithinMs)
+  // The browser writes it down in its own time.
+  const records = join(folder, 'profile/browser/Default/Local Storage/leveldb')
+  const written = async () => {
+    const texts = (await readdir(records)).map((name) => readFile(join(records, name), 'latin1'))
+    return (await Promise.all(texts)).some((text) => text.includes('lesson'))
+  }
+  await expect.poll(written).toBe(true)
   const gone = new Promise((resolve) => shell.on('browser-gone', resolve))
   const browser = (await processesOf(folder)).find(({ command }) => !command.includes('--type='))!
   process.kill(browser.id, 'SIGKILL')
@@ -86,7 +89,8 @@ test('pages can still save when the app ends', async () => {
   await new Promise<void>((resolve) => window.on('load-finished', () => resolve()))
   const saved: unknown[] = []
   shell.ipc.on('save', (_, text) => saved.push(text))
-  await window.eval(`void addEventListener('pagehide', () => __shell.send('save', '分数'))`)
+  await window.eval(`addEventListener('pagehide', () => __shell.send('save', '分数')), __shell.send('save', '加法')`)
+  await expect.poll(() => saved).toEqual(['加法'])
   await end()
-  expect(saved).toEqual(['分数'])
+  expect(saved).toEqual(['加法', '分数'])
 })

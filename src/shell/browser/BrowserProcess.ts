@@ -49,18 +49,10 @@ export class BrowserProcess {
 
   /** Closes all pages without asking them. */
   async end() {
-    const timer = setTimeout(() => this.child.kill('SIGKILL'), endWithinMs)
-    await Promise.race([this.closePages().catch(() => {}), this.exited])
     this.link.browser.tell('Browser.close')
+    const timer = setTimeout(() => this.child.kill('SIGKILL'), endWithinMs)
     await this.exited
     clearTimeout(timer)
-  }
-
-  /** Ending the browser alone tells its pages nothing, and what they save on "pagehide" would be lost. */
-  private async closePages() {
-    const { targetInfos } = await this.link.browser.send('Target.getTargets')
-    const pages = targetInfos.filter(({ type }) => type === 'page')
-    await Promise.all(pages.map(({ targetId }) => this.link.browser.send('Target.closeTarget', { targetId })))
   }
 
   /** Rejects when the browser can't be used; the message says what the user can do. */

@@ -87,6 +87,11 @@ export class AppServer implements ShellServer {
     this.gate.resolve()
   }
 
+  /** Resolves when the last words of closed pages have arrived. */
+  async hearOut() {
+    await Promise.all([...this.sockets.clients].map((socket) => new Promise((resolve) => socket.on('close', resolve))))
+  }
+
   close() {
     for (const socket of this.sockets.clients) socket.terminate()
     this.http.close()
