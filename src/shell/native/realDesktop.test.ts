@@ -41,7 +41,7 @@ beforeAll(async () => {
   ends.push(started.end)
   ;({ shell, folder } = started)
   window = await openWindow()
-}, 60_000)
+})
 afterAll(async () => {
   for (const end of ends.reverse()) await end()
 })
@@ -60,7 +60,7 @@ test('a window has no frame, goes where it is told and says where the user puts 
   await expect.poll(() => window.bounds()).toEqual(shell.screen.primary().workArea)
   await window.setBounds({ x: 100, y: 100, width: 400, height: 300 })
   await expect.poll(() => window.bounds()).toEqual({ x: 100, y: 100, width: 400, height: 300 })
-  expect(window.isMaximized()).toBe(false)
+  await expect.poll(() => window.isMaximized()).toBe(false)
 })
 
 test('the user pulls a window without a frame at its edges, down to its smallest size', async () => {
@@ -69,10 +69,13 @@ test('the user pulls a window without a frame at its edges, down to its smallest
   await pulled.eval(`document.body.style.cssText = 'position: fixed; inset: 0; margin: 0; overflow: scroll'
     document.body.innerHTML = '<style>::-webkit-scrollbar { width: 8px }</style><p style="height: 900px">'
     document.documentElement.style.overflow = 'hidden'`)
-  // The bar can be pulled once it is drawn.
-  await pulled.eval('new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => done())))')
-  await user.drag([996, 120], [996, 200])
-  await expect.poll(() => pulled.eval('document.body.scrollTop')).toBeGreaterThan(0)
+  // A bar takes the mouse a moment after it is there.
+  const scroll = async () => {
+    const top = await pulled.eval('document.body.scrollTop')
+    if (top === 0) await user.drag([996, 120], [996, 200])
+    return top
+  }
+  await expect.poll(scroll, { interval: 300 }).toBeGreaterThan(0)
   // Users pull once the pointer shows that they can.
   await user.hover(998, 250)
   await expect
@@ -128,7 +131,7 @@ test('the focus goes from window to window, and Alt+F4 asks before it closes', a
   const lost = heard('blur')
   await other.focus()
   await lost
-  expect([window.isFocused(), other.isFocused()]).toEqual([false, true])
+  await expect.poll(() => [window.isFocused(), other.isFocused()]).toEqual([false, true])
 
   const off = other.on('close-request', ({ refuse }) => refuse())
   const asked = heard('close-request', other)
@@ -144,9 +147,14 @@ test('the focus goes from window to window, and Alt+F4 asks before it closes', a
 
 test('a window that appeared late and stays open at Alt+F4 stays in front', async () => {
   const openChild = async (name: string, features: string) => {
+    const loaded = new Promise<ShellWindow>((resolve) => {
+      const off = shell.on('window', (child) => {
+        off()
+        child.on('load-finished', () => resolve(child))
+      })
+    })
     await window.eval(`void open('index.html', '${name}', '${features}')`)
-    const child = [...shell.windows.values()].find((each) => each.name === name)!
-    await heard('load-finished', child)
+    const child = await loaded
     child.on('close-request', ({ refuse }) => refuse())
     return child
   }
@@ -211,7 +219,7 @@ test('no embedded page makes the browser ask for a password', async () => {
   // While the browser asks, the page gets no answer.
   const answer = await window.eval(`new Promise((resolve) => {
     addEventListener('message', ({ data }) => resolve(data), { once: true })
-    setTimeout(resolve, 3000, 'nothing')
+    setTimeout(resolve, 60_000, 'nothing')
     const src = 'http://127.0.0.1:${(stranger.address() as AddressInfo).port}/'
     document.body.append(Object.assign(document.createElement('iframe'), { src }))
   })`)
