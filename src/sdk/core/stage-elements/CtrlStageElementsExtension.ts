@@ -1,4 +1,6 @@
 import { orvuDepsContainer } from '../../kernel/di/container'
+import { AFTER_UNDO_REDO } from '../../kernel/ids/IHistoryService'
+import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import type { StageElementsExtensionData } from './StageElementsExtensionData'
 
@@ -22,5 +24,10 @@ export class CtrlStageElementsExtension {
 
   getElementIds(): string[] {
     return this.data.get('elements')
+  }
+
+  /** The slide that is shown draws the elements, though the step may have changed nothing of its own. */
+  [AFTER_UNDO_REDO]() {
+    orvuDepsContainer.get(ISlideService).forceUpdate()
   }
 }

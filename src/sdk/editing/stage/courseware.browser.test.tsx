@@ -2,6 +2,7 @@ import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, expect, test, vi } from 'vitest'
 import { containerHOC as ElementContainer } from '../../kernel/container/containerHOC'
 import { IComponentService } from '../../kernel/ids/IComponentService'
+import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { IInitDataProvider } from '../../kernel/ids/IInitDataProvider'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
@@ -9,6 +10,7 @@ import { IStorageService, type StorageModel } from '../../kernel/ids/IStorageSer
 import { registerCoreComponents } from '../../startup/registerCoreComponents'
 import { sampleText } from '../../testing/sampleElements'
 import { testKernel } from '../../testing/testKernel'
+import { recordStep } from '../history/recordStep'
 import { scrollEditingTextToCenter } from '../slide/scrollEditingTextToCenter'
 
 let root: Root
@@ -50,7 +52,7 @@ async function openCourseware(slideIds: string[], slideId?: string) {
   container = document.body.appendChild(document.createElement('div'))
   root = createRoot(container)
   root.render(<ElementContainer id="stage" type="Stage" />)
-  return { stage, slide, switched }
+  return { stage, slide, switched, history: get(IHistoryService) }
 }
 
 const shownText = () => container.querySelector('#slideContainer')?.textContent
@@ -82,6 +84,17 @@ test('a text far down on a zoomed slide is brought to the middle of the stage, w
     const { x, y, width, height } = textArea().getBoundingClientRect()
     expect([Math.round(x + width / 2), Math.round(y + height / 2)]).toEqual([640, 360])
   }
+})
+
+test('what shows on every slide goes and comes with undo and redo, also on another slide', async () => {
+  const { stage, history } = await openCourseware(['one', 'two'])
+  recordStep(() => stage.addStageElements([{ _type: 'Text', richText: { text: ' logo' } }], false))
+  stage.jumpSlide(1)
+  await expect.poll(shownText).toBe('two logo')
+  history.undo()
+  await expect.poll(shownText).toBe('two')
+  history.redo()
+  await expect.poll(shownText).toBe('two logo')
 })
 
 test('an empty courseware shows an empty stage', async () => {
