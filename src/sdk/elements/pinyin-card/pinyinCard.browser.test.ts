@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { audioHackManager } from '../../kernel/media/audioHackManager'
 import { pointer } from '../../testing/pointer'
@@ -12,6 +12,8 @@ import { buildPronounceList } from '../pinyin/pinyinRecordings'
 
 let stage: Awaited<ReturnType<typeof pointerStage>> | undefined
 afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
   stage?.close()
   stage = undefined
 })
@@ -72,12 +74,19 @@ test('a syllable takes one of its tones, and one step takes it back', async () =
 
 test('a click on a word plays it, but a double click does not', async () => {
   const { inField, findAll } = await showCard('play', 'hao')
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockReturnValue(new Promise(() => {}))
+  // On a busy machine the second click comes late.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   await pointer.doubleClick(inField(73))
   await pointer.click(stage!.at(1000, 600))
-  await new Promise((resolve) => setTimeout(resolve, 300))
-  expect(findAll('.playing')).toHaveLength(0)
+  vi.advanceTimersByTime(300)
+  expect(play).not.toHaveBeenCalled()
   await pointer.click(inField(73))
+  vi.advanceTimersByTime(300)
+  expect(play).toHaveBeenCalledOnce()
+  vi.useRealTimers()
   await expect.poll(() => findAll('.playing').length).toBe(1)
+  play.mock.contexts[0].dispatchEvent(new Event('ended'))
   await expect.poll(() => findAll('.playing').length).toBe(0)
 })
 
