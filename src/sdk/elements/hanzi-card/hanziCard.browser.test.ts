@@ -50,8 +50,8 @@ test('a new card takes characters at once, grows with them and stays on the slid
   await expect.poll(text).toBe('十百')
   expect(place()).toEqual([910, 360])
 
-  await press('a')
-  await expect.poll(() => find('.toast')?.textContent).toBe('请输入汉字')
+  // It soon goes by itself.
+  await Promise.all([expect.poll(() => find('.toast')?.textContent).toBe('请输入汉字'), press('a')])
   await press('Backspace')
   await expect.poll(text).toBe('十 ')
   // They are linked when the service has answered.
