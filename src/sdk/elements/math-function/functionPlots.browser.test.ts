@@ -22,7 +22,10 @@ import { createFuncViewerSaveInfo } from './records/funcViewerRecords'
 import { displayFunctions } from './view/displayFunctions'
 
 let stage: Awaited<ReturnType<typeof pointerStage>>
-afterEach(() => stage.close())
+afterEach(() => {
+  MathFunctionEditor.close()
+  stage.close()
+})
 
 const all = <Kind extends HTMLElement>(selector: string) => [...document.querySelectorAll<Kind>(selector)]
 const eventually = <Value>(read: () => Value) => expect.poll(read)
@@ -104,7 +107,6 @@ test('a formula that is pressed while its dialog opens can be typed into', async
   await eventually(() => all('.ant-zoom-appear-active')).toHaveLength(0)
   await userEvent.keyboard('+1')
   expect(field.value).toBe('x+1')
-  MathFunctionEditor.close()
 })
 
 test('exponents and bases of several digits are typed as they are spoken', async () => {
