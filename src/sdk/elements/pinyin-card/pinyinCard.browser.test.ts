@@ -86,7 +86,8 @@ test('a click on a word plays it, but a double click does not', async () => {
   expect(play).toHaveBeenCalledOnce()
   vi.useRealTimers()
   await expect.poll(() => findAll('.playing').length).toBe(1)
-  play.mock.contexts[0].dispatchEvent(new Event('ended'))
+  const [recording] = play.mock.contexts as HTMLMediaElement[]
+  recording.dispatchEvent(new Event('ended'))
   await expect.poll(() => findAll('.playing').length).toBe(0)
 })
 
