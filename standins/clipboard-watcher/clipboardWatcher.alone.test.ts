@@ -34,10 +34,11 @@ test('every copy prints one line, also by the program that already holds the cli
   X.CreateWindow(window, screen[0].root, 0, 0, 1, 1)
   const copy = () => X.SetSelectionOwner(window, clipboard)
 
-  // The watcher says nothing when it is ready, so the first copies may pass unseen.
-  while (output === '') {
+  // The watcher says nothing when it is ready, so the first copies may pass unseen. One that is seen has ever more time
+  // to be told before the next.
+  for (let tries = 1; output === ''; tries++) {
     copy()
-    await Promise.race([once(watcher.stdout, 'data'), wait(1000)])
+    await Promise.race([once(watcher.stdout, 'data'), wait(1000 * tries)])
   }
   output = ''
   copy()

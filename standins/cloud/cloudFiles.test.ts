@@ -165,6 +165,9 @@ test('the school is back at its address after a start, and lists a courseware as
   const changed = { cid: 'demo-3', name: 'Good evening!', version: 2, update_time: 1_800_000_000_000, files: [] }
   mkdirSync(join(folder, 'courseware'))
   writeFileSync(join(folder, 'courseware/demo-3.json'), JSON.stringify(changed))
+  // Lower than those that the system hands out: one of these could be somebody else's between the two starts.
+  mkdirSync(join(folder, 'cloud'))
+  writeFileSync(join(folder, 'cloud/port'), String(20_000 + (process.pid % 10_000)))
   const start = (program: string) =>
     startStandInProcess(program, { args: ['--folder', join(folder, program)], env: { DEMO_SCHOOL: folder } })
   const first = await start('cloud')

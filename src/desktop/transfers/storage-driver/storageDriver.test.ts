@@ -42,7 +42,8 @@ test('the driver is started, called over its link, and ended with the app', asyn
   const reply = await server.wsClient.call('acc.storageDriver.mgmtService.getPeerNodesInfo', { metaData: { rule: 0 } })
   expect(reply.peerNodeInfos).not.toHaveLength(0)
 
-  const [, , args] = logged.find(([tag]) => tag === 'AccServer start')!
+  // One that takes long to start is started anew.
+  const [, , args] = logged.findLast(([tag]) => tag === 'AccServer start')!
   const { file, logs } = server.getCachePath()
   const port = new URL(server.getUrl()).port
   expect(args).toBe(`websocket app -i 127.0.0.1 -p ${port} -r ${file} -n acc -l ${logs} -si ykr -ic true`)
