@@ -1,10 +1,12 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { setTimeout as wait } from 'node:timers/promises'
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
+import { Session } from './control/ControlLink.ts'
 import { startShell } from './testing/startShell.ts'
 import type { Shell, ShellWindow, ShellWindowEvents } from './types.ts'
 
 const pages = {
   'index.html': `<!doctype html><title>Host</title><a id="outside" target="_blank" href="https://example.org/">More</a>`,
-  'child.html': '<!doctype html><title>Child</title><p>你好</p>',
+  'child.html': '<!doctype html><title>Child</title><script>bridge = typeof __shell</script><p>你好</p>',
 }
 
 let shell: Shell
@@ -47,6 +49,17 @@ test('a page opens a window that the desktop process has planned, and reaches in
   await expect.poll(() => child.eval('document.title').catch(() => '')).toBe('Host')
   await child.destroy()
   await expect.poll(() => host.eval('child.closed')).toBe(true)
+})
+
+test('a window loads its page with the bridge, however late the browser takes that in', async () => {
+  const { send } = Session.prototype
+  const slow = vi.spyOn(Session.prototype, 'send').mockImplementation(function (this: Session, ...command) {
+    const isBridge = command[0] === 'Page.addScriptToEvaluateOnNewDocument'
+    return isBridge ? wait(300).then(() => send.apply(this, command)) : send.apply(this, command)
+  })
+  onTestFinished(() => slow.mockRestore())
+  await host.eval(`void (child = window.open('child.html'))`)
+  await expect.poll(() => host.eval('child.bridge')).toBe('object')
 })
 
 test('the desktop process refuses windows, and other sites go to the user’s browser', async () => {
