@@ -15,8 +15,8 @@ afterEach(() => player.close())
 test('the arrows move what is selected, and one that is held makes one step', async () => {
   const { publish, start, shownText } = player
   const title = textElement('one', { id: 'title', x: 0, y: 0, width: 500, height: 50 })
-  publish('c1', makePackage({ slides: [{ Elements: [title] }, {}] }))
-  await start('c1', { editMode: 'edit' })
+  publish('arrows', makePackage({ slides: [{ Elements: [title] }, {}] }))
+  await start('arrows', { editMode: 'edit' })
   await expect.poll(shownText).toBe('one')
   const binding = moveByArrows()
   const { elementService, historyService, selectionService, slideService, stageService } = serviceAccessor
