@@ -42,6 +42,7 @@ export default defineConfig(({ mode }) => {
       testTimeout: 120_000,
       hookTimeout: 120_000,
       expect: { poll: { timeout: 30_000 } },
+      browser: { connectTimeout: 600_000 },
       setupFiles: './tools/patientWaits.ts',
       projects: [
         {
