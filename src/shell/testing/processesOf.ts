@@ -8,7 +8,8 @@ export async function processesOf(
   const read = (id: number, file: string) => readFile(`/proc/${id}/${file}`, 'utf8').catch(() => '')
   const found = []
   for (const id of (await readdir('/proc')).map(Number).filter(Boolean)) {
-    if ((await read(id, where)).includes(text)) found.push({ id, command: await read(id, 'cmdline') })
+    const command = await read(id, 'cmdline')
+    if ((where === 'cmdline' ? command : await read(id, where)).includes(text)) found.push({ id, command })
   }
   return found
 }
