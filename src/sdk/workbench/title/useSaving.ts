@@ -10,6 +10,8 @@ const RETRY_MS = 20_000
 const isUneventful = ({ isSuccess, isLocalChanged, isRemoteChanged }: SyncResult) =>
   isSuccess && !isLocalChanged && !isRemoteChanged
 
+const hasFailed = (state: SaveState) => typeof state === 'object' && !state.isSuccess
+
 /** Saves the courseware when asked to, and again by itself for as long as it fails. */
 export function useSaving() {
   const courseware = useService(ICoursewareService)
@@ -27,15 +29,15 @@ export function useSaving() {
 
   useEffect(() => {
     const subscription = courseware.onSyncEnd((result) =>
-      // That nothing was to be done is news only for who asked.
-      setState((state) => (state === 'idle' && isUneventful(result) ? state : result)),
+      // That nothing was to be done is news only for who asked. Others still read what the last save left out.
+      setState((state) => (isUneventful(result) && state !== 'saving' && !hasFailed(state) ? state : result)),
     )
     return () => subscription.dispose()
   }, [courseware])
 
-  const hasFailed = typeof state === 'object' && !state.isSuccess
+  const isRetryDue = hasFailed(state)
   useEffect(() => {
-    if (!hasFailed) return
+    if (!isRetryDue) return
     // Nobody asked for this one, so whoever is typing isn't disturbed.
     const retry = () => void send()
     const timer = setTimeout(retry, RETRY_MS)
@@ -44,7 +46,7 @@ export function useSaving() {
       clearTimeout(timer)
       window.removeEventListener('online', retry)
     }
-  }, [hasFailed, state, send])
+  }, [isRetryDue, state, send])
 
   useEffect(() => {
     const ask = (event: BeforeUnloadEvent) => {
