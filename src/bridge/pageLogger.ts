@@ -16,7 +16,8 @@ const isError = (value: unknown): value is Error => Object.prototype.toString.ca
 /** Pages log whatever they hold; only text is sure to reach the other side. */
 export function toLogValue(value: unknown): string {
   if (typeof value === 'string') return value
-  if (isError(value)) return value.stack ?? String(value)
+  // What the browser itself throws is of another kind.
+  if (isError(value) || value instanceof DOMException) return value.stack ?? String(value)
   try {
     return JSON.stringify(value) ?? String(value)
   } catch {
