@@ -2,7 +2,8 @@ import type { ComponentType } from 'react'
 import { createRoot } from 'react-dom/client'
 import { ErrorBoundary } from 'react-error-boundary'
 // The port to the desktop process comes when the page has loaded; code that is loaded later would miss it.
-import { LoggerClient } from './channels'
+import './channels'
+import { logFault } from './fault-border/logFault'
 import { ignoreStrayClicks } from './ignoreStrayClicks'
 import { PageFailure } from './PageFailure'
 import { findRoute } from './routes'
@@ -27,7 +28,7 @@ async function drawPage() {
   ])
   createRoot(document.getElementById('root')!).render(
     <ThemeProvider>
-      <ErrorBoundary FallbackComponent={PageFailure} onError={(error) => LoggerClient.error('page', error)}>
+      <ErrorBoundary FallbackComponent={PageFailure} onError={logFault}>
         <Page />
       </ErrorBoundary>
     </ThemeProvider>,

@@ -1,7 +1,7 @@
 import { Children, type ComponentType, type ReactNode } from 'react'
 import { ErrorBoundary, type FallbackProps } from 'react-error-boundary'
-import { LoggerClient } from '@pages/channels'
 import { Button, Empty, EmptyImage } from '@pages/ui-kit'
+import { logFault } from './logFault'
 
 interface FaultBorderProps {
   children: ReactNode
@@ -26,8 +26,8 @@ const Border = ({ Failure, onFault, resetKey, children }: BorderProps) => (
   <ErrorBoundary
     FallbackComponent={Failure}
     resetKeys={[resetKey]}
-    onError={(error) => {
-      LoggerClient.error('page', error)
+    onError={(error, info) => {
+      logFault(error, info)
       onFault?.()
     }}
   >

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { LoggerClient } from '@pages/channels'
 import { click, draw } from '@pages/ui-kit/testing/draw'
 import { FaultBorder, ToolBorders } from '.'
 
@@ -27,4 +28,19 @@ test('a page and a tool that fail leave the others as they are', async () => {
   click('重新加载')
   click('重新加载')
   expect(host.textContent).toBe('文件文件授课')
+})
+
+test('the log tells which part failed, whatever it threw', () => {
+  const log = vi.spyOn(LoggerClient, 'error').mockImplementation(() => {})
+  const print = vi.spyOn(console, 'error').mockImplementation(() => {})
+  onTestFinished(() => [log, print].forEach((each) => each.mockRestore()))
+  const Faulty = () => {
+    throw undefined
+  }
+  draw(
+    <FaultBorder>
+      <Faulty />
+    </FaultBorder>,
+  )
+  expect(log).toHaveBeenCalledWith('page', undefined, expect.stringContaining('at Faulty'))
 })
