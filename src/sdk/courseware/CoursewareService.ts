@@ -56,7 +56,7 @@ interface SyncTask extends SyncOptions {
   taskId: string
 }
 
-interface Outcome extends Pick<SyncResult, 'isConflict' | 'unsendableFiles' | 'incompleteSlides' | 'waitingSlides'> {
+interface Outcome extends Pick<SyncResult, 'isConflict' | 'unsendableFiles' | 'incompleteSlides' | 'lackingSlides'> {
   error?: CoursewareError
   isRemoteChanged?: boolean
 }
@@ -462,16 +462,25 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     try {
       const { blobManager, logger } = this
       const { name } = this.courseware
-      const { pushed, ...outcome } = await requestToPushCourseware(this.courseware, { blobManager, logger, signal })
+      const { pushed, isConflict, unsendable } = await requestToPushCourseware(this.courseware, {
+        blobManager,
+        logger,
+        signal,
+      })
       clearTimeout(slowPush)
       this.isRenamed = this.courseware.name !== name
       this.updateCourseware(pushed)
       this.debugLog()
-      return { ...outcome, incompleteSlides: built ? this.storageService.incompleteSlides : [] }
+      return {
+        isConflict,
+        unsendableFiles: unsendable.length,
+        lackingSlides: this.slidesWith(unsendable),
+        incompleteSlides: built ? this.storageService.incompleteSlides : [],
+      }
     } catch (exception) {
       keepCopy()
       const error = handleSyncError(exception, 'PushUnknownError')
-      return { error, waitingSlides: error.missingHash ? this.slidesWith(error.missingHash) : [] }
+      return { error, lackingSlides: this.slidesWith([error.missingHash]) }
     } finally {
       clearTimeout(slowPush)
       const diffSlide = built?.diffModel.slides.map(({ saveInfo }) => saveInfo.id) ?? []
@@ -479,10 +488,10 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     }
   }
 
-  private slidesWith(hash: string): number[] {
+  private slidesWith(hashes: (string | undefined)[]): number[] {
     const { slides } = this.storageService.currentStorageModel.board
     const isShownOn = (slideId: string) =>
-      [...slideReferenceManagers.get(slideId).uriList.values()].some((link) => link.hash === hash)
+      [...slideReferenceManagers.get(slideId).uriList.values()].some(({ hash }) => hash && hashes.includes(hash))
     return [...slides.keys()].filter((index) => isShownOn(slides[index]))
   }
 

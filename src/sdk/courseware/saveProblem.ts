@@ -17,13 +17,13 @@ const problems: Record<number, string> = {
 export const placesOf = (indexes: number[]) => indexes.map((index) => index + 1).join('、')
 
 /** Why a save failed, for the author. */
-export function saveProblem({ error, waitingSlides }: Pick<SyncResult, 'error' | 'waitingSlides'>): string {
+export function saveProblem({ error, lackingSlides }: Pick<SyncResult, 'error' | 'lackingSlides'>): string {
   const { category, error_code = 0, error: cause } = (error ?? {}) as Partial<CoursewareError>
   const code = (cause as { status?: number } | undefined)?.status ?? error_code
   if (category?.startsWith('Build')) return '课件里有内容无法写入'
   const isUnanswered = cause instanceof TypeError && category !== 'PushUnknownError'
   if (isUnanswered || (code >= 500 && code < 600)) return '连不上课件服务'
-  if (code === CoursewareErrorCode.missingBytes && waitingSlides?.length)
-    return `第 ${placesOf(waitingSlides)} 页有图片或音视频文件取不到，可以删除后再保存`
+  if (code === CoursewareErrorCode.missingBytes && lackingSlides?.length)
+    return `第 ${placesOf(lackingSlides)} 页有图片或音视频文件取不到，可以删除后再保存`
   return problems[code] ?? `课件服务没有接受修改（${code}）`
 }

@@ -248,7 +248,7 @@ test('an edit that fails to be saved stays on a machine that is still busy with 
 
 for (const [status, result] of [
   [503, { isSuccess: false, error: { category: 'UploadFiles' } }],
-  [404, { isSuccess: true, unsendableFiles: 1 }],
+  [404, { isSuccess: true, unsendableFiles: 1, lackingSlides: [0] }],
 ] as const)
   test(`a picture that lies elsewhere and is answered with ${status} ${result.isSuccess ? 'is left out' : 'is waited for'}`, async () => {
     const cid = await publish({ slides: slides(1) })

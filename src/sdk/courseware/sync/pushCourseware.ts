@@ -31,8 +31,8 @@ export function isLocalCourseware({ localCid, cid }: CompoundDocument): boolean 
 interface PushResult {
   pushed: PushedVersion
   isConflict?: boolean
-  /** How many pictures, sounds or films the saved version lacks. */
-  unsendableFiles: number
+  /** Hashes of the pictures, sounds and films that the saved version lacks. */
+  unsendable: string[]
 }
 
 /** Sends the document and the files that the service lacks. When somebody else has saved meanwhile, this version wins. */
@@ -66,7 +66,7 @@ export async function requestToPushCourseware(document: CompoundDocument, tools:
       finishUploadCost: finishedAt - uploadedAt,
     },
   })
-  return { pushed: { ...pushed, ...resolved, files }, isConflict, unsendableFiles: unsendable.length }
+  return { pushed: { ...pushed, ...resolved, files }, isConflict, unsendable }
 }
 
 async function uploadNeeded(reply: PushReply, { files }: CompoundDocument, { blobManager, signal }: PushTools) {

@@ -15,8 +15,8 @@ export interface SyncResult {
   unsendableFiles?: number
   /** Places of the slides on which something could not be written and stayed as it was, after a push. */
   incompleteSlides?: number[]
-  /** Places of the slides with the file that a failed push waits for. */
-  waitingSlides?: number[]
+  /** Places of the slides with a picture, sound or film that could not be sent. A push that failed waits for it. */
+  lackingSlides?: number[]
   /** After a pull. */
   isRemoteChanged?: boolean
 }

@@ -13,8 +13,9 @@ function describe(state: SaveState, isChanged: boolean): string {
   if (state !== 'idle' && !state.isSuccess) return `保存失败：${saveProblem(state)}。稍后自动再试`
   if (isChanged) return '有未保存的修改'
   if (state === 'idle') return ''
-  const { unsendableFiles, incompleteSlides } = state
+  const { unsendableFiles, incompleteSlides, lackingSlides } = state
   if (incompleteSlides?.length) return `已保存；第 ${placesOf(incompleteSlides)} 页有内容无法写入，保持原样`
+  if (lackingSlides?.length) return `已保存；第 ${placesOf(lackingSlides)} 页有图片或音视频文件无法上传`
   if (unsendableFiles) return `已保存；有 ${unsendableFiles} 个图片或音视频文件无法上传`
   if (state.isConflict) return '已保存，替换了别处刚保存的版本'
   if (state.isRemoteChanged) return '已更新为别处保存的版本'
