@@ -1,6 +1,7 @@
 import { ScopedLogger } from '@shared/logger'
 import { FakeShell } from '@shell/testing/FakeShell'
-import { chmod, mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { writeProgram } from '@shell/testing/writeProgram'
+import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
@@ -20,15 +21,10 @@ const startService = (platform: string) =>
   new VxBoardService(new FakeShell(), { companionFolder: folder }, logger, platform)
 
 /** Puts the stand-in where the app looks for the program. */
-async function installProgram() {
+function installProgram() {
   const main = resolve(import.meta.dirname, '../../../standins/board-service/main.ts')
-  const program = join(folder, 'vxService/BoardService.exe')
-  await mkdir(join(folder, 'vxService'))
-  await writeFile(
-    program,
-    `#!/bin/sh\ncd "${import.meta.dirname}"\nexec "${process.execPath}" --import tsx "${main}" "$@"\n`,
-  )
-  await chmod(program, 0o755)
+  const script = `cd "${import.meta.dirname}"\nexec "${process.execPath}" --import tsx "${main}" "$@"`
+  writeProgram(join(folder, 'vxService/BoardService.exe'), script)
 }
 
 async function requests(): Promise<LoggedRequest[]> {
@@ -37,7 +33,7 @@ async function requests(): Promise<LoggedRequest[]> {
 }
 
 test('a board opens with defaults, is shown on the whole screen and can be driven', async () => {
-  await installProgram()
+  installProgram()
   const boards = startService('win32')
   await expect.poll(() => logged).toContainEqual(['DrawBoardServer start  success'])
   expect(await boards.open({ id: 1, boardType: 'blackboard' })).toEqual({ windowHandle: 1001 })

@@ -1,5 +1,6 @@
 import type { ClipboardSendResult, ShareProgress } from '@shared/channels/clipboard'
-import { appendFile, chmod, mkdir, readFile, writeFile } from 'node:fs/promises'
+import { writeProgram } from '@shell/testing/writeProgram'
+import { appendFile, mkdir, readFile, writeFile } from 'node:fs/promises'
 import { basename, dirname, join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { afterEach, beforeEach, expect, test } from 'vitest'
@@ -17,10 +18,8 @@ beforeEach(async () => {
   const { folder, uploads, downloads, shell, logger } = transfers
   // A watcher that reports what the test writes into a file.
   const watcher = join(folder, 'clipboardService/clipboard-event-handler')
-  await mkdir(dirname(watcher))
   await writeFile(join(folder, 'changes'), '')
-  await writeFile(watcher, `#!/bin/sh\nexec tail -n +1 -s 0.01 -f "${folder}/changes"\n`)
-  await chmod(watcher, 0o755)
+  writeProgram(watcher, `exec tail -n +1 -s 0.01 -f "${folder}/changes"`)
   clipboard = new ClipboardService(uploads, downloads, shell, { companionFolder: folder }, logger)
   await clipboard.start()
   sent = []

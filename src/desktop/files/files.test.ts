@@ -1,4 +1,5 @@
 import { FakeShell } from '@shell/testing/FakeShell'
+import { writeProgram } from '@shell/testing/writeProgram'
 import { existsSync } from 'node:fs'
 import { mkdir, mkdtemp, rm, symlink, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
@@ -39,9 +40,7 @@ test('a program that was received is shown in its folder, and only companion pro
   await files.open(received)
   expect([shell.opener.opened, shown]).toEqual([[], [received]])
 
-  const program = '#!/bin/sh\n'
-  await mkdir(join(folder, 'companions'))
-  for (const name of ['a/stranger', 'companions/own']) await writeFile(join(folder, name), program, { mode: 0o755 })
+  for (const name of ['a/stranger', 'companions/own']) writeProgram(join(folder, name))
   await symlink(join(folder, 'a/stranger'), join(folder, 'companions/link'))
   await files.execPath(join(folder, 'companions/own'))
   for (const path of ['a/stranger', 'companions/../a/stranger', 'companions/link'])

@@ -1,4 +1,5 @@
-import { chmod, mkdir, readFile, writeFile } from 'node:fs/promises'
+import { writeProgram } from '@shell/testing/writeProgram'
+import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createClassroom } from '../../../standins/classroom/classroom'
@@ -36,22 +37,20 @@ test('messages of students reach every listener until it ends', async () => {
   expect(first.mock.calls).toEqual([[param.data, param.student]])
 })
 
-async function writeProgram(name: string, script: string) {
+function installProgram(name: string, script: string) {
   const folder = join(link.discoveryFolder, 'cppService')
-  await mkdir(folder, { recursive: true })
-  await writeFile(join(folder, name), `#!/bin/sh\n${script}\n`)
-  await chmod(join(folder, name), 0o755)
+  writeProgram(join(folder, name), script)
   return (file: string) => readFile(join(folder, file), 'utf8').catch(() => '')
 }
 
 test('the launch script gets the name of an app as one argument, whatever it holds', async () => {
-  const read = await writeProgram('start_process.sh', 'printf "%s|" "$@" > "$(dirname "$0")/args"')
+  const read = installProgram('start_process.sh', 'printf "%s|" "$@" > "$(dirname "$0")/args"')
   messages.openApp('a b; touch "$HOME"')
   await expect.poll(() => read('args')).toBe('a b; touch "$HOME"|')
 })
 
 test('the classroom program runs in its folder until it is closed', async () => {
-  const read = await writeProgram('quendal', 'echo $$ > pid; exec sleep 60')
+  const read = installProgram('quendal', 'echo $$ > pid; exec sleep 60')
   messages.start()
   await expect.poll(() => read('pid')).not.toBe('')
   const pid = Number(await read('pid'))

@@ -1,7 +1,8 @@
 import { ScopedLogger } from '@shared/logger'
 import { defaultSettings } from '@shared/settings'
 import { FakeShell } from '@shell/testing/FakeShell'
-import { chmod, mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
+import { writeProgram } from '@shell/testing/writeProgram'
+import { mkdir, mkdtemp, readFile, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
@@ -29,11 +30,8 @@ test('the driver is started, called over its link, and ended with the app', asyn
   const companionFolder = join(shell.app.userFolder, 'companions')
   const pidFile = join(shell.app.userFolder, 'pid')
   const main = resolve(import.meta.dirname, '../../../../standins/storage-driver/main.ts')
-  const program = join(companionFolder, 'accService/dravo-poxlan')
-  await mkdir(join(companionFolder, 'accService'), { recursive: true })
   const launch = `echo $$ > "${pidFile}"\ncd "${import.meta.dirname}"\nexec "${process.execPath}" --import tsx "${main}" "$@"`
-  await writeFile(program, `#!/bin/sh\n${launch}\n`)
-  await chmod(program, 0o755)
+  writeProgram(join(companionFolder, 'accService/dravo-poxlan'), launch)
 
   const logged: unknown[][] = []
   const logger = new ScopedLogger(({ args }) => logged.push(args), 'app')
