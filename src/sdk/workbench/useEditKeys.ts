@@ -7,6 +7,7 @@ import { IDrawLayerService } from '../kernel/ids/IDrawLayerService'
 import { isForStage, isStageCovered } from '../kernel/utils/isForStage'
 import type { RunningPlay } from '../startup/initOrvuPlay'
 import { textEditorManager } from '../text-layer/textEditorManager'
+import { canEditLink } from './canEditLink'
 import { finishTyping } from './finishTyping'
 import { host } from './host'
 import { moveByArrows } from './moveByArrows'
@@ -52,7 +53,7 @@ function keepFocus(stage: HTMLElement, event: MouseEvent) {
 export function useEditKeys(play: RunningPlay) {
   const drawLayer = useService(IDrawLayerService)
   useEffect(() => {
-    const { selectionService, elementService, commandService, hyperlinkService } = serviceAccessor
+    const { selectionService, elementService, commandService } = serviceAccessor
     const { Group } = host().editor.element
     const keys: Record<string, () => void> = {
       'ctrl+g,cmd+g': () => Group.canGroup() && Group.group(),
@@ -65,8 +66,7 @@ export function useEditKeys(play: RunningPlay) {
       'ctrl+y': () => void commandService.executeCommand('redo'),
       'ctrl+k,cmd+k'() {
         const elements = selectionService.getSelectedElements()
-        const canHaveLink = elements.length === 1 && hyperlinkService.canAttachHyperlink(elements)
-        if (canHaveLink) void commandService.executeCommand('showHyperlinkModal', elements[0].id)
+        if (canEditLink(elements)) void commandService.executeCommand('showHyperlinkModal', elements[0].id)
       },
       esc: () => drawLayer.hasDrawLayer() || isListOpen() || selectionService.clearActiveElements(),
     }

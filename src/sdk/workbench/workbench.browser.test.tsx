@@ -402,6 +402,17 @@ test('what is typed into a panel stays out of the text that is being edited', as
   expect(field('高')).toBeTruthy()
 })
 
+test('the link of a text is changed where it was made', async () => {
+  const { stage, editor } = host()
+  const id = editor.element.common.transformXmlId2ModelId('title')!
+  const { data } = editor.stage.getElementModel(id) as unknown as TextModel
+  data.set('hyperlink', 'qzaction://Http?url=https%3A%2F%2Fschool.example')
+  stage.setActiveElements([id])
+  await press('链接')
+  const address = () => document.querySelector<HTMLInputElement>('#input-hyperlink')?.value
+  await expect.poll(address).toBe('https://school.example')
+})
+
 test('a number beyond the limit of its field counts as the limit, also where that stands already', async () => {
   const { stage, editor } = host()
   const id = editor.element.common.transformXmlId2ModelId('title')!

@@ -6,6 +6,7 @@ import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { CommandName } from '../../kernel/ids/ICommandService'
 import { commandOrCtrlKey } from '../../kernel/utils/commandOrCtrlKey'
 import type { ElementModel } from '../../model/ElementModel'
+import { canEditLink } from '../canEditLink'
 
 export const moveLayer = (ids: string[], step: number) => () =>
   recordStep(() => serviceAccessor.slideService.changeElementOrder(ids, step))
@@ -28,7 +29,6 @@ export function elementMenu(
 
   const paste = { ...editMenuItems.paste, key: 'paste', groupOrder: 10, onClick: run('pasteElements') }
   if (!first) return [paste]
-  const canLink = isOne && !isLocked && hyperlinkService.canAttachHyperlink(elements)
   const hasLink = hyperlinkService.containHyperlink(elements)
   const hasRotateOrigin = elements.every(({ ctrlElement }) =>
     rotateOriginElementTypes.includes(ctrlElement.getElementType()),
@@ -97,7 +97,7 @@ export function elementMenu(
       groupOrder: 25,
       onClick: run('switchRotateOriginPointVisibility', { toVisible: !showsRotateOrigin }),
     }),
-    ...when(canLink, {
+    ...when(canEditLink(elements), {
       ...editMenuItems[hasLink ? 'editHyperlink' : 'addHyperlink'],
       key: 'editHyperlink',
       groupOrder: 30,

@@ -3,6 +3,7 @@ import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { useService } from '../../kernel/di/useService'
 import { ICommandService } from '../../kernel/ids/ICommandService'
 import { sdkIcons } from '../../icons/sdkIcons'
+import { canEditLink } from '../canEditLink'
 import { host, lookEvents } from '../host'
 import { useShown } from '../useRedrawOn'
 import { linkIcon } from './linkIcon'
@@ -64,12 +65,11 @@ function FormatPainter() {
 
 function LinkTool() {
   const commands = useService(ICommandService)
-  const { selectionService, hyperlinkService } = serviceAccessor
+  const { selectionService } = serviceAccessor
   const id = useShown(
     () => {
       const elements = selectionService.getSelectedElements()
-      const canLink = elements.length === 1 && !elements[0].ctrlElement.getIsLocked()
-      return canLink && hyperlinkService.canAttachHyperlink(elements) ? elements[0].id : undefined
+      return canEditLink(elements) ? elements[0].id : undefined
     },
     ...lookEvents,
   )
