@@ -82,8 +82,13 @@ test('the user pulls a window without a frame at its edges, down to its smallest
     .poll(() => pulled.eval('getComputedStyle(document.elementFromPoint(398, 150)).cursor'))
     .toContain('resize')
   await pulled.eval('new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))')
-  await user.drag([998, 250], [1098, 300])
-  await expect.poll(() => pulled.bounds()).toEqual({ x: 600, y: 100, width: 500, height: 300 })
+  // Until the edge is drawn above it, the scroll bar takes the press.
+  const widen = async () => {
+    const bounds = await pulled.bounds()
+    if (bounds.width === 400) await user.drag([998, 250], [1098, 300])
+    return bounds
+  }
+  await expect.poll(widen, { interval: 300 }).toEqual({ x: 600, y: 100, width: 500, height: 300 })
   await expect.poll(() => pulled.eval('innerWidth')).toBe(500)
   await user.drag([602, 102], [1000, 150])
   await expect.poll(() => pulled.bounds()).toEqual({ x: 800, y: 148, width: 300, height: 252 })
