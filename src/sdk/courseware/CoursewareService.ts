@@ -31,7 +31,7 @@ import {
   createSyncError,
   isCoursewareError,
 } from '../package/coursewareErrors'
-import { slideReferenceManagers } from '../package/resources/slideReferenceManagers'
+import { BOARD_LINKS, slideReferenceManagers } from '../package/resources/slideReferenceManagers'
 import { storageTimingRecorder } from '../package/resources/storageTimingRecorder'
 import { buildCoursewareSaveInfo } from './builder/saveInfoBuilder'
 import { StorageCacheManager } from './cache/StorageCacheManager'
@@ -488,11 +488,13 @@ export class CoursewareService extends Disposable implements ICoursewareService 
     }
   }
 
+  /** All slides show what the board has. */
   private slidesWith(hashes: (string | undefined)[]): number[] {
     const { slides } = this.storageService.currentStorageModel.board
-    const isShownOn = (slideId: string) =>
-      [...slideReferenceManagers.get(slideId).uriList.values()].some(({ hash }) => hash && hashes.includes(hash))
-    return [...slides.keys()].filter((index) => isShownOn(slides[index]))
+    const has = (owner: string) =>
+      [...slideReferenceManagers.get(owner).uriList.values()].some(({ hash }) => hash && hashes.includes(hash))
+    const isOnBoard = has(BOARD_LINKS)
+    return [...slides.keys()].filter((index) => isOnBoard || has(slides[index]))
   }
 
   private async buildCourseware(): Promise<SaveRequest | undefined> {

@@ -14,7 +14,21 @@ const problems: Record<number, string> = {
   4101: '课件已被删除',
 }
 
-export const placesOf = (indexes: number[]) => indexes.map((index) => index + 1).join('、')
+/** As in "第 1、4–9 页". Each index is greater than the one before it. */
+function pagesOf(indexes: number[]): string {
+  const isInside = (index: number) => indexes.includes(index - 1) && indexes.includes(index + 1)
+  const numbers = indexes.map((index) => (isInside(index) ? '–' : String(index + 1)))
+  return `第 ${numbers.join('、').replaceAll(/(?:、–)+、/g, '–')} 页`
+}
+
+/** What a save that succeeded had to leave out, for the author. */
+export function leftOutBy({ incompleteSlides, lackingSlides, unsendableFiles }: SyncResult): string {
+  const parts: string[] = []
+  if (incompleteSlides?.length) parts.push(`${pagesOf(incompleteSlides)}有内容无法写入，保持原样`)
+  if (lackingSlides?.length) parts.push(`${pagesOf(lackingSlides)}有图片或音视频文件无法上传`)
+  else if (unsendableFiles) parts.push(`有 ${unsendableFiles} 个图片或音视频文件无法上传`)
+  return parts.join('；')
+}
 
 /** Why a save failed, for the author. */
 export function saveProblem({ error, lackingSlides }: Pick<SyncResult, 'error' | 'lackingSlides'>): string {
@@ -24,6 +38,6 @@ export function saveProblem({ error, lackingSlides }: Pick<SyncResult, 'error' |
   const isUnanswered = cause instanceof TypeError && category !== 'PushUnknownError'
   if (isUnanswered || (code >= 500 && code < 600)) return '连不上课件服务'
   if (code === CoursewareErrorCode.missingBytes && lackingSlides?.length)
-    return `第 ${placesOf(lackingSlides)} 页有图片或音视频文件取不到，可以删除后再保存`
+    return `${pagesOf(lackingSlides)}有图片或音视频文件取不到，可以删除后再保存`
   return problems[code] ?? `课件服务没有接受修改（${code}）`
 }

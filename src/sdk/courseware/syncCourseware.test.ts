@@ -9,7 +9,7 @@ import { IStorageService } from '../kernel/ids/IStorageService'
 import { uriAdapter } from '../model/uriAdapter'
 import { testDisk, testPage } from '../testing/testCourseware'
 import { describeFiles } from '../testing/testStorage'
-import { saveProblem } from './saveProblem'
+import { leftOutBy, saveProblem } from './saveProblem'
 
 let service: RunningStandIn
 beforeAll(async () => {
@@ -273,6 +273,15 @@ test('a save that waits for a picture names its slide, and goes on without the p
   expect(saveProblem(await sync())).toContain('第 2 页')
   recordStep(() => slideAt(1).data.set('background', undefined))
   expect(await sync()).toMatchObject({ isSuccess: true, unsendableFiles: 0 })
+})
+
+test('a picture on every page that can not be sent is missing on all of them', async () => {
+  const cid = await publish({ slides: slides(4) })
+  const { open, sync, get } = page()
+  await open({ vxpakId: cid })
+  const source = { _type: 'BlobUri', url: 'blob:gone', hash: 'd'.repeat(32), _extraInfo: { size: 1 } }
+  recordStep(() => void get(IStageService).addStageElements([{ _type: 'Picture', source }], false))
+  expect(leftOutBy(await sync())).toContain('第 1–4 页')
 })
 
 test('edits outlive a page that ends while it saves, also beside a picture without bytes', async () => {

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { ICoursewareService } from '../../kernel/ids/ICoursewareService'
 import type { RunningPlay } from '../../startup/initOrvuPlay'
-import { placesOf, saveProblem } from '../../courseware/saveProblem'
+import { leftOutBy, saveProblem } from '../../courseware/saveProblem'
 import { finishTyping } from '../finishTyping'
 import { useShown } from '../useRedrawOn'
 import { useSaving, type SaveState } from './useSaving'
@@ -13,10 +13,8 @@ function describe(state: SaveState, isChanged: boolean): string {
   if (state !== 'idle' && !state.isSuccess) return `保存失败：${saveProblem(state)}。稍后自动再试`
   if (isChanged) return '有未保存的修改'
   if (state === 'idle') return ''
-  const { unsendableFiles, incompleteSlides, lackingSlides } = state
-  if (incompleteSlides?.length) return `已保存；第 ${placesOf(incompleteSlides)} 页有内容无法写入，保持原样`
-  if (lackingSlides?.length) return `已保存；第 ${placesOf(lackingSlides)} 页有图片或音视频文件无法上传`
-  if (unsendableFiles) return `已保存；有 ${unsendableFiles} 个图片或音视频文件无法上传`
+  const leftOut = leftOutBy(state)
+  if (leftOut) return `已保存；${leftOut}`
   if (state.isConflict) return '已保存，替换了别处刚保存的版本'
   if (state.isRemoteChanged) return '已更新为别处保存的版本'
   return state.isLocalChanged ? '已保存' : '没有需要保存的修改'
@@ -45,18 +43,17 @@ export function TitleBar({ play: { history, stage } }: { play: RunningPlay }) {
   const startPlaying = async () => {
     finishTyping()
     const open = () => leaveFor(addressOf('play', stage.getCurrSlideIndex()))
+    const ask = (title: string, content: string) =>
+      void modal.confirm({ title, content, okText: '仍然播放', okButtonProps: { danger: true }, onOk: open })
     if (!courseware.isNeedToPush()) return open()
     const result = await save()
+    const leftOut = result.isSuccess && leftOutBy(result)
+    if (leftOut) return ask('有内容没有保存', `${leftOut}。现在播放会丢失这些内容。`)
     if (result.isSuccess) return open()
     // What was ready to be sent is kept on this machine.
     const isKept = !courseware.isLocalChanged()
-    modal.confirm({
-      title: '修改还没有保存',
-      content: `${saveProblem(result)}。现在播放的是上次保存的版本，${isKept ? '修改留在这台电脑上，回到编辑后可以再保存' : '没有保存的修改会丢失'}。`,
-      okText: '仍然播放',
-      okButtonProps: { danger: true },
-      onOk: open,
-    })
+    const fate = isKept ? '修改留在这台电脑上，回到编辑后可以再保存' : '没有保存的修改会丢失'
+    ask('修改还没有保存', `${saveProblem(result)}。现在播放的是上次保存的版本，${fate}。`)
   }
   return (
     <header className="workbench-title">
