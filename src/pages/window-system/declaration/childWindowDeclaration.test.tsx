@@ -39,7 +39,21 @@ const declare = (options: Partial<ChildWindowProps>) =>
     ),
   )
 
-test('a native window opens with its declaration or when it is first shown', async () => {
+/** Its page has rendered, and is on the screen with `draw`. */
+function openFirstWindow(manager: ChildWindowManager) {
+  let draw = () => {}
+  class PerformanceObserver {
+    constructor(hear: (entries: object) => void) {
+      draw = () => hear({ getEntriesByName: () => ['first-contentful-paint'] })
+    }
+    observe() {}
+  }
+  vi.spyOn(manager, 'get').mockReturnValue({ getHandler: () => ({ PerformanceObserver }) } as never)
+  crossWindowMessageRegistry.send(MixWindowEvent.childWindowFinishRender, 'login')
+  return { draw }
+}
+
+test('a native window opens with its declaration, when it is first shown, or once another one is drawn', () => {
   const { windows, opened, commands } = memoryWindows()
   for (const name of ['open', 'get', 'platform', 'screenSize', 'onScreenChange'] as const)
     vi.spyOn(nativeWindows, name).mockImplementation(windows[name] as never)
@@ -52,11 +66,12 @@ test('a native window opens with its declaration or when it is first shown', asy
   expect(commands).toEqual([['hide']])
 
   act(() => root.render(null))
-  page.childWindowManager = new ChildWindowManager(undefined)
+  const manager = (page.childWindowManager = new ChildWindowManager(undefined))
   declare({ lazyRender: false, show: false })
+  const login = openFirstWindow(manager)
   expect(opened).toHaveLength(1)
-  crossWindowMessageRegistry.send(MixWindowEvent.childWindowFinishRender, 'login')
-  await vi.waitFor(() => expect([opened.length, commands]).toEqual([2, [['hide'], ['hide']]]))
+  login.draw()
+  expect([opened.length, commands]).toEqual([2, [['hide'], ['hide']]])
 })
 
 test('a window inside the host page is drawn, dragged and hidden there', () => {
