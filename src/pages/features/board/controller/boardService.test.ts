@@ -1,7 +1,8 @@
 import { VxBoardService } from '@desktop/board-service'
 import { ScopedLogger } from '@shared/logger'
 import { FakeShell } from '@shell/testing/FakeShell'
-import { chmod, mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { writeProgram } from '@shell/testing/writeProgram'
+import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
@@ -10,21 +11,16 @@ import type { LoggedRequest } from '../../../../../standins/frame/control'
 import { BoardController } from './BoardController'
 
 /** Puts a stand-in where the app looks for the board service. */
-async function installBoardService(folder: string) {
+function installBoardService(folder: string) {
   const main = resolve(import.meta.dirname, '../../../../../standins/board-service/main.ts')
-  const program = join(folder, 'vxService/BoardService.exe')
-  await mkdir(join(folder, 'vxService'))
-  await writeFile(
-    program,
-    `#!/bin/sh\ncd "${import.meta.dirname}"\nexec "${process.execPath}" --import tsx "${main}" "$@"\n`,
-  )
-  await chmod(program, 0o755)
+  const script = `cd "${import.meta.dirname}"\nexec "${process.execPath}" --import tsx "${main}" "$@"`
+  writeProgram(join(folder, 'vxService/BoardService.exe'), script)
 }
 
 test('the blackboard opens in the board service with its pen, its colour and its page', async () => {
   const folder = await mkdtemp(join(tmpdir(), 'boards-'))
   onTestFinished(() => rm(folder, { recursive: true }))
-  await installBoardService(folder)
+  installBoardService(folder)
   const logged: unknown[][] = []
   const logger = new ScopedLogger(({ args }) => logged.push(args), 'app')
   const service = new VxBoardService(new FakeShell(), { companionFolder: folder }, logger, 'win32')
