@@ -40,7 +40,7 @@ export function TitleBar({ play: { history, stage } }: { play: RunningPlay }) {
   )
 
   /** The player shows what the service has, so everything is saved first. */
-  const startPlaying = async () => {
+  const startPlaying = async (): Promise<void> => {
     finishTyping()
     const open = () => leaveFor(addressOf('play', stage.getCurrSlideIndex()))
     const ask = (title: string, content: string) =>
@@ -49,7 +49,8 @@ export function TitleBar({ play: { history, stage } }: { play: RunningPlay }) {
     const result = await save()
     const leftOut = result.isSuccess && leftOutBy(result)
     if (leftOut) return ask('有内容没有保存', `${leftOut}。现在播放会丢失这些内容。`)
-    if (result.isSuccess) return open()
+    // Something may have been written while it ran.
+    if (result.isSuccess) return startPlaying()
     // What was ready to be sent is kept on this machine.
     const isKept = !courseware.isLocalChanged()
     const fate = isKept ? '修改留在这台电脑上，回到编辑后可以再保存' : '没有保存的修改会丢失'
