@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
-import { Session } from './control/ControlLink.ts'
+import { ControlLink } from './control/ControlLink.ts'
 import { startShell } from './testing/startShell.ts'
 import type { Shell, ShellWindow, ShellWindowEvents } from './types.ts'
 
@@ -52,10 +52,11 @@ test('a page opens a window that the desktop process has planned, and reaches in
 })
 
 test('a window loads its page with the bridge, however late the browser takes that in', async () => {
-  const { send } = Session.prototype
-  const slow = vi.spyOn(Session.prototype, 'send').mockImplementation(function (this: Session, ...command) {
-    const isBridge = command[0] === 'Page.addScriptToEvaluateOnNewDocument'
-    return isBridge ? wait(300).then(() => send.apply(this, command)) : send.apply(this, command)
+  const { send } = ControlLink.prototype
+  let taken = Promise.resolve()
+  const slow = vi.spyOn(ControlLink.prototype, 'send').mockImplementation(function (this: ControlLink, ...command) {
+    if (command[0] === 'Page.addScriptToEvaluateOnNewDocument') taken = wait(300)
+    return taken.then(() => send.apply(this, command))
   })
   onTestFinished(() => slow.mockRestore())
   await host.eval(`void (child = window.open('child.html'))`)

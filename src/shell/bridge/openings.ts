@@ -17,8 +17,10 @@ export function announceOpenings(link: DesktopLink) {
     if (!answer) return null
     if (!answer.isNew) return openNatively(address, name, answer.features)
     const opened = openNatively('', name, answer.features)
-    // By then the desktop process knows the window. It leads it to its address once the browser has the bridge for it.
+    // By then the desktop process knows the window, and its next document gets the bridge. What this page puts into the
+    // blank one goes with it.
     link.sync('shell:opened', [])
+    if (address) opened?.location.replace(address)
     return opened
   }
 

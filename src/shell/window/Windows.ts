@@ -16,6 +16,8 @@ export type Decide = Parameters<Shell['onChildOpening']>[0]
 interface Expected {
   plan: WindowPlan
   opener?: PageWindow
+  /** No page holds it, so it is led to its address from here. */
+  isApart: boolean
   arrived(window: PageWindow): void
 }
 
@@ -96,7 +98,7 @@ export class Windows {
     try {
       await this.ground.help.expect()
       const arrival = deferred<PageWindow>()
-      this.expected.set(this.root!.id, { plan, arrived: arrival.resolve })
+      this.expected.set(this.root!.id, { plan, isApart: true, arrived: arrival.resolve })
       const timer = setTimeout(
         () => arrival.reject(new Error(`The browser did not open ${plan.url}. Try again.`)),
         openWithinMs,
@@ -131,7 +133,7 @@ export class Windows {
       arrival.resolve()
       endTurn()
     }
-    const expected: Expected = { plan: { url, name, features, ...plan }, opener, arrived }
+    const expected: Expected = { plan: { url, name, features, ...plan }, opener, isApart, arrived }
     this.expected.set(opener.id, expected)
     this.arrivals.set(opener.id, arrival.promise)
     return { features: nativeFeatures(expected.plan, ...(isApart ? ['noopener'] : [])), isNew: true }
@@ -193,7 +195,7 @@ export class Windows {
     if (!expected) return this.ground.link.browser.tell('Target.closeTarget', { targetId: id })
     this.expected.delete(openerId)
 
-    const { plan, opener } = expected
+    const { plan, opener, isApart } = expected
     const url = plan.url && this.ground.addressOf(plan.url)
     const isOurs = !url || isAppAddress(url)
     page.tell('Page.enable')
@@ -215,9 +217,11 @@ export class Windows {
       page.on('Page.frameRequestedNavigation', ({ frameId }) => this.ground.windows.get(frameId)?.letNavigate())
     this.ground.events.emit('window', window)
     if (opener) this.ground.events.emit('child', window, plan)
+    // The opener leads it to its page at once. Commands are taken in order, so with this answer the browser has the bridge.
+    await this.ground.link.browser.send('Browser.getVersion').catch(() => {})
     expected.arrived(window)
-    // The page gets only what the blank document before it has taken in, and that may have to wait for a busy opener.
-    const lead = () => url && page.tell('Page.navigate', { url })
+    // Its page may get another process, which only learns what the first one has taken in.
+    const lead = () => isApart && url && page.tell('Page.navigate', { url })
     isReady.then(lead, () => {}) // It may be closed by now.
   }
 
