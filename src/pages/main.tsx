@@ -35,5 +35,7 @@ async function drawPage() {
   )
 }
 
+// A page that came without its bridge fails, and only the page that opened it can still log why.
+window._sendMessage_ ??= window.opener?._sendMessage_
 ignoreStrayClicks(window)
 void drawPage()
