@@ -32,6 +32,7 @@ export function launch(options: LaunchOptions): Shell {
 }
 
 const restartsAMinute = 3
+const answerWithinMs = 2000
 const closeWithinMs = 5000
 
 const leastSizeOf = ({ minWidth, minHeight, pageSize }: WindowPlan): Size => ({
@@ -233,10 +234,19 @@ class BrowserShell implements Shell {
 
   private async end() {
     this.isEnding = true
-    await Promise.race([this.closeWindows(), pause(closeWithinMs, undefined, { ref: false })])
+    await Promise.race([this.patience(), this.closeWindows()])
     await this.run?.browser.end()
     this.help.end()
     this.server.close()
+  }
+
+  /** Resolves when pages had their time to close. One that hangs has nothing to save, and the user wants to leave. */
+  private async patience() {
+    let isHanging = true
+    const answers = [...this.windows.values()].map((window) => window.eval('0'))
+    void Promise.allSettled(answers).then(() => (isHanging = false))
+    await pause(answerWithinMs, undefined, { ref: false })
+    if (!isHanging) await pause(closeWithinMs - answerWithinMs, undefined, { ref: false })
   }
 
   /** Ending the browser alone tells its pages nothing, and what they save on "pagehide" would be lost. */
