@@ -66,7 +66,8 @@ test('a page knows the machine and reaches its files', async () => {
 test('what a page logs stands in the log of the app', async () => {
   await page.eval(`LoggerClient.info('lesson', 'begins', { room: 7, self: window })`)
   await page.eval(`LoggerClient.warn('lesson', new Error('no chalk'))`)
-  await page.eval(`try { document.querySelector('[') } catch (error) { LoggerClient.error('lesson', error) }`)
+  await page.eval(`document.body.append(document.createElement('iframe'))`)
+  await page.eval(`try { frames[0].document.querySelector('[') } catch (error) { LoggerClient.error('lesson', error) }`)
   const log = () => readFile(join(pages.folder, 'profile/logs/app.log'), 'utf8')
   await expect.poll(log).toMatch(/\[info\] \(renderer\) lesson begins [^]*\[warn\] \(renderer\) lesson Error: no chalk/)
   await expect.poll(log).toMatch(/\[error\] \(renderer\) lesson SyntaxError: .*\n +at /)

@@ -11,13 +11,16 @@ export function createPageLogger(shell: PageBridge) {
   return logger
 }
 
-const isError = (value: unknown): value is Error => Object.prototype.toString.call(value) === '[object Error]'
+/** Also of another window, whose classes are others. */
+const isOfKind = (value: unknown, kind: string) => Object.prototype.toString.call(value) === `[object ${kind}]`
+
+const isError = (value: unknown): value is Error => isOfKind(value, 'Error')
+const isBrowserError = (value: unknown): value is DOMException => isOfKind(value, 'DOMException')
 
 /** Pages log whatever they hold; only text is sure to reach the other side. */
 export function toLogValue(value: unknown): string {
   if (typeof value === 'string') return value
-  // What the browser itself throws is of another kind.
-  if (isError(value) || value instanceof DOMException) return value.stack ?? String(value)
+  if (isError(value) || isBrowserError(value)) return value.stack ?? String(value)
   try {
     return JSON.stringify(value) ?? String(value)
   } catch {
