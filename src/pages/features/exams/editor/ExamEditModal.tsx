@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { EllipsisText, Modal, showMessage } from '@pages/ui-kit'
 import { examQuestionStore } from '../paper/examQuestionStore'
+import { forgetPaper } from '../paper/paperActions'
 import { saveExamPaper } from '../paper/saveExamPaper'
-import { startExamsCacheStorage } from '../run/startExamsCacheStorage'
 import { ExamPaperEditor } from './ExamPaperEditor'
 
 function close() {
@@ -22,12 +22,13 @@ export function ExamEditModal() {
 }
 
 async function savePaper() {
+  const paperUid = examQuestionStore.get().examsBaseInfo?.paperUid
   try {
     const { success } = await saveExamPaper()
     if (!success) return
     showMessage({ msg: '保存成功', type: 'success' })
     close()
-    startExamsCacheStorage.get().refreshResource()
+    forgetPaper(paperUid!)
   } catch {
     showMessage({ msg: '保存失败', type: 'error' })
   }

@@ -46,6 +46,9 @@ export async function updateExamsPaperName({ paperUid }: ExamPaper, typedName: s
   try {
     await GatewayClient.put(paperPath, { paperName, paperUid })
     changePaper(paperUid, { paperName, edit: false })
+    startExamsCacheStorage.set(({ examsFormInfo }) => {
+      if (examsFormInfo?.paperUid === paperUid) examsFormInfo.paperName = paperName
+    })
     showMessage({ msg: '重命名成功', type: 'success' })
   } catch {
     changePaper(paperUid, { edit: false })
@@ -53,13 +56,18 @@ export async function updateExamsPaperName({ paperUid }: ExamPaper, typedName: s
   }
 }
 
+/** The cloud has deleted the paper, or keeps an edited one in its place under another uid. */
+export function forgetPaper(paperUid: string) {
+  startExamsCacheStorage.get().refreshResource()
+  startExamsCacheStorage.set(({ examsFormInfo }) => {
+    if (examsFormInfo?.paperUid === paperUid) examsFormInfo.paperUid = null
+  })
+}
+
 export async function deletePaper(paperUid: string) {
   try {
     await GatewayClient.delete(`${paperPath}/${paperUid}`, { paperUid })
-    startExamsCacheStorage.get().refreshResource()
-    startExamsCacheStorage.set(({ examsFormInfo }) => {
-      if (examsFormInfo?.paperUid === paperUid) examsFormInfo.paperUid = null
-    })
+    forgetPaper(paperUid)
     showMessage({ msg: '删除成功', type: 'success' })
   } catch {
     showMessage({ msg: '删除失败', type: 'error' })

@@ -58,7 +58,12 @@ export function PaperTable() {
         loading={isLoading && { indicator: <Spin /> }}
         sticky
         rowClassName={styles.paper}
-        onRow={(paper) => ({ onClick: () => choosePaper(paper) })}
+        onRow={(paper) => ({
+          onClick({ target }) {
+            // The tools of a paper, its menu among them, and the field for its name stand in the row.
+            if (!(target as Element).closest('button, input, [role=menu]')) choosePaper(paper)
+          },
+        })}
         rowSelection={{
           type: 'radio',
           selectedRowKeys: chosen ? [chosen] : [],

@@ -5,7 +5,7 @@ import { GatewayClient } from '@pages/gateway'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import { examQuestionStore } from '../paper/examQuestionStore'
-import { deletePaper } from '../paper/paperActions'
+import { deletePaper, editAndPreview, updateExamsPaperName } from '../paper/paperActions'
 import { ExamsMenu } from '../ExamsMenu'
 import { examRatingStore } from '../records/examRatingStore'
 import { ExamSettingsModal } from './ExamSettingsModal'
@@ -144,4 +144,35 @@ test('a chosen paper that is deleted is no longer chosen', async () => {
   await vi.waitFor(() => expect(isReady()).toBe(false))
   click('确认发布')
   await shows('请选择考试试题')
+})
+
+test('work on papers leaves the choice as the teacher sees it', async () => {
+  const [one, other] = ['卷一', '卷二'].map((name) => ({ paperUid: name, paperName: name, quesNum: 1, updateTime: 1 }))
+  const optionDtos = [{ optionUid: 'o-1', option: 'A', optionBody: '9' }]
+  const stored = { quesType: 1, quesBody: '36 ÷ 4 = ?', quesScore: 5, correctAnswer: '["o-1"]', optionDtos }
+  vi.spyOn(GatewayClient, 'get').mockImplementation(async (path) =>
+    path.endsWith('/papers') ? [one, other] : { ...one, questionDtos: [stored] },
+  )
+  draw(
+    <ExamsMenu>
+      <button>考试</button>
+    </ExamsMenu>,
+  )
+  startExamsCacheStorage.set({ settingsModalVisible: true })
+  await shows('卷二')
+  const [row, otherRow] = document.querySelectorAll('tr[data-row-key]')
+  click(row.querySelector('td:last-child')!)
+  expect(store.examsFormInfo).toMatchObject({ paperUid: '卷一', paperName: '卷一' })
+
+  click(otherRow.querySelector('[title=更多]')!)
+  await vi.waitFor(() => click('重命名'))
+  expect(store.examsFormInfo?.paperUid).toBe('卷一')
+
+  await updateExamsPaperName(one, '新卷')
+  expect(store.examsFormInfo?.paperName).toBe('新卷')
+
+  await editAndPreview('卷一')
+  await vi.waitFor(() => click('保 存'))
+  // The cloud keeps it under another uid now.
+  await vi.waitFor(() => expect(store.examsFormInfo?.paperUid).toBeNull())
 })
