@@ -22,13 +22,14 @@ export function ExamEditModal() {
 }
 
 async function savePaper() {
-  const paperUid = examQuestionStore.get().examsBaseInfo?.paperUid
+  const { examsBaseInfo } = examQuestionStore.get()
   try {
     const { success } = await saveExamPaper()
     if (!success) return
     showMessage({ msg: '保存成功', type: 'success' })
-    close()
-    forgetPaper(paperUid!)
+    // The teacher may have left, and opened another one.
+    if (examQuestionStore.get().examsBaseInfo === examsBaseInfo) close()
+    forgetPaper(examsBaseInfo!.paperUid!)
   } catch {
     showMessage({ msg: '保存失败', type: 'error' })
   }

@@ -1,5 +1,5 @@
-import { type UIEvent, useEffect, useRef } from 'react'
-import { Button, useLeaveModal } from '@pages/ui-kit'
+import { type UIEvent, useEffect, useRef, useState } from 'react'
+import { Button, joinClasses, useLeaveModal } from '@pages/ui-kit'
 import { examQuestionStore } from '../paper/examQuestionStore'
 import { Edit } from './Edit'
 import styles from './ExamPaperEditor.module.css'
@@ -8,7 +8,7 @@ import { Preview } from './Preview'
 const scrollableHeight = ({ scrollHeight, clientHeight }: Element) => scrollHeight - clientHeight
 
 /** Corrects the questions of the open paper, beside what the students will see. */
-export function ExamPaperEditor({ onSave }: { onSave: () => void }) {
+export function ExamPaperEditor({ onSave }: { onSave: () => Promise<void> }) {
   const leave = useLeaveModal()
   const questions = examQuestionStore((state) => state.questions)
   const preview = useRef<HTMLDivElement>(null)
@@ -18,18 +18,25 @@ export function ExamPaperEditor({ onSave }: { onSave: () => void }) {
     if (openedQuestions.length === 0) init(examsBaseInfo?.questions)
   }, [])
 
+  const [isSaving, setSaving] = useState(false)
+  function save() {
+    setSaving(true)
+    void onSave().finally(() => setSaving(false))
+  }
+
   function follow({ currentTarget: list }: UIEvent) {
     const target = preview.current!
     target.scrollTop = (scrollableHeight(target) * list.scrollTop) / scrollableHeight(list)
   }
 
   return (
-    <div className={styles.editor}>
+    // What was written now would be lost with the paper that closes once it is saved.
+    <div className={joinClasses(styles.editor, isSaving && styles.saving)} {...(isSaving && { inert: '' })}>
       <Edit questions={questions} onScroll={follow} />
       <Preview questions={questions} ref={preview} />
       <footer className={styles.footer}>
         <Button onClick={() => leave()}>取 消</Button>
-        <Button type="primary" onClick={onSave}>
+        <Button type="primary" onClick={save}>
           保 存
         </Button>
       </footer>

@@ -62,6 +62,7 @@ function ImportView({ onImported }: { onImported: (examName: string, questions: 
 }
 
 async function savePaper() {
+  const { examsBaseInfo } = examQuestionStore.get()
   try {
     const { success } = await saveExamPaper()
     if (!success) return
@@ -69,7 +70,8 @@ async function savePaper() {
     return void showMessage({ msg: '保存失败', type: 'error' })
   }
   showMessage({ msg: '保存成功', type: 'success' })
-  close()
+  // The teacher may have left, and begun another one.
+  if (examQuestionStore.get().examsBaseInfo === examsBaseInfo) close()
   const question = Confirm.info({
     title: '创建成功,可以通过登录账号在【开始考试】模块查看试题并发起考试。',
     okText: '打开试题',

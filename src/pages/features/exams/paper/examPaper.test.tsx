@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { scoreNotRead } from '@shared/channels/examParse'
 import { GatewayClient } from '@pages/gateway'
-import { click, draw } from '@pages/ui-kit/testing/draw'
+import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import type { LoadedQuestion, StoredQuestion } from './examQuestion'
 import { examQuestionStore } from './examQuestionStore'
 import { ExamEditModal } from '../editor/ExamEditModal'
@@ -180,4 +180,24 @@ test('a paper that was changed is closed only once the teacher agrees', async ()
   click('关闭')
   await vi.waitFor(() => click('放 弃'))
   expect(isOpen()).toBe(false)
+})
+
+test('a slow save takes no later work with it', async () => {
+  let finish = () => {}
+  vi.spyOn(GatewayClient, 'post').mockReturnValue(new Promise<void>((resolve) => (finish = resolve)))
+  const openPaper = (paperUid: string) => {
+    const examsBaseInfo = { title: paperUid, paperUid, questions: [question(['x', 'y'], ['A'])] }
+    examQuestionStore.set({ examsBaseInfo, editAndPreviewModalVisible: true })
+  }
+  openPaper('p-1')
+  draw(<ExamEditModal />)
+  await vi.waitFor(() => expect(document.body.textContent).toContain('成功识别1题'))
+  click('保 存')
+  expect(find('保 存').closest('[inert]')).not.toBeNull()
+
+  click('关闭')
+  openPaper('p-2')
+  finish()
+  await vi.waitFor(() => expect(document.body.textContent).toContain('保存成功'))
+  expect(examQuestionStore.get().examsBaseInfo?.paperUid).toBe('p-2')
 })
