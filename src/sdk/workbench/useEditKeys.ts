@@ -8,6 +8,7 @@ import { isForStage, isStageCovered } from '../kernel/utils/isForStage'
 import type { RunningPlay } from '../startup/initOrvuPlay'
 import { textEditorManager } from '../text-layer/textEditorManager'
 import { canEditLink } from './canEditLink'
+import { duplicateElements } from './duplicateElements'
 import { finishTyping } from './finishTyping'
 import { host } from './host'
 import { moveByArrows } from './moveByArrows'
@@ -53,14 +54,14 @@ function keepFocus(stage: HTMLElement, event: MouseEvent) {
 export function useEditKeys(play: RunningPlay) {
   const drawLayer = useService(IDrawLayerService)
   useEffect(() => {
-    const { selectionService, elementService, commandService } = serviceAccessor
+    const { selectionService, commandService } = serviceAccessor
     const { Group } = host().editor.element
     const keys: Record<string, () => void> = {
       'ctrl+g,cmd+g': () => Group.canGroup() && Group.group(),
       'ctrl+shift+g,cmd+shift+g': () => Group.canUnGroup() && Group.unGroup(),
       'ctrl+d,cmd+d'() {
         const elements = selectionService.getSelectedElements()
-        if (elements.length > 0) void elementService.cloneElements(elements)
+        if (elements.length > 0) void duplicateElements(elements)
         else slideTools(play).duplicate()
       },
       'ctrl+y': () => void commandService.executeCommand('redo'),

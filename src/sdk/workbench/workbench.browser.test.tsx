@@ -153,6 +153,28 @@ test('keys in the dialog for a slide’s name leave the slide alone', async () =
   expect([name().value, slides().length]).toEqual(['数', 2])
 })
 
+test('Ctrl+D duplicates what was chosen last, the text or its slide, as one step to undo', async () => {
+  const { elementService, historyService, selectionService, slideService, stageService } = serviceAccessor
+  const places = () =>
+    slideService.getElementIds().map((id) => {
+      const { x, y } = elementService.getPositionInfo(id)
+      return [x, y]
+    })
+  selectionService.setSelectedElementIds(slideService.getElementIds())
+  await userEvent.keyboard('{Control>}d{/Control}')
+  await expect.poll(places).toEqual([
+    [0, 0],
+    [20, 20],
+  ])
+  historyService.undo()
+  expect(places()).toEqual([[0, 0]])
+
+  selectionService.setSelectedElementIds(slideService.getElementIds())
+  await userEvent.click(tools.querySelector('.workbench-slide')!)
+  await userEvent.keyboard('{Control>}d{/Control}')
+  await expect.poll(() => stageService.getSlideIds().length).toBe(2)
+})
+
 test('a mind map grows by keys, also after Escape has left a text', async () => {
   await press('导图')
   const kind = () =>

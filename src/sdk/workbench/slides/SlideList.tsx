@@ -1,6 +1,7 @@
 import { isForArea } from '@shared/isForArea'
 import { Button, Dropdown, Input, type MenuProps } from 'antd'
 import { useEffect, useRef, useState, type DragEvent, type KeyboardEvent } from 'react'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { useService } from '../../kernel/di/useService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IThumbnailsService } from '../../kernel/ids/IThumbnailsService'
@@ -77,6 +78,12 @@ export function SlideList({ play }: { play: RunningPlay }) {
     return slideIds.indexOf(dragged) < index ? 'below' : 'above'
   }
 
+  /** Keys pressed next are for the slide, also when it was the current one already. */
+  const choose = (index: number) => {
+    serviceAccessor.selectionService.clearActiveElements()
+    stage.jumpSlide(index)
+  }
+
   const [isNaming, setNaming] = useState(false)
   const use = (name: SlideTool) => {
     const isLast = slideIds.length === 1 && (name === 'delete' || name === 'cut')
@@ -106,7 +113,7 @@ export function SlideList({ play }: { play: RunningPlay }) {
                 className="workbench-slide"
                 aria-current={index === current && 'page'}
                 draggable
-                onClick={() => stage.jumpSlide(index)}
+                onClick={() => choose(index)}
                 onContextMenu={() => stage.jumpSlide(index)}
                 onDragStart={() => setDragged(slideIds[index])}
                 data-drop={dropEdge(index)}
