@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react'
 import { belowToolbar, globalMessageClient } from '@pages/features/global-message'
 import { openFolder } from '@pages/features/shared/openOutside'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
-import { Confirm } from '@pages/ui-kit'
+import { Confirm, speakWhileHidden } from '@pages/ui-kit'
 import { useCloseRequest, useCurrentWindow, withWindowProvider } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'
 import styles from './RecordScreenPage.module.css'
@@ -12,6 +12,12 @@ import { ScreenRecordService } from './screenRecordService'
 const messageMs = 5000
 
 const place = '可在【我的文档】-【录制】文件夹中查看录制文件'
+
+// A folder that can't be opened is told in place of the message that leads there.
+speakWhileHidden((msg) => {
+  const place = { replace: true, position: belowToolbar }
+  globalMessageClient.message(msg, { type: 'warning', closable: true, duration: 2 * messageMs, ...place })
+})
 
 /** Asks whether the recording of the broadcast is to end. */
 function RecordScreenPage() {
