@@ -21,6 +21,8 @@ export async function editAndPreview(uid: string) {
   isOpening = true
   try {
     const { paperName, paperUid, questionDtos } = await GatewayClient.get<StoredPaper>(`${paperPath}/${uid}`)
+    // The teacher has left the list, and may be writing another paper, which shares the editor.
+    if (!startExamsCacheStorage.get().settingsModalVisible) return
     examQuestionStore.set({
       examsBaseInfo: { title: paperName, paperUid, questions: toOptionTextAnswers(questionDtos) },
       editAndPreviewModalVisible: true,

@@ -171,6 +171,10 @@ test('work on papers leaves the choice as the teacher sees it', async () => {
   await updateExamsPaperName(one, '新卷')
   expect(store.examsFormInfo?.paperName).toBe('新卷')
 
+  startExamsCacheStorage.set({ settingsModalVisible: false })
+  await editAndPreview('卷一')
+  expect(examQuestionStore.get().examsBaseInfo, 'the list was left').toBeNull()
+  startExamsCacheStorage.set({ settingsModalVisible: true })
   await editAndPreview('卷一')
   await vi.waitFor(() => click('保 存'))
   // The cloud keeps it under another uid now.
