@@ -1,6 +1,7 @@
 import { flushSync } from 'react-dom'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import type { CloudFileItem, FilePreviewState } from '@pages/files'
+import { FileKind } from '@pages/ui-kit'
 import { click, draw } from '@pages/ui-kit/testing/draw'
 import { openTestWindow } from '@pages/window-system/testing/openTestWindow'
 import { WindowKey } from '@shared/window-keys'
@@ -46,6 +47,15 @@ test('only files of the cloud can be downloaded', () => {
   const before = buttons()
   show(picture('https://a.example/1.png', { uid: 'f1' } as CloudFileItem))
   expect(buttons()).toBe(before + 1)
+})
+
+test('the player keeps the keys after a press on the title bar', () => {
+  const data = { vxFileUid: 'a', vxFileName: '认识分数', vxPreviewUrl: 'about:blank' }
+  const { host } = preview({ type: FileKind.vxCloud, data } as FilePreviewState)
+  const maximize = host.querySelector<HTMLElement>('[title=最大化]')!
+  maximize.focus()
+  maximize.dispatchEvent(new PointerEvent('pointerup', { bubbles: true }))
+  expect(document.activeElement).toBe(host.querySelector('iframe'))
 })
 
 test('only the page of the player is heard, and only while it is that page', () => {

@@ -2,6 +2,7 @@ import { type CSSProperties, useEffect, useRef, useState } from 'react'
 import { LoggerClient } from '@pages/channels'
 import type { FilePreviewVxData } from '@pages/files'
 import { Spin } from '@pages/ui-kit'
+import { isCovered } from '@shared/isForArea'
 import type { PlayerMessage, ShownSlide } from '@shared/playerMessages'
 import { LessonActivityPanel } from '../lesson-activity/LessonActivityPanel'
 import { PreviewLayout } from '../PreviewLayout'
@@ -44,6 +45,15 @@ export function VxCloudPreview({ courseware }: { courseware: FilePreviewVxData }
     }
     return onPlayerMessage(frame.current!, address, receive)
   }, [address, id, courseware.vxFileUid])
+
+  // Keys turn pages also after the window was moved or maximised.
+  useEffect(() => {
+    const giveKeysToPlayer = () => {
+      if (!isCovered(frame.current!)) frame.current!.focus()
+    }
+    document.addEventListener('pointerup', giveKeysToPlayer, true)
+    return () => document.removeEventListener('pointerup', giveKeysToPlayer, true)
+  }, [])
 
   return (
     <PreviewLayout fileName={courseware.vxFileName}>
