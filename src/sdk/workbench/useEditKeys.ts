@@ -50,6 +50,12 @@ function keepFocus(stage: HTMLElement, event: MouseEvent) {
   finishTyping()
 }
 
+/** A press on the stage may take the selection away, and the panel with it, before its field has handed over a number. */
+function leavePanel(stage: HTMLElement, event: PointerEvent) {
+  const field = document.activeElement as HTMLElement
+  if (stage.contains(event.target as Element) && field.closest('.workbench-panel')) field.blur()
+}
+
 /** The keys of this host, beside those that the player has. */
 export function useEditKeys(play: RunningPlay) {
   const drawLayer = useService(IDrawLayerService)
@@ -76,12 +82,15 @@ export function useEditKeys(play: RunningPlay) {
     )
     bindings.push(moveByArrows())
     const press = (event: MouseEvent) => keepFocus(play.container, event)
+    const pressStage = (event: PointerEvent) => leavePanel(play.container, event)
     window.addEventListener('keydown', leaveText)
     window.addEventListener('mousedown', press)
+    window.addEventListener('pointerdown', pressStage, true)
     return () => {
       bindings.forEach((binding) => binding.dispose())
       window.removeEventListener('keydown', leaveText)
       window.removeEventListener('mousedown', press)
+      window.removeEventListener('pointerdown', pressStage, true)
     }
   }, [play, drawLayer])
 }

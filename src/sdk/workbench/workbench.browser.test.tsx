@@ -260,6 +260,19 @@ for (const [what, tool, entry, isOffered, grown] of [
     expect(ctrlElement.getPositionInfo().height / before.height).toBeCloseTo(grown, 1)
   })
 
+test('a number typed into the panel counts also when a click beside the element takes the panel away', async () => {
+  const { ctrlElement } = await insert('表格', '2 行 3 列')
+  await press('排列')
+  const width = () => tools.querySelector<HTMLInputElement>('.workbench-panel [aria-label="宽"] input')
+  await expect.poll(width).toBeTruthy()
+  await userEvent.fill(width()!, '500')
+  // Here the tools lie over the slide.
+  tools.style.pointerEvents = 'none'
+  await pointer.click(serviceAccessor.slideService.getPointInPage({ x: 1270, y: 710 }))
+  await expect.poll(() => serviceAccessor.selectionService.getSelectedElements()).toEqual([])
+  expect(ctrlElement.getPositionInfo().width).toBeCloseTo(500, 0)
+})
+
 test('a click with the text tool makes room for a line of words, all of it on the slide', async () => {
   await press('文本')
   await expect.poll(() => document.getElementById('styledDrawLayer')).toBeTruthy()
