@@ -176,7 +176,8 @@ test('work on papers leaves the choice as the teacher sees it', async () => {
   expect(examQuestionStore.get().examsBaseInfo, 'the list was left').toBeNull()
   startExamsCacheStorage.set({ settingsModalVisible: true })
   await editAndPreview('卷一')
-  await vi.waitFor(() => click('保 存'))
+  await shows('成功识别1题')
+  click('保 存')
   // The cloud keeps it under another uid now.
   await vi.waitFor(() => expect(store.examsFormInfo?.paperUid).toBeNull())
 })
