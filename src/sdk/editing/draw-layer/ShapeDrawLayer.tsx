@@ -35,6 +35,7 @@ export function ShapeDrawLayer(props: ShapeDrawLayerProps) {
   const { drawing, press, move, release, leave, giveUp } = useShapeDrawing(props)
   const { hold, letGo } = useHeldStage(giveUp)
   useCrosshair()
+  useEscape(props.onDrawingCancel)
 
   const onPointerDown = ({ nativeEvent: event }: ReactPointerEvent) => {
     // Before the mouse event of this press, which would select and drag what lies below.
@@ -103,6 +104,15 @@ function useCrosshair() {
       cursorManager.refresh()
     }
   }, [cursorManager])
+}
+
+/** On release, as curves have it: the press still finds the layer, and leaves what is selected. */
+function useEscape(cancel: () => void) {
+  useEffect(() => {
+    const onKeyUp = ({ key }: KeyboardEvent) => key === 'Escape' && cancel()
+    window.addEventListener('keyup', onKeyUp)
+    return () => window.removeEventListener('keyup', onKeyUp)
+  }, [cancel])
 }
 
 function useShapeDrawing(props: ShapeDrawLayerProps) {

@@ -68,12 +68,16 @@ for (const [what, to, options, drawn] of [
     expect([Math.abs(line.x2 - line.x1), Math.abs(line.y2 - line.y1)]).toEqual([width, height])
   })
 
-test('a right click gives the drawing up', async () => {
-  const { layers, at, onDrawingFinish } = await drawShape()
-  await pointer.click(at(300, 200), { button: 'right' })
-  expect(layers.hasDrawLayer()).toBe(false)
-  expect(onDrawingFinish).not.toHaveBeenCalled()
-})
+for (const [what, giveUp] of [
+  ['a right click', () => pointer.click(stage.at(300, 200), { button: 'right' })],
+  ['Escape', () => userEvent.keyboard('{Escape}')],
+] as const)
+  test(`${what} gives the drawing up`, async () => {
+    const { layers, onDrawingFinish } = await drawShape()
+    await giveUp()
+    expect(layers.hasDrawLayer()).toBe(false)
+    expect(onDrawingFinish).not.toHaveBeenCalled()
+  })
 
 async function drawCurve(options: Partial<CustomCurveOptions> = {}) {
   const { layers, at, get } = await open()
