@@ -6,6 +6,7 @@ import { serviceAccessor } from '../../../kernel/di/serviceAccessor'
 import { useService } from '../../../kernel/di/useService'
 import { ILogService } from '../../../kernel/ids/ILogService'
 import { IStageToolService } from '../../../kernel/ids/IStageToolService'
+import { focusStage } from '../../../ui/tool-window/focusStage'
 import { WebFrame } from '../../../ui/WebFrame'
 import type { ActivityModel } from '../ActivityModel'
 import { getActivityTemplate } from '../kinds/activityTemplates'
@@ -77,7 +78,7 @@ function useWideSlide(slideId: string): Size {
   return isNarrow ? wideSize : size
 }
 
-/** The stage's tools are away while the game runs. */
+/** The stage's tools are away while the game runs. When it stops, keys turn the slides again. */
 function useToolsOutOfTheWay(frame: RefObject<HTMLIFrameElement | null>, origin: string) {
   const stageTools = useService(IStageToolService)
   useEffect(() => {
@@ -85,7 +86,9 @@ function useToolsOutOfTheWay(frame: RefObject<HTMLIFrameElement | null>, origin:
     const follow = (event: MessageEvent) => {
       if (event.source !== frame.current?.contentWindow || event.origin !== origin) return
       const isRunning = runningAfter[event.data?.type]
-      if (isRunning !== undefined) showTools(!isRunning)
+      if (isRunning === undefined) return
+      showTools(!isRunning)
+      if (!isRunning && document.activeElement === frame.current) focusStage()
     }
     window.addEventListener('message', follow)
     return () => {
