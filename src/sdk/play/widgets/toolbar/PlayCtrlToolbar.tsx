@@ -138,14 +138,29 @@ function roomAboveTools(stageService: IStageService): Size {
   return { width, height: stage && tools?.height ? Math.min(height, tools.top - stage.top) : height }
 }
 
-/** Deletes like the button, where there is one. */
+/**
+ * Deletes like the button, where there is one. The press of the key may have deleted already; what is selected after
+ * that, such as the rest of a group, stays.
+ */
 function useDeleteKey(buttonList: PlayCtrlButtonList) {
+  const selectionService = useService(ISelectionService)
   useEffect(() => {
-    const release = (event: KeyboardEvent) => {
-      // The rule of all shortcuts: keys that go into a text are none.
-      if (event.key === 'Delete' && areShortcutsOn() && hotkeys.filter(event)) buttonList.press('delete')
+    const selected = () => selectionService.getSelectedElementIds().join()
+    let pressedFor: string | undefined
+    const press = ({ key }: KeyboardEvent) => {
+      if (key === 'Delete') pressedFor = selected()
     }
+    const release = (event: KeyboardEvent) => {
+      if (event.key !== 'Delete' || pressedFor !== selected()) return
+      // The rule of all shortcuts: keys that go into a text are none.
+      if (areShortcutsOn() && hotkeys.filter(event)) buttonList.press('delete')
+    }
+    // Before any shortcut hears of it.
+    document.addEventListener('keydown', press, true)
     document.addEventListener('keyup', release)
-    return () => document.removeEventListener('keyup', release)
-  }, [buttonList])
+    return () => {
+      document.removeEventListener('keydown', press, true)
+      document.removeEventListener('keyup', release)
+    }
+  }, [buttonList, selectionService])
 }
