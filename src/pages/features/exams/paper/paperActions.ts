@@ -48,9 +48,6 @@ export async function updateExamsPaperName({ paperUid }: ExamPaper, typedName: s
   try {
     await GatewayClient.put(paperPath, { paperName, paperUid })
     changePaper(paperUid, { paperName, edit: false })
-    startExamsCacheStorage.set(({ examsFormInfo }) => {
-      if (examsFormInfo?.paperUid === paperUid) examsFormInfo.paperName = paperName
-    })
     showMessage({ msg: '重命名成功', type: 'success' })
   } catch {
     changePaper(paperUid, { edit: false })

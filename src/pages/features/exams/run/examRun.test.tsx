@@ -5,7 +5,7 @@ import { GatewayClient } from '@pages/gateway'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import { examQuestionStore } from '../paper/examQuestionStore'
-import { deletePaper, editAndPreview, updateExamsPaperName } from '../paper/paperActions'
+import { deletePaper, editAndPreview } from '../paper/paperActions'
 import { ExamsMenu } from '../ExamsMenu'
 import { examRatingStore } from '../records/examRatingStore'
 import { ExamSettingsModal } from './ExamSettingsModal'
@@ -46,7 +46,7 @@ afterEach(() => {
   vi.useRealTimers()
   vi.restoreAllMocks()
   GlobalStore.set({ inClassInfo: null, teachingDevices: [] })
-  startExamsCacheStorage.set({ examsInfo: null, examsFormInfo: null, settingsModalVisible: false })
+  startExamsCacheStorage.set({ examsInfo: null, examsFormInfo: null, resources: [], settingsModalVisible: false })
   examRatingStore.set({ examsInfo: null, ratingModalVisible: false })
 })
 
@@ -58,7 +58,10 @@ test('an exam starts once it has a duration and a paper, and the connected devic
   await shows('请选择考试试题')
   expect(GatewayClient.post).not.toHaveBeenCalled()
 
-  startExamsCacheStorage.set({ examsFormInfo: { duration: 60, paperUid: 'p-1', paperName: '小测' } })
+  startExamsCacheStorage.set({
+    examsFormInfo: { duration: 60, paperUid: 'p-1', paperName: '旧名' },
+    resources: [{ paperUid: 'p-1', paperName: '小测', quesNum: 1, updateTime: 1 }],
+  })
   await Promise.all([startExams(), startExams()])
   expect(GatewayClient.post).toHaveBeenCalledOnce()
   const { startTime, endTime } = store.examsInfo!
@@ -162,14 +165,10 @@ test('work on papers leaves the choice as the teacher sees it', async () => {
   await shows('卷二')
   const [row, otherRow] = document.querySelectorAll('tr[data-row-key]')
   click(row.querySelector('td:last-child')!)
-  expect(store.examsFormInfo).toMatchObject({ paperUid: '卷一', paperName: '卷一' })
 
   click(otherRow.querySelector('[title=更多]')!)
   await vi.waitFor(() => click('重命名'))
   expect(store.examsFormInfo?.paperUid).toBe('卷一')
-
-  await updateExamsPaperName(one, '新卷')
-  expect(store.examsFormInfo?.paperName).toBe('新卷')
 
   startExamsCacheStorage.set({ settingsModalVisible: false })
   await editAndPreview('卷一')

@@ -33,9 +33,11 @@ export async function startExams() {
     const endTime = startTime + duration
     const exam = { teachingUid, classUid, paperUid, startTime, endTime }
     const examUid = await GatewayClient.post<string>(examPath, exam, { expects: 'text' })
+    // The paper may have got another name since it was chosen.
+    const paper = startExamsCacheStorage.get().resources.find((one) => one.paperUid === paperUid) ?? { paperName }
     startExamsCacheStorage.set({
       examsFormInfo: null,
-      examsInfo: { ...exam, examUid, paperName, duration, className, studentNum },
+      examsInfo: { ...exam, examUid, paperName: paper.paperName, duration, className, studentNum },
     })
     await examNotifier.notifyPlay(onlineDeviceUids())
   } catch {
