@@ -9,6 +9,7 @@ const find = (pattern: string) => globSync(pattern, { cwd: project })
 /** Scripts that run in a page before the page's own code. */
 const pageScripts = {
   'shell-bridge': 'src/shell/bridge/pageBridge.ts',
+  'embedded-page': 'src/shell/bridge/embeddedPage.ts',
   'file-dialog': 'src/shell/bridge/file-dialog/main.ts',
   bridge: 'src/bridge/main.ts',
 }

@@ -43,6 +43,12 @@ beforeAll(async () => {
   const others: Record<string, string> = {
     '/popups': 'setInterval(() => open("/", "", "noopener"), 10)',
     '/back': 'history.back()',
+    '/commands': `addEventListener('load', () => {
+      const isLeft = (event) => document.body.dispatchEvent(event)
+      const key = (name) => new KeyboardEvent('keydown', { key: name, ctrlKey: true, bubbles: true, cancelable: true })
+      const menu = new MouseEvent('contextmenu', { bubbles: true, cancelable: true })
+      parent.postMessage([key('c'), key('p'), key('+'), menu].map(isLeft), '*')
+    })`,
     '/elsewhere': 'top.location = "http://app.localhost/other.html"',
     '/to another place in it': 'top.location.replace("http://app.localhost/index.html#/other")',
   }
@@ -84,6 +90,14 @@ test('a foreign page in a frame or in a window reaches neither bridge, port nor 
   const window = await shell.open({ url: address })
   await new Promise<void>((resolve) => window.on('load-finished', resolve))
   expect(await window.eval('results')).toEqual(nothing)
+})
+
+test('in a frame, too, keys and clicks print, enlarge and reload nothing', async () => {
+  const heard = host.eval(
+    `new Promise((resolve) => addEventListener('message', ({ data }) => resolve(data), { once: true }))`,
+  )
+  await loadFrame('commands')
+  expect(await heard).toEqual([true, false, false, false])
 })
 
 test('a foreign page that opens windows all the time keeps none, and takes none from the app', async () => {

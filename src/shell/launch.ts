@@ -76,6 +76,7 @@ class BrowserShell implements Shell {
   private clipboardFiles: XClipboardFiles | undefined
   private run: { browser: BrowserProcess; pages: Windows } | undefined
   private bridge = ''
+  private embeddedPage = ''
   private port = 0
   private isEnding = false
 
@@ -141,8 +142,9 @@ class BrowserShell implements Shell {
     this.port = await this.server.start()
     const browser = await this.spawnBrowser()
     const readBridge = async () => (this.bridge = await readPageScript('shell-bridge'))
-    // Both take less time than the browser needs until it answers.
-    return { ready: this.takeOver(browser, [readBridge(), this.reachDesktop()]) }
+    const readEmbeddedPage = async () => (this.embeddedPage = await readPageScript('embedded-page'))
+    // All take less time than the browser needs until it answers.
+    return { ready: this.takeOver(browser, [readBridge(), readEmbeddedPage(), this.reachDesktop()]) }
   }
 
   private async reachDesktop() {
@@ -194,6 +196,7 @@ class BrowserShell implements Shell {
       events: this.events,
       deciders: this.deciders,
       scriptOf: (windowId, plan) => this.scriptOf(windowId, plan),
+      frameScript: () => this.embeddedPage,
       addressOf: (url) => new URL(url, `${appOrigin}/`).href,
       cursor: () => this.help.cursor(),
       chooseFiles: (options, window) => this.dialogs.open(options, window),

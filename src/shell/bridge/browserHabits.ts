@@ -12,8 +12,11 @@ function isBrowserKey({ key, ctrlKey, metaKey, shiftKey, altKey }: KeyboardEvent
   return altKey ? altKeys.has(name) : plainKeys.has(name)
 }
 
-/** A window of the app doesn't behave like a browser. Pages still hear the keys and may use them. */
-export function stopBrowserHabits() {
+const isField = (target: EventTarget | null) =>
+  target instanceof HTMLElement && (target.isContentEditable || target.matches('input, textarea'))
+
+/** Also in an embedded page, as its keys and clicks never reach the window around it. Pages still hear them. */
+export function stopBrowserCommands() {
   window.addEventListener(
     'keydown',
     (event) => {
@@ -33,9 +36,13 @@ export function stopBrowserHabits() {
   })
 
   // The browser's menu offers to go back, print and look at the source. Text fields keep it for copying and pasting.
-  const isField = (target: EventTarget | null) =>
-    target instanceof HTMLElement && (target.isContentEditable || target.matches('input, textarea'))
   window.addEventListener('contextmenu', (event) => isField(event.target) || event.preventDefault())
+}
+
+/** A window of the app doesn't behave like a browser. */
+export function stopBrowserHabits() {
+  stopBrowserCommands()
+
   // It would mark every word of the window.
   const marksAll = ({ key, ctrlKey, metaKey }: KeyboardEvent) => (ctrlKey || metaKey) && key.toLowerCase() === 'a'
   window.addEventListener('keydown', (event) => {

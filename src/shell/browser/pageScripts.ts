@@ -3,7 +3,11 @@ import { readFile } from 'node:fs/promises'
 import { resolve } from 'node:path'
 import type { Constants } from './bridgeConstants.ts'
 
-const sources = { 'shell-bridge': 'pageBridge.ts', 'file-dialog': 'file-dialog/main.ts' }
+const sources = {
+  'shell-bridge': 'pageBridge.ts',
+  'embedded-page': 'embeddedPage.ts',
+  'file-dialog': 'file-dialog/main.ts',
+}
 
 /**
  * A script of the shell that runs in pages, bundled into one classic script. The build puts them into `page-scripts`;

@@ -150,7 +150,10 @@ export class PageWindow implements ShellWindow {
   /** No command of the browser opens them, but a key does. */
   async toggleDevTools() {
     await this.focus()
-    await this.eval(`void (window.${letsKeyPass} = true)`)
+    const expression = `void (window.${letsKeyPass} = true)`
+    // The key goes to the page that has the focus.
+    for (const frame of this.frames) frame.tell('Runtime.evaluate', { expression })
+    await this.eval(expression)
     await this.native.pressKey('F12')
   }
 

@@ -36,6 +36,8 @@ export interface Ground extends Surroundings {
   events: Notifier<WindowEvents>
   deciders: Set<{ decide: Decide }>
   scriptOf(windowId: string, plan: WindowPlan): string
+  /** For embedded pages of other origins. */
+  frameScript(): string
   openOutside(url: string): Promise<void>
 }
 
@@ -174,6 +176,8 @@ export class Windows {
       this.ground.requests.watch(session)
       if (targetInfo.type === 'iframe') {
         session.tell('Page.enable')
+        const source = this.ground.frameScript()
+        session.tell('Page.addScriptToEvaluateOnNewDocument', { source, runImmediately: true })
         // The window itself is closed at once. Only the user may leave the app this way, not a page by itself.
         session.on('Page.windowOpen', ({ url, userGesture }) => userGesture && url && this.openOutside(url))
         window?.addFrame(session)
