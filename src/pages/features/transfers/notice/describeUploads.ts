@@ -15,7 +15,7 @@ export function describeUploads(uploads: TransferRecord[], finished: number, wor
   const parts: [number, string][] = [
     [count(Status.ing, Status.pending), words.running],
     [finished, words.finished],
-    [count(Status.error), words.failed],
+    [count(Status.error, Status.syncError), words.failed],
   ]
   return parts
     .filter(([number]) => number > 0)

@@ -6,6 +6,7 @@ import { ToastManager } from '@pages/ui-kit'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import type { TransferListener } from '@shared/channels/transfers'
 import { FileTransferStatus as Status, type TransferRecord } from '@shared/transfer-record'
+import { useUploadRecords } from '../records/useTransferRecords'
 import { rowOfCloudRecord, rowOfLocalRecord } from '../records/transferRows'
 import { useTransferRecordAutoSync } from '../sync/useTransferRecordAutoSync'
 import { upload } from '../testing/testTransfers'
@@ -106,4 +107,23 @@ test('the records show how transfers go on', async () => {
   list.mockResolvedValue([upload('c.txt', { status: Status.error })])
   tell('delete', records)
   await vi.waitFor(() => expect(rows()).toEqual(['c.txt5.0 B上传失败']))
+})
+
+test('an upload that the cloud refuses stays in the list until it is deleted', async () => {
+  let kept = [upload('a.txt')]
+  const list = vi.spyOn(AccUploadClient, 'listRecords').mockImplementation(async () => kept)
+  vi.spyOn(AccUploadClient, 'listFinishRecords').mockImplementation(async () => kept)
+  vi.spyOn(AccUploadClient, 'deleteRecord').mockImplementation(async () => void (kept = []))
+  vi.spyOn(AccUploadClient, 'onUpdate').mockReturnValue(() => {})
+  vi.spyOn(GatewayClient, 'post').mockRejectedValue({ code: '040299', message: '文件夹不存在' })
+  const { fetchResources, syncToCloud } = useUploadRecords()
+  await fetchResources()
+  await expect(syncToCloud()).rejects.toMatchObject({ code: '040299' })
+
+  draw(<TransferRecordModal onClose={() => {}} />)
+  const rows = () => [...document.querySelectorAll('.ant-table-row')].map(({ textContent }) => textContent)
+  await vi.waitFor(() => expect(list).toHaveBeenCalledTimes(2))
+  await vi.waitFor(() => expect(rows()).toEqual(['a.txt5.0 B上传失败']))
+  click(document.querySelector('[aria-label=删除]')!)
+  await vi.waitFor(() => expect(rows()).toEqual([]))
 })

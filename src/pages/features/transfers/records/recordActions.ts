@@ -10,10 +10,22 @@ export function createRecordActions({ records, selection, groups, channel, ...di
   /** Has the store show the transfers of this machine as they are now. */
   async function fetchResources() {
     try {
-      transferRecordsStore.set({ [records]: await channel.listRecords(groups) })
+      const listed = await channel.listRecords(groups)
+      transferRecordsStore.set({ [records]: keepSyncErrors(listed) })
     } catch {
       // What was shown stays; the next change of a transfer asks again.
     }
+  }
+
+  /** The desktop process knows nothing of what the cloud has refused. */
+  function keepSyncErrors(listed: TransferRecord[]): TransferRecord[] {
+    const shown = transferRecordsStore.get()[records]
+    const refused = new Set(shown.filter(({ status }) => status === Status.syncError).map(({ recordUid }) => recordUid))
+    return listed.map((record) =>
+      record.status === Status.finish && refused.has(record.recordUid)
+        ? { ...record, status: Status.syncError }
+        : record,
+    )
   }
 
   function update(changed: TransferRecord[]) {
@@ -57,6 +69,8 @@ export function createRecordActions({ records, selection, groups, channel, ...di
       } catch {
         return void showMessage({ msg: '记录清除失败', type: 'error' })
       }
+      // The desktop process tells of no deletion of what has finished there.
+      if (rows.some(({ localTransfer }) => localTransfer.status === Status.syncError)) void fetchResources()
       const isDeleted = await deleteFinishTransferRecord(rows.filter(isFinished))
       void fetchResource()
       if (isDeleted) showMessage({ msg: '记录清除成功', type: 'success' })

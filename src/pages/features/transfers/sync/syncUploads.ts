@@ -2,7 +2,7 @@ import { groupBy } from 'lodash-es'
 import { AccUploadClient } from '@pages/channels'
 import { notifyUpdate } from '@pages/features/cloud-files'
 import { RootDirType, transferRecordsStore, uploadSuccessEvents } from '@pages/files'
-import type { TransferRecord } from '@shared/transfer-record'
+import { FileTransferStatus, type TransferRecord } from '@shared/transfer-record'
 import { fetchResource } from '../records/cloudRecords'
 import { uploadDirection } from '../records/directions'
 import { classUidOf } from './nestedUpload'
@@ -13,7 +13,14 @@ export async function syncUploads() {
   const finished = await AccUploadClient.listFinishRecords(uploadDirection.groups)
   const failures: unknown[] = []
   // A folder that takes nothing in holds up no other.
-  for (const batch of batchesOf(finished)) await syncBatch(batch).catch((error: unknown) => failures.push(error))
+  for (const batch of batchesOf(finished)) {
+    try {
+      await syncBatch(batch)
+    } catch (error) {
+      failures.push(error)
+      markFailed(batch)
+    }
+  }
   if (failures.length > 0) throw failures[0]
 }
 
@@ -30,9 +37,23 @@ async function syncBatch(batch: TransferRecord[]) {
   uploadSuccessEvents.emit('uploadSuccess', undefined)
 }
 
+const uidsOf = (batch: TransferRecord[]) => new Set(batch.map(({ recordUid }) => recordUid))
+
+/** Finished uploads leave the list. What the cloud doesn't take in stays there, so that the teacher can delete it. */
+function markFailed(batch: TransferRecord[]) {
+  const failed = uidsOf(batch)
+  transferRecordsStore.set((state) => {
+    for (const record of state.uploadRecords) {
+      if (failed.has(record.recordUid)) record.status = FileTransferStatus.syncError
+    }
+  })
+}
+
 function countFinished(batch: TransferRecord[]) {
   const classUid = classUidOf(batch[0])
+  const finished = uidsOf(batch)
   transferRecordsStore.set((state) => {
+    state.uploadRecords = state.uploadRecords.filter(({ recordUid }) => !finished.has(recordUid))
     state.uploadFinishSta += batch.length
     if (!classUid) return
     state.uploadFinishStaWithClasses[classUid] = (state.uploadFinishStaWithClasses[classUid] ?? 0) + batch.length
