@@ -1,5 +1,3 @@
-import { useCloseRequest } from '@pages/window-system'
-import { answerCloseRequests } from '@pages/window-system/closeRequests'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { click, draw, press } from '../testing/draw'
 import { TextInput } from '../text-input/TextInput'
@@ -90,24 +88,4 @@ test('a modal whose field holds what it held before closes at once', () => {
   document.querySelector('input')!.focus()
   click('关闭')
   expect(onClose).toHaveBeenCalledOnce()
-})
-
-test('the window asks before it closes with the changes in a modal', async () => {
-  answerCloseRequests()
-  onTestFinished(() => void delete window.answerCloseRequest)
-  const closeWindow = vi.fn()
-  const onClose = vi.fn()
-  function Page({ hasChanges }: { hasChanges: boolean }) {
-    useCloseRequest(closeWindow)
-    return <Modal open {...{ hasChanges, onClose }} />
-  }
-  const { redraw } = draw(<Page hasChanges={false} />)
-  window.answerCloseRequest!()
-  expect(closeWindow).toHaveBeenCalledOnce()
-
-  redraw(<Page hasChanges />)
-  window.answerCloseRequest!()
-  await vi.waitFor(() => click('放 弃'))
-  expect(onClose).toHaveBeenCalledOnce()
-  expect(closeWindow).toHaveBeenCalledOnce()
 })

@@ -1,4 +1,3 @@
-import { useCloseRequest } from '@pages/window-system'
 import { createContext, forwardRef, useContext, useImperativeHandle, useRef, type ReactNode } from 'react'
 import { Button } from '../button/Button'
 import { CloseIcon } from '../icons/kitIcons'
@@ -46,8 +45,6 @@ export const Modal = forwardRef<ModalHandle, ModalProps>(function Modal(props, r
     if (hasChanges ?? dialog.current?.holdsTypedText()) askToLeave(then)
     else then()
   }
-  // Closing the window would lose the changes too, and its own cross is covered.
-  useCloseRequest(props.open && hasChanges ? leave : undefined)
 
   return (
     <LeaveContext.Provider value={leave}>
