@@ -6,6 +6,8 @@ import * as session from '@pages/session'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { GlobalStore } from '@pages/stores/global'
 import { Confirm, showMessage } from '@pages/ui-kit'
+import { ChildWindowManager } from '@pages/window-system'
+import { WindowKey } from '@shared/window-keys'
 import type { TeachingTools } from './teachingTools'
 
 /** The world outside as this page reaches it. */
@@ -20,6 +22,10 @@ export const pageTools: TeachingTools = {
   logger: LoggerClient,
   fetchDevicesAhead: (...clazz) => DeviceManager.fetchDevicesAhead(...clazz),
   devicesOfRoom: (groupUid) => CrossTeachingStore.get().wakeupDeviceMap[groupUid] ?? [],
-  openDialog: Confirm.info,
+  openDialog(question) {
+    // The answer card stays above all windows, right where the question appears. The toolbar brings it back.
+    ChildWindowManager.getInstance().get(WindowKey.interaction)?.minimize()
+    return Confirm.info(question)
+  },
   showMessage,
 }
