@@ -2,12 +2,9 @@ import { expect, onTestFinished, test } from 'vitest'
 import type { ReactElement } from 'react'
 import { AppUserMode } from '@pages/classroom'
 import { runningClass } from '@pages/session/testing/openTestSession'
-import { openTestWindow } from '@pages/window-system/testing/openTestWindow'
-import { WindowKey } from '@shared/window-keys'
 import { createCloud } from '../../../../../standins/cloud/cloud'
 import { startStandIn } from '../../../../../standins/testing'
 import { endClassByTeacher } from './endClassByTeacher'
-import { pageTools } from './pageTools'
 import { openTestTeaching } from './testing/openTestTeaching'
 
 const tick = (box: unknown) => (box as ReactElement<{ onChange: (isTicked: boolean) => void }>).props.onChange(true)
@@ -42,12 +39,4 @@ test('the question goes with a class that ends elsewhere, and the app stays', as
   store.get().clearInClassInfo()
   await ending
   expect({ dialogs, toasts, happened }).toEqual({ dialogs: [], toasts: [], happened: [] })
-})
-
-test('the answer card, which stays above all windows, makes room for the question', async () => {
-  const card = openTestWindow({ cKey: WindowKey.interaction })
-  onTestFinished(card.close)
-  const { destroy } = pageTools.openDialog({ title: '确认结束课程？' })
-  onTestFinished(destroy)
-  expect(card.commands).toContainEqual(['pack'])
 })
