@@ -97,7 +97,8 @@ function FileNameField(props: FileNameLabelProps) {
   return (
     <Space size={8} onKeyDown={cancelWithEscape}>
       <img className={styles.icon} src={getFileIcon(extIcon)} alt="" />
-      <Tooltip title={fault} open={Boolean(fault)} placement="bottomLeft">
+      {/* It stays until the name is changed, and dialogs that open meanwhile cover it. */}
+      <Tooltip title={fault} open={Boolean(fault)} placement="bottomLeft" zIndex={999}>
         <div>
           <TextInput
             ref={field}
