@@ -55,7 +55,9 @@ test('a line runs the way it was drawn, and a dragged end takes it elsewhere in 
     [400, 300],
     [500, 300],
   ])
-  // It lies flat now, and still is easy to hit.
+  // It lies flat now, right between its ends, and still is easy to hit.
+  const drawnAt = () => document.querySelector('.orvu__svg-wrapper line')!.getBoundingClientRect().y
+  await expect.poll(drawnAt).toBeCloseTo(stage.at(0, 300).y, 0)
   expect(stage.get(ISelectionService).getTargetByPoint(450, 304)).toBe(shape.id)
   const history = stage.get(IHistoryService)
   expect(history.getUndoStackLength()).toBe(2)

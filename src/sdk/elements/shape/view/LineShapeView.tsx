@@ -21,7 +21,7 @@ export function LineShapeView({ model }: { model: ShapeModel }) {
         width={width}
         height={height}
         viewBox={`0,0,${viewBox.width},${viewBox.height}`}
-        style={{ overflow: 'visible' }}
+        style={{ display: 'block', overflow: 'visible' }}
       >
         {definition && <defs>{definition}</defs>}
         {line.getArrows().map((points) => (
