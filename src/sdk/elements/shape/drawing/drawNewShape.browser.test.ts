@@ -56,11 +56,15 @@ test('a line runs the way it was drawn, and a dragged end takes it elsewhere in 
     [500, 300],
   ])
   // It lies flat now, right between its ends, and still is easy to hit.
-  const drawnAt = () => document.querySelector('.orvu__svg-wrapper line')!.getBoundingClientRect().y
-  await expect.poll(drawnAt).toBeCloseTo(stage.at(0, 300).y, 0)
+  const place = () => document.querySelector('.orvu__svg-wrapper line')!.getBoundingClientRect()
+  await expect.poll(() => place().y).toBeCloseTo(stage.at(0, 300).y, 0)
   expect(stage.get(ISelectionService).getTargetByPoint(450, 304)).toBe(shape.id)
   const history = stage.get(IHistoryService)
   expect(history.getUndoStackLength()).toBe(2)
   history.undo()
   expect(line.getEnds()).toEqual(drawn)
+
+  line.setEnds([drawn[0], { x: 250, y: 301.6 }])
+  await expect.poll(() => place().height).toBeLessThan(2)
+  expect(place().width).toBeCloseTo(150, 0)
 })

@@ -1,6 +1,5 @@
 import type { ShapeModel } from '../model/ShapeModel'
 import { paintOf, usePaintId } from './ShapePaints'
-import { drawingSize } from './ShapeSvg'
 
 /** Width, in slide units, of what the pointer can hit of a line. */
 const HIT_WIDTH = 10
@@ -8,8 +7,8 @@ const HIT_WIDTH = 10
 /** A straight line with its arrow heads. */
 export function LineShapeView({ model }: { model: ShapeModel }) {
   const { ctrlElement: line } = model
-  const { width, height } = drawingSize(model)
-  const viewBox = line.getViewBox()
+  // Drawn in its own size: scaled to that of the element, a nearly flat line would not reach its ends.
+  const { width, height } = line.getViewBox()
   const [x1, y1, x2, y2] = line.getLinePoints()
   const strokeDasharray = line.getDash().join() || undefined
   const box = { x: Math.min(x1, x2), y: Math.min(y1, y2), width: Math.abs(x2 - x1), height: Math.abs(y2 - y1) }
@@ -20,7 +19,7 @@ export function LineShapeView({ model }: { model: ShapeModel }) {
       <svg
         width={width}
         height={height}
-        viewBox={`0,0,${viewBox.width},${viewBox.height}`}
+        viewBox={`0,0,${width},${height}`}
         style={{ display: 'block', overflow: 'visible' }}
       >
         {definition && <defs>{definition}</defs>}
