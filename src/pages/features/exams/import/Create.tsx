@@ -70,8 +70,9 @@ async function savePaper() {
     return void showMessage({ msg: '保存失败', type: 'error' })
   }
   showMessage({ msg: '保存成功', type: 'success' })
-  // The teacher may have left, and begun another one.
-  if (examQuestionStore.get().examsBaseInfo === examsBaseInfo) close()
+  // The teacher has left, and may have begun another one. The list of papers shares its editor and mustn't open above it.
+  if (examQuestionStore.get().examsBaseInfo !== examsBaseInfo) return
+  close()
   const question = Confirm.info({
     title: '创建成功,可以通过登录账号在【开始考试】模块查看试题并发起考试。',
     okText: '打开试题',

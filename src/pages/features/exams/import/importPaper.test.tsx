@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { ExamParseCommands } from '@shared/channels/examParse'
+import type { ExamParseCommands, ParsedExamQuestion } from '@shared/channels/examParse'
 import { ExamParseClient } from '@pages/channels'
 import { GatewayClient } from '@pages/gateway'
+import { Confirm } from '@pages/ui-kit'
 import { click, draw } from '@pages/ui-kit/testing/draw'
 import { examQuestionStore } from '../paper/examQuestionStore'
 import { Create } from './Create'
@@ -34,6 +35,16 @@ beforeEach(() => {
 })
 afterEach(() => void vi.restoreAllMocks())
 
+const question: ParsedExamQuestion = {
+  number: '1',
+  quesBody: '3 × 7 = ?',
+  optionDtos: [{ option: 'A', optionBody: '21' }],
+  correctAnswerArray: ['A'],
+  quesScore: 5,
+  quesTypeText: '',
+  quesType: 1,
+}
+
 function typeTitle(text: string) {
   const input = document.querySelector<HTMLInputElement>('input:not([type=file])')!
   Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!.set!.call(input, text)
@@ -59,17 +70,7 @@ test('a Word file that could not be read can be replaced by one with questions',
   await shows('解析错误没有找到试题')
   click('重新上传')
   await pick('/paper.docx')
-  finish(null, [
-    {
-      number: '1',
-      quesBody: '3 × 7 = ?',
-      optionDtos: [{ option: 'A', optionBody: '21' }],
-      correctAnswerArray: ['A'],
-      quesScore: 5,
-      quesTypeText: '',
-      quesType: 1,
-    },
-  ])
+  finish(null, [question])
   await shows('成功识别1题')
   await shows('1、3 × 7 = ?A.21')
 
@@ -83,4 +84,25 @@ test('a Word file that could not be read can be replaced by one with questions',
   await shows('放弃修改？')
   click('放 弃')
   await shows('批量导入习题')
+})
+
+test('only a paper that is still open leads to the list once it is saved', async () => {
+  let finishSave = () => {}
+  const post = vi.spyOn(GatewayClient, 'post').mockResolvedValue(null)
+  post.mockReturnValueOnce(new Promise<void>((resolve) => (finishSave = resolve)))
+  const ask = vi.spyOn(Confirm, 'info').mockReturnValue({ destroy() {}, update() {} })
+  const open = (title: string) =>
+    examQuestionStore.set({ importModalVisible: true, examsBaseInfo: { title, questions: [question] } })
+  open('期中小测')
+  draw(<Create />)
+  await shows('成功识别1题')
+  click('保 存')
+  open('期末小测')
+  finishSave()
+  await vi.waitFor(() => {
+    click('保 存')
+    expect(post).toHaveBeenCalledTimes(2)
+  })
+  await vi.waitFor(() => expect(examQuestionStore.get().importModalVisible).toBe(false))
+  expect(ask).toHaveBeenCalledOnce()
 })
