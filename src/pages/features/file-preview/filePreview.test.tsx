@@ -49,13 +49,18 @@ test('only files of the cloud can be downloaded', () => {
   expect(buttons()).toBe(before + 1)
 })
 
-test('the player keeps the keys after a press on the title bar', () => {
+test('the player keeps the keys after a press on the title bar, and a text in it after a press on the text', () => {
   const data = { vxFileUid: 'a', vxFileName: '认识分数', vxPreviewUrl: 'about:blank' }
   const { host } = preview({ type: FileKind.vxCloud, data } as FilePreviewState)
   const maximize = host.querySelector<HTMLElement>('[title=最大化]')!
   maximize.focus()
   maximize.dispatchEvent(new PointerEvent('pointerup', { bubbles: true }))
-  expect(document.activeElement).toBe(host.querySelector('iframe'))
+  const player = host.querySelector('iframe')!
+  expect(document.activeElement).toBe(player)
+
+  const focus = vi.spyOn(player, 'focus')
+  document.dispatchEvent(new PointerEvent('pointerup'))
+  expect(focus).not.toHaveBeenCalled()
 })
 
 test('only the page of the player is heard, and only while it is that page', () => {

@@ -46,10 +46,12 @@ export function VxCloudPreview({ courseware }: { courseware: FilePreviewVxData }
     return onPlayerMessage(frame.current!, address, receive)
   }, [address, id, courseware.vxFileUid])
 
-  // Keys turn pages also after the window was moved or maximised.
+  // Keys turn pages also after the window was moved or maximised. To focus the player again would take the focus from a
+  // text in it.
   useEffect(() => {
     const giveKeysToPlayer = () => {
-      if (!isCovered(frame.current!)) frame.current!.focus()
+      const player = frame.current!
+      if (document.activeElement !== player && !isCovered(player)) player.focus()
     }
     document.addEventListener('pointerup', giveKeysToPlayer, true)
     return () => document.removeEventListener('pointerup', giveKeysToPlayer, true)
