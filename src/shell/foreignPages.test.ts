@@ -47,7 +47,9 @@ beforeAll(async () => {
       const isLeft = (event) => document.body.dispatchEvent(event)
       const key = (name) => new KeyboardEvent('keydown', { key: name, ctrlKey: true, bubbles: true, cancelable: true })
       const menu = new MouseEvent('contextmenu', { bubbles: true, cancelable: true })
-      parent.postMessage([key('c'), key('p'), key('+'), menu].map(isLeft), '*')
+      // The window around the page has the focus, and so the Ctrl key.
+      const wheel = (ctrlKey) => new WheelEvent('wheel', { ctrlKey, bubbles: true, cancelable: true })
+      parent.postMessage([key('c'), wheel(false), key('p'), key('+'), menu, wheel(true)].map(isLeft), '*')
     })`,
     '/elsewhere': 'top.location = "http://app.localhost/other.html"',
     '/to another place in it': 'top.location.replace("http://app.localhost/index.html#/other")',
@@ -97,7 +99,7 @@ test('in a frame, too, keys and clicks print, enlarge and reload nothing', async
     `new Promise((resolve) => addEventListener('message', ({ data }) => resolve(data), { once: true }))`,
   )
   await loadFrame('commands')
-  expect(await heard).toEqual([true, false, false, false])
+  expect(await heard).toEqual([true, true, false, false, false, false])
 })
 
 test('a foreign page that opens windows all the time keeps none, and takes none from the app', async () => {

@@ -26,14 +26,16 @@ export function stopBrowserCommands() {
     true,
   )
 
-  // Hearing the wheel all the time would slow down scrolling, so only while Ctrl is held.
+  // Hearing the wheel all the time would slow down scrolling, so only while Ctrl is held, or may be: a page hears the key
+  // only while it has the focus, but the wheel whenever the pointer is over it.
   const stopZoom = (event: WheelEvent) => event.ctrlKey && event.preventDefault()
-  window.addEventListener('keydown', (event) => {
-    if (event.key === 'Control') window.addEventListener('wheel', stopZoom, { passive: false, capture: true })
-  })
-  window.addEventListener('keyup', (event) => {
-    if (event.key === 'Control') window.removeEventListener('wheel', stopZoom, true)
-  })
+  const hearWheel = () => window.addEventListener('wheel', stopZoom, { passive: false, capture: true })
+  const ignoreWheel = () => window.removeEventListener('wheel', stopZoom, true)
+  window.addEventListener('keydown', (event) => event.key === 'Control' && hearWheel())
+  window.addEventListener('keyup', (event) => event.key === 'Control' && ignoreWheel())
+  window.addEventListener('blur', hearWheel)
+  window.addEventListener('focus', ignoreWheel)
+  if (!document.hasFocus()) hearWheel()
 
   // The browser's menu offers to go back, print and look at the source. Text fields keep it for copying and pasting.
   window.addEventListener('contextmenu', (event) => isField(event.target) || event.preventDefault())
