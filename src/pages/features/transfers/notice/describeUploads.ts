@@ -13,7 +13,7 @@ interface UploadWords {
 export function describeUploads(uploads: TransferRecord[], finished: number, words: UploadWords): string {
   const count = (...statuses: Status[]) => uploads.filter(({ status }) => statuses.includes(status)).length
   const parts: [number, string][] = [
-    [count(Status.ing, Status.pending), words.running],
+    [count(Status.ing, Status.pending, Status.valid), words.running],
     [finished, words.finished],
     [count(Status.error, Status.syncError), words.failed],
   ]

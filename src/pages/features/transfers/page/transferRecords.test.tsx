@@ -109,21 +109,26 @@ test('the records show how transfers go on', async () => {
   await vi.waitFor(() => expect(rows()).toEqual(['c.txt5.0 B上传失败']))
 })
 
-test('an upload that the cloud refuses stays in the list until it is deleted', async () => {
-  let kept = [upload('a.txt')]
-  const list = vi.spyOn(AccUploadClient, 'listRecords').mockImplementation(async () => kept)
-  vi.spyOn(AccUploadClient, 'listFinishRecords').mockImplementation(async () => kept)
-  vi.spyOn(AccUploadClient, 'deleteRecord').mockImplementation(async () => void (kept = []))
-  vi.spyOn(AccUploadClient, 'onUpdate').mockReturnValue(() => {})
-  vi.spyOn(GatewayClient, 'post').mockRejectedValue({ code: '040299', message: '文件夹不存在' })
-  const { fetchResources, syncToCloud } = useUploadRecords()
-  await fetchResources()
-  await expect(syncToCloud()).rejects.toMatchObject({ code: '040299' })
+for (const [what, error, state] of [
+  ['refuses', { code: '040299', message: '文件夹不存在' }, '上传失败'],
+  ['does not answer', new Error('offline'), '等待中...'],
+] as const) {
+  test(`an upload stays in the list until it is deleted when the cloud ${what}`, async () => {
+    let kept = [upload('a.txt')]
+    const list = vi.spyOn(AccUploadClient, 'listRecords').mockImplementation(async () => kept)
+    vi.spyOn(AccUploadClient, 'listFinishRecords').mockImplementation(async () => kept)
+    vi.spyOn(AccUploadClient, 'deleteRecord').mockImplementation(async () => void (kept = []))
+    vi.spyOn(AccUploadClient, 'onUpdate').mockReturnValue(() => {})
+    vi.spyOn(GatewayClient, 'post').mockRejectedValue(error)
+    const { fetchResources, syncToCloud } = useUploadRecords()
+    await fetchResources()
+    await expect(syncToCloud()).rejects.toBe(error)
 
-  draw(<TransferRecordModal onClose={() => {}} />)
-  const rows = () => [...document.querySelectorAll('.ant-table-row')].map(({ textContent }) => textContent)
-  await vi.waitFor(() => expect(list).toHaveBeenCalledTimes(2))
-  await vi.waitFor(() => expect(rows()).toEqual(['a.txt5.0 B上传失败']))
-  click(document.querySelector('[aria-label=删除]')!)
-  await vi.waitFor(() => expect(rows()).toEqual([]))
-})
+    draw(<TransferRecordModal onClose={() => {}} />)
+    const rows = () => [...document.querySelectorAll('.ant-table-row')].map(({ textContent }) => textContent)
+    await vi.waitFor(() => expect(list).toHaveBeenCalledTimes(2))
+    await vi.waitFor(() => expect(rows()).toEqual([`a.txt5.0 B${state}`]))
+    click(document.querySelector('[aria-label=删除]')!)
+    await vi.waitFor(() => expect(rows()).toEqual([]))
+  })
+}

@@ -3,7 +3,7 @@ import { showMessage } from '@pages/ui-kit'
 import { FileTransferStatus as Status, type TransferRecord } from '@shared/transfer-record'
 import { deleteFinishTransferRecord, fetchResource } from './cloudRecords'
 import type { TransferDirection } from './directions'
-import { isFinished, localUidsOf } from './transferRows'
+import { isFinished, isUnsynced, localUidsOf } from './transferRows'
 
 /** What can be done with the transfers of one direction. */
 export function createRecordActions({ records, selection, groups, channel, ...direction }: TransferDirection) {
@@ -11,21 +11,20 @@ export function createRecordActions({ records, selection, groups, channel, ...di
   async function fetchResources() {
     try {
       const listed = await channel.listRecords(groups)
-      transferRecordsStore.set({ [records]: keepSyncErrors(listed) })
+      transferRecordsStore.set({ [records]: keepUnsynced(listed) })
     } catch {
       // What was shown stays; the next change of a transfer asks again.
     }
   }
 
-  /** The desktop process knows nothing of what the cloud has refused. */
-  function keepSyncErrors(listed: TransferRecord[]): TransferRecord[] {
+  /** For the desktop process they have finished. */
+  function keepUnsynced(listed: TransferRecord[]): TransferRecord[] {
     const shown = transferRecordsStore.get()[records]
-    const refused = new Set(shown.filter(({ status }) => status === Status.syncError).map(({ recordUid }) => recordUid))
-    return listed.map((record) =>
-      record.status === Status.finish && refused.has(record.recordUid)
-        ? { ...record, status: Status.syncError }
-        : record,
-    )
+    const unsynced = new Map(shown.filter(isUnsynced).map(({ recordUid, status }) => [recordUid, status]))
+    return listed.map((record) => {
+      const status = unsynced.get(record.recordUid)
+      return record.status === Status.finish && status ? { ...record, status } : record
+    })
   }
 
   function update(changed: TransferRecord[]) {
@@ -70,7 +69,7 @@ export function createRecordActions({ records, selection, groups, channel, ...di
         return void showMessage({ msg: '记录清除失败', type: 'error' })
       }
       // The desktop process tells of no deletion of what has finished there.
-      if (rows.some(({ localTransfer }) => localTransfer.status === Status.syncError)) void fetchResources()
+      if (rows.some(({ localTransfer }) => isUnsynced(localTransfer))) void fetchResources()
       const isDeleted = await deleteFinishTransferRecord(rows.filter(isFinished))
       void fetchResource()
       if (isDeleted) showMessage({ msg: '记录清除成功', type: 'success' })

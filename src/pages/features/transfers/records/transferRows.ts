@@ -34,5 +34,9 @@ export const describeTransfer = ({ name, totalSize, dir }: TransferRecord) => ({
   itemType: dir ? FileItemType.folder : FileItemType.file,
 })
 
+/** Uploaded, but not in the cloud's folders: it was refused, or waits for the cloud. */
+export const isUnsynced = ({ status }: Pick<TransferRecord, 'status'>) =>
+  status === FileTransferStatus.syncError || status === FileTransferStatus.valid
+
 export const isFinished = ({ localTransfer }: TransferRow) => localTransfer.status === FileTransferStatus.finish
 export const localUidsOf = (rows: TransferRow[]) => rows.map(({ localTransfer }) => localTransfer.recordUid)

@@ -8,6 +8,17 @@ test('however often a sync is asked for while it runs, it runs once more', async
   await vi.waitFor(() => expect(sync).toHaveBeenCalledTimes(2))
 })
 
+test('what was asked for many times while nothing answered is tried again soon', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const sync = vi.fn().mockRejectedValue('offline')
+  const { run } = createSyncRunner(sync, () => {})
+  for (let i = 0; i < 10; i++) await run()
+  sync.mockResolvedValue(undefined)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(sync).toHaveBeenCalledTimes(11)
+})
+
 test('what has failed is tried again until it succeeds or nobody waits for it', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())

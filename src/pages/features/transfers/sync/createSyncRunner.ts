@@ -2,36 +2,38 @@ const firstRetryMs = 30_000
 
 /**
  * Runs one sync at a time; whatever asks for it meanwhile gets one more run. A sync that fails is tried again
- * by itself, after ever longer pauses.
+ * by itself, after pauses that grow until somebody asks again.
  */
 export function createSyncRunner(sync: () => Promise<void>, onFailure: (error: unknown) => void) {
   let isRunning = false
   let isWanted = false
   let isStopped = false
-  let failures = 0
+  let hasFailed = false
+  let pauseMs = firstRetryMs
   let retry: ReturnType<typeof setTimeout> | undefined
 
   async function attempt() {
-    try {
-      await sync()
-      failures = 0
-    } catch (error) {
-      failures++
-      onFailure(error)
-    }
-  }
-
-  async function run() {
     isWanted = true
     if (isRunning) return
     clearTimeout(retry)
     isRunning = true
     while (isWanted && !isStopped) {
       isWanted = false
-      await attempt()
+      hasFailed = false
+      await sync().catch((error: unknown) => {
+        hasFailed = true
+        onFailure(error)
+      })
     }
     isRunning = false
-    if (failures > 0 && !isStopped) retry = setTimeout(run, firstRetryMs * 2 ** (failures - 1))
+    if (!hasFailed || isStopped) return
+    retry = setTimeout(attempt, pauseMs)
+    pauseMs *= 2
+  }
+
+  function run() {
+    pauseMs = firstRetryMs
+    return attempt()
   }
 
   function stop() {

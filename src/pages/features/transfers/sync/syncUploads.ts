@@ -18,7 +18,7 @@ export async function syncUploads() {
       await syncBatch(batch)
     } catch (error) {
       failures.push(error)
-      markFailed(batch)
+      markUnsynced(batch, error)
     }
   }
   if (failures.length > 0) throw failures[0]
@@ -39,13 +39,16 @@ async function syncBatch(batch: TransferRecord[]) {
 
 const uidsOf = (batch: TransferRecord[]) => new Set(batch.map(({ recordUid }) => recordUid))
 
-/** Finished uploads leave the list. What the cloud doesn't take in stays there, so that the teacher can delete it. */
-function markFailed(batch: TransferRecord[]) {
-  const failed = uidsOf(batch)
+/**
+ * Finished uploads leave the list. What the cloud refuses stays there, so that the teacher can delete it. When there was
+ * no answer they wait, as the next attempt may bring them in.
+ */
+function markUnsynced(batch: TransferRecord[], error: unknown) {
+  const unsynced = uidsOf(batch)
+  // A refusal is the gateway's reply itself.
+  const status = error instanceof Error ? FileTransferStatus.valid : FileTransferStatus.syncError
   transferRecordsStore.set((state) => {
-    for (const record of state.uploadRecords) {
-      if (failed.has(record.recordUid)) record.status = FileTransferStatus.syncError
-    }
+    for (const record of state.uploadRecords) if (unsynced.has(record.recordUid)) record.status = status
   })
 }
 
