@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
+import { settled } from '../../../../tools/settled'
 import {
   DrawLayerType,
   IDrawLayerService,
@@ -70,7 +71,7 @@ for (const [what, to, options, drawn] of [
 
 for (const [what, giveUp] of [
   ['a right click', () => pointer.click(stage.at(300, 200), { button: 'right' })],
-  ['Escape', () => userEvent.keyboard('{Escape}')],
+  ['Escape', () => settled().then(() => userEvent.keyboard('{Escape}'))],
 ] as const)
   test(`${what} gives the drawing up`, async () => {
     const { layers, onDrawingFinish } = await drawShape()
