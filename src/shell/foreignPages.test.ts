@@ -44,12 +44,19 @@ beforeAll(async () => {
     '/popups': 'setInterval(() => open("/", "", "noopener"), 10)',
     '/back': 'history.back()',
     '/commands': `addEventListener('load', () => {
+      const box = document.body.appendChild(document.createElement('div')).attachShadow({ mode: 'open' })
+      const field = box.appendChild(document.createElement('input'))
+      const common = { bubbles: true, cancelable: true, composed: true }
+      const key = (key) => new KeyboardEvent('keydown', { ...common, ctrlKey: true, key })
+      const wheel = (ctrlKey) => new WheelEvent('wheel', { ...common, ctrlKey })
+      const menu = () => new MouseEvent('contextmenu', common)
       const isLeft = (event) => document.body.dispatchEvent(event)
-      const key = (name) => new KeyboardEvent('keydown', { key: name, ctrlKey: true, bubbles: true, cancelable: true })
-      const menu = new MouseEvent('contextmenu', { bubbles: true, cancelable: true })
-      // The window around the page has the focus, and so the Ctrl key.
-      const wheel = (ctrlKey) => new WheelEvent('wheel', { ctrlKey, bubbles: true, cancelable: true })
-      parent.postMessage([key('c'), wheel(false), key('p'), key('+'), menu, wheel(true)].map(isLeft), '*')
+      const find = key('f')
+      parent.postMessage({
+        left: [isLeft(key('c')), isLeft(wheel(false)), field.dispatchEvent(menu())],
+        stopped: [isLeft(find), isLeft(key('p')), isLeft(key('+')), isLeft(wheel(true)), isLeft(menu())],
+        seemsTaken: [find.defaultPrevented, (find.preventDefault(), find.defaultPrevented)],
+      }, '*')
     })`,
     '/elsewhere': 'top.location = "http://app.localhost/other.html"',
     '/to another place in it': 'top.location.replace("http://app.localhost/index.html#/other")',
@@ -99,7 +106,12 @@ test('in a frame, too, keys and clicks print, enlarge and reload nothing', async
     `new Promise((resolve) => addEventListener('message', ({ data }) => resolve(data), { once: true }))`,
   )
   await loadFrame('commands')
-  expect(await heard).toEqual([true, true, false, false, false, false])
+  expect(await heard).toEqual({
+    left: [true, true, true],
+    stopped: [false, false, false, false, false],
+    // Editors in pages use only keys that nobody has taken.
+    seemsTaken: [false, true],
+  })
 })
 
 test('a foreign page that opens windows all the time keeps none, and takes none from the app', async () => {

@@ -12,11 +12,18 @@ function isBrowserKey({ key, ctrlKey, metaKey, shiftKey, altKey }: KeyboardEvent
   return altKey ? altKeys.has(name) : plainKeys.has(name)
 }
 
-const isField = (target: EventTarget | null) =>
-  target instanceof HTMLElement && (target.isContentEditable || target.matches('input, textarea'))
+/** Whether an event comes from a text field, also from one in a shadow tree. */
+function isInField(event: Event) {
+  const [target] = event.composedPath()
+  return target instanceof HTMLElement && (target.isContentEditable || target.matches('input, textarea'))
+}
 
-/** Also in an embedded page, as its keys and clicks never reach the window around it. Pages still hear them. */
-export function stopBrowserCommands() {
+const stopZoom = (event: WheelEvent) => event.ctrlKey && event.preventDefault()
+const hearWheel = () => window.addEventListener('wheel', stopZoom, { passive: false, capture: true })
+const ignoreWheel = () => window.removeEventListener('wheel', stopZoom, true)
+
+/** Pages still hear the keys and clicks. */
+function stopBrowserCommands() {
   window.addEventListener(
     'keydown',
     (event) => {
@@ -26,29 +33,41 @@ export function stopBrowserCommands() {
     true,
   )
 
-  // Hearing the wheel all the time would slow down scrolling, so only while Ctrl is held, or may be: a page hears the key
-  // only while it has the focus, but the wheel whenever the pointer is over it.
-  const stopZoom = (event: WheelEvent) => event.ctrlKey && event.preventDefault()
-  const hearWheel = () => window.addEventListener('wheel', stopZoom, { passive: false, capture: true })
-  const ignoreWheel = () => window.removeEventListener('wheel', stopZoom, true)
-  window.addEventListener('keydown', (event) => event.key === 'Control' && hearWheel())
-  window.addEventListener('keyup', (event) => event.key === 'Control' && ignoreWheel())
-  window.addEventListener('blur', hearWheel)
-  window.addEventListener('focus', ignoreWheel)
-  if (!document.hasFocus()) hearWheel()
-
   // The browser's menu offers to go back, print and look at the source. Text fields keep it for copying and pasting.
-  window.addEventListener('contextmenu', (event) => isField(event.target) || event.preventDefault())
+  window.addEventListener('contextmenu', (event) => isInField(event) || event.preventDefault())
+}
+
+/** The keys, clicks and wheel of an embedded page never reach the window around it. */
+export function stopBrowserCommandsInFrame() {
+  stopBrowserCommands()
+  // All the time, as the browser's viewer of PDF files lets the first turns pass while a listener is new.
+  hearWheel()
+
+  // Web editors leave a key alone that somebody else has taken.
+  const offerToPage = (event: KeyboardEvent) => {
+    if (!event.defaultPrevented) return
+    Object.defineProperty(event, 'defaultPrevented', { value: false, configurable: true })
+    event.preventDefault = () => Reflect.deleteProperty(event, 'defaultPrevented')
+  }
+  window.addEventListener('keydown', offerToPage, true)
 }
 
 /** A window of the app doesn't behave like a browser. */
 export function stopBrowserHabits() {
   stopBrowserCommands()
 
+  // Hearing the wheel all the time would slow down scrolling, so only while Ctrl is held, or may be: a page hears the key
+  // only while it has the focus, but the wheel whenever the pointer is over it.
+  window.addEventListener('keydown', (event) => event.key === 'Control' && hearWheel())
+  window.addEventListener('keyup', (event) => event.key === 'Control' && ignoreWheel())
+  window.addEventListener('blur', hearWheel)
+  window.addEventListener('focus', ignoreWheel)
+  if (!document.hasFocus()) hearWheel()
+
   // It would mark every word of the window.
   const marksAll = ({ key, ctrlKey, metaKey }: KeyboardEvent) => (ctrlKey || metaKey) && key.toLowerCase() === 'a'
   window.addEventListener('keydown', (event) => {
-    if (marksAll(event) && !isField(event.target)) event.preventDefault()
+    if (marksAll(event) && !isInField(event)) event.preventDefault()
   })
 
   // A file dropped where nobody wants it would take the place of the page. These run after the page's own listeners.

@@ -1,4 +1,4 @@
-import { stopBrowserCommands } from './browserHabits.ts'
+import { stopBrowserCommandsInFrame } from './browserHabits.ts'
 
 // Runs in every embedded page of another origin, before the page's own scripts.
-stopBrowserCommands()
+stopBrowserCommandsInFrame()
