@@ -13,13 +13,21 @@ interface Shortcut {
   key: string[]
   command: CommandName
   params?(): unknown
+  /** However long the key is held. */
+  isOncePerPress?: boolean
 }
 
 const shortcuts: Shortcut[] = [
   { key: ['cmd+z', 'ctrl+z'], command: 'undo' },
   { key: ['cmd+shift+z', 'ctrl+shift+z'], command: 'redo' },
   { key: ['cmd+a', 'ctrl+a'], command: 'selectAll' },
-  { key: ['backspace', 'delete'], command: 'deleteElements', params: () => ({ elemIds: selectedIds() }) },
+  {
+    key: ['backspace', 'delete'],
+    command: 'deleteElements',
+    params: () => ({ elemIds: selectedIds() }),
+    // The rest of a group may be selected after the first time.
+    isOncePerPress: true,
+  },
   { key: ['right', 'down', 'pagedown'], command: 'nextPage' },
   { key: ['left', 'up', 'pageup'], command: 'prevPage' },
 ]
@@ -50,9 +58,12 @@ export function initPlayShortcuts() {
   if (isInstalled) return
   isInstalled = true
   hotkeys.filter = isShortcut
-  for (const { key, command, params } of shortcuts)
+  for (const { key, command, params, isOncePerPress } of shortcuts)
     addKeyBoardEvent({
       key,
-      eventHandler: () => void orvuDepsContainer.get(ICommandService).executeCommand(command, params?.()),
+      eventHandler({ repeat }) {
+        if (repeat && isOncePerPress) return
+        void orvuDepsContainer.get(ICommandService).executeCommand(command, params?.())
+      },
     })
 }

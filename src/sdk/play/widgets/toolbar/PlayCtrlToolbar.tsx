@@ -147,8 +147,8 @@ function useDeleteKey(buttonList: PlayCtrlButtonList) {
   useEffect(() => {
     const selected = () => selectionService.getSelectedElementIds().join()
     let pressedFor: string | undefined
-    const press = ({ key }: KeyboardEvent) => {
-      if (key === 'Delete') pressedFor = selected()
+    const press = ({ key, repeat }: KeyboardEvent) => {
+      if (key === 'Delete' && !repeat) pressedFor = selected()
     }
     const release = (event: KeyboardEvent) => {
       if (event.key !== 'Delete' || pressedFor !== selected()) return
