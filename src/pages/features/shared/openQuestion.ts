@@ -3,10 +3,10 @@ import { ChildWindowManager, type PageHandle } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'
 
 /** The answer card stays above all windows. Where it would cover the question, it makes room; its tool brings it back. */
-export function openQuestion(question: ConfirmProps) {
+export function openQuestion(question: ConfirmProps, open = Confirm.info) {
   const card = ChildWindowManager.getInstance().get(WindowKey.interaction)
   if (card?.isRunning() && coversMiddle(card.getHandler() as PageHandle)) card.minimize()
-  return Confirm.info(question)
+  return open(question)
 }
 
 function coversMiddle(card: Window) {

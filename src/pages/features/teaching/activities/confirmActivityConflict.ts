@@ -1,9 +1,9 @@
 import { teachingActivityTypeNames } from '@pages/classroom'
-import { Confirm } from '@pages/ui-kit'
+import { openQuestion } from '@pages/features/shared'
 import type { ConfirmActivityConflict } from './activityManager'
 
 export const confirmActivityConflict: ConfirmActivityConflict = (running, wanted, { onOk, onCancel }) =>
-  Confirm.info({
+  openQuestion({
     title: `确认开启${teachingActivityTypeNames[wanted]}？`,
     content: `若开启，当前的${teachingActivityTypeNames[running]}将自动结束`,
     cancelText: '取 消',

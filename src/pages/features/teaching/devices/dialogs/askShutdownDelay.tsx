@@ -1,8 +1,10 @@
 import { InputNumber } from 'antd'
 import { useState } from 'react'
-import { awaitAgreement, onceClassEnds } from '@pages/features/shared'
-import { Confirm, Radio, RadioGroup } from '@pages/ui-kit'
+import { awaitAgreement, onceClassEnds, openQuestion } from '@pages/features/shared'
+import { Confirm, type ConfirmProps, Radio, RadioGroup } from '@pages/ui-kit'
 import styles from './askShutdownDelay.module.css'
+
+const openWarning = (question: ConfirmProps) => openQuestion(question, Confirm.warn)
 
 const firstDelay = { seconds: 15, min: 1, max: 600 }
 
@@ -15,7 +17,7 @@ export async function askShutdownDelay(title: string): Promise<number | undefine
     okText: '确 认',
     cancelText: '取 消',
   }
-  return (await awaitAgreement(Confirm.warn, question, onceClassEnds)) ? delay : undefined
+  return (await awaitAgreement(openWarning, question, onceClassEnds)) ? delay : undefined
 }
 
 function ShutdownOptionsPanel({ onChange }: { onChange: (delay: number) => void }) {

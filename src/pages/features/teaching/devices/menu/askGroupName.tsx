@@ -1,11 +1,11 @@
-import { onceClassEnds } from '@pages/features/shared'
-import { Confirm, TextInput } from '@pages/ui-kit'
+import { onceClassEnds, openQuestion } from '@pages/features/shared'
+import { TextInput } from '@pages/ui-kit'
 
 /** Gives the trimmed name, or nothing when the teacher declines. */
 export function askGroupName(): Promise<string | undefined> {
   let name = ''
   return new Promise((resolve) => {
-    const dialog = Confirm.info({
+    const dialog = openQuestion({
       title: '创建分组',
       icon: null,
       content: (

@@ -1,8 +1,8 @@
 import { getWakeUpDeviceErrorId, PowerStatus } from '@pages/classroom'
-import { onceClassEnds } from '@pages/features/shared'
+import { onceClassEnds, openQuestion } from '@pages/features/shared'
 import { DeviceManager } from '@pages/features/teaching/devices'
 import { GlobalStore } from '@pages/stores/global'
-import { Confirm, showMessage } from '@pages/ui-kit'
+import { showMessage } from '@pages/ui-kit'
 
 /** Offers another try for the machines that did not start. */
 export function wakeUpAgain() {
@@ -13,7 +13,7 @@ export function wakeUpAgain() {
     showMessage({ msg: '设备已经全部开机', type: 'success' })
     return dismiss()
   }
-  const question = Confirm.info({
+  const question = openQuestion({
     title: '开机异常',
     content: `共${devices.length}台设备：${devices.map(({ ip }) => ip).join('、')}`,
     okText: '再次开机',
