@@ -2,7 +2,10 @@ import { Confirm, type ConfirmProps } from '@pages/ui-kit'
 import { ChildWindowManager, type PageHandle } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'
 
-/** The answer card stays above all windows. Where it would cover the question, it makes room; its tool brings it back. */
+/**
+ * The answer card stays above all windows. Where it would cover the question, it makes room; its tool or the task bar
+ * brings it back.
+ */
 export function openQuestion(question: ConfirmProps, open = Confirm.info) {
   const card = ChildWindowManager.getInstance().get(WindowKey.interaction)
   if (card?.isRunning() && coversMiddle(card.getHandler() as PageHandle)) card.minimize()
