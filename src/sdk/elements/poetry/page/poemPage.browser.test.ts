@@ -95,14 +95,12 @@ test('lines are written and removed by key, in the original and the translation 
   await commit('你')
   await expect.poll(() => [textsOf('editors'), rangesOf('maskData')]).toEqual([['你ab', 'cd'], [[2, 1]]])
 
-  await press('Enter')
-  await expect.poll(() => caret().IsEditable).toBe(true)
-  await press('y')
+  // The key that has ended the composition is let go, and then the lines change faster than they are drawn.
+  await press('Shift')
+  await Promise.all([press('Enter'), press('y')])
   expect(textsOf('editors')).toEqual(['你ab', 'y', 'cd'])
   expect(textsOf('translationPackUpEditors')).toEqual(['ab!', '', 'cd!'])
-  await press('Backspace')
-  await press('Backspace')
-  await press('z')
+  await Promise.all([press('Backspace'), press('Backspace'), press('z')])
   expect(textsOf('editors')).toEqual(['你abz', 'cd'])
   await press('Enter')
   await expect.poll(() => document.querySelectorAll('.orvu__poem-line').length).toBe(3)

@@ -29,8 +29,8 @@ function OriginalTextView({ model }: { model: ClassicalWorkElementModel }) {
   const isVerse = isShi(data)
   return (
     <section className={isVerse ? 'verses' : undefined}>
-      {(data.getIn('editors') ?? []).map((_, index) => (
-        <PoetryPart key={index} model={model} editorName="editors" index={index} isVerse={isVerse} />
+      {(data.getIn('editors') ?? []).map((line, index) => (
+        <PoetryPart key={index} model={model} line={line} editorName="editors" index={index} isVerse={isVerse} />
       ))}
     </section>
   )
@@ -46,10 +46,12 @@ function OriginalAndTranslation({ model, onSwitch }: PoetryBodyProps) {
       {range(Math.max(originals.length, translations.length)).map((index) => (
         <div key={index} className="row">
           <div className="original" style={{ width: originalWidth }}>
-            {originals[index] && <PoetryPart model={model} editorName="translationOriginalEditors" index={index} />}
+            {originals[index] && (
+              <PoetryPart model={model} line={originals[index]} editorName="translationOriginalEditors" index={index} />
+            )}
           </div>
           {translations[index] ? (
-            <PoetryPart model={model} editorName="translationExpandEditors" index={index} />
+            <PoetryPart model={model} line={translations[index]} editorName="translationExpandEditors" index={index} />
           ) : (
             <p className="no-translation">{texts.formatMessage('poetry:no_translation')}</p>
           )}
@@ -71,8 +73,8 @@ function OriginalAndTranslation({ model, onSwitch }: PoetryBodyProps) {
 function TranslationAlone({ model, onSwitch }: PoetryBodyProps) {
   return (
     <section>
-      {(model.data.getIn('translationPackUpEditors') ?? []).map((_, index) => (
-        <PoetryPart key={index} model={model} editorName="translationPackUpEditors" index={index} />
+      {(model.data.getIn('translationPackUpEditors') ?? []).map((line, index) => (
+        <PoetryPart key={index} model={model} line={line} editorName="translationPackUpEditors" index={index} />
       ))}
       <button
         type="button"

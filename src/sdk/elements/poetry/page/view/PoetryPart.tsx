@@ -1,6 +1,6 @@
 import { useLayoutEffect, useState, type CSSProperties } from 'react'
 import type { BusinessTextEditor } from '../../../../text-layer/BusinessTextEditor'
-import type { PoemEditorName } from '../../records/PoemRecord'
+import type { PoemEditorName, PoemLine } from '../../records/PoemRecord'
 import { getEditorMaxWidth } from '../../records/poemSizes'
 import { annotationInset } from '../annotations/annotationRooms'
 import type { ClassicalWorkElementModel } from '../PoemPageModel'
@@ -12,6 +12,8 @@ import { typeBehindHead } from './typeBehindHead'
 
 interface PoetryPartProps {
   model: ClassicalWorkElementModel
+  /** As the page shows it; it may have changed since. */
+  line: PoemLine
   editorName: PoemEditorName
   index: number
   /** The box is as wide as the words, so that a verse stands in the middle of the page. */
@@ -22,9 +24,8 @@ interface PoetryPartProps {
 export const TEXT_PADDING = 12
 
 /** A line with its masks and annotations. */
-export function PoetryPart({ model, editorName, index, isVerse = false }: PoetryPartProps) {
+export function PoetryPart({ model, line, editorName, index, isVerse = false }: PoetryPartProps) {
   const { ctrlElement, data } = model
-  const line = data.getIn(editorName)[index]
   const place = { editorName, editorIndex: index }
   const width = getEditorMaxWidth(editorName)
   const [editor, setEditor] = useState<BusinessTextEditor>()

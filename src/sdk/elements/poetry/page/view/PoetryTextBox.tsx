@@ -1,4 +1,6 @@
 import { useLayoutEffect, useRef, type ComponentProps } from 'react'
+import { flushSync } from 'react-dom'
+import { updateBatcher } from '../../../../kernel/container/updateBatcher'
 import { serviceAccessor } from '../../../../kernel/di/serviceAccessor'
 import { Features } from '../../../../text-engine/text/features'
 import { CaretInfoEvent } from '../../../../text-engine/values/enums'
@@ -45,6 +47,12 @@ export function PoetryTextBox(props: PoetryTextBoxProps) {
   return canEdit ? <PoetryTextEditor {...props} box={box} /> : <RichTextView {...box} />
 }
 
+/** Drawn at once: what is typed next belongs to the line that has the caret then. */
+function changeLines(change: () => void) {
+  change()
+  flushSync(() => updateBatcher.release())
+}
+
 const typing = [Features.EditText, Features.Caret, Features.CaretAnimation]
 
 type PoetryTextEditorProps = Omit<PoetryTextBoxProps, 'onMount'> & { box: ComponentProps<typeof RichTextView> }
@@ -89,12 +97,13 @@ function PoetryTextEditor({ model, place, richText, canType, box, onEdit }: Poet
       if (!isLineKey(event)) return
       event.preventDefault()
       event.stopPropagation()
-      ctrlEdit.addEditorAndFocus(place)
+      changeLines(() => ctrlEdit.addEditorAndFocus(place))
     },
     onCaptureEnterBackspace(event) {
       if (!isLineKey(event) || mounted.current!.Text) return
+      event.preventDefault()
       event.stopPropagation()
-      ctrlEdit.removeEditorAndFocus(place)
+      changeLines(() => ctrlEdit.removeEditorAndFocus(place))
     },
   }
   /** Lines are paragraphs, so the keys that make and join these make and remove lines. */
