@@ -170,7 +170,9 @@ test('Ctrl+D duplicates what was chosen last, the text or its slide, as one step
   expect(places()).toEqual([[0, 0]])
 
   selectionService.setSelectedElementIds(slideService.getElementIds())
-  await userEvent.click(tools.querySelector('.workbench-slide')!)
+  // Its picture, which names it, may still be about to change.
+  const { x, y } = tools.querySelector('.workbench-slide')!.getBoundingClientRect()
+  await pointer.click({ x: x + 20, y: y + 20 })
   await userEvent.keyboard('{Control>}d{/Control}')
   await expect.poll(() => stageService.getSlideIds().length).toBe(2)
 })
