@@ -69,6 +69,11 @@ async function insert(tool: string, entry: string) {
   await expect.poll(() => offered()?.checkVisibility({ visibilityProperty: true }) ?? false).toBe(false)
   return selectionService.getSelectedElements()[0]
 }
+/** For presses on slides and what is on them: the pictures of slides show the same words, at a time of their own. */
+const middleOf = (element: Element) => {
+  const { x, y, width, height } = element.getBoundingClientRect()
+  return { x: x + width / 2, y: y + height / 2 }
+}
 const status = () => tools.querySelector('[role="status"]')?.textContent
 
 test('the title tells what there is to save and what became of it', async () => {
@@ -170,9 +175,7 @@ test('Ctrl+D duplicates what was chosen last, the text or its slide, as one step
   expect(places()).toEqual([[0, 0]])
 
   selectionService.setSelectedElementIds(slideService.getElementIds())
-  // Its picture, which names it, may still be about to change.
-  const { x, y } = tools.querySelector('.workbench-slide')!.getBoundingClientRect()
-  await pointer.click({ x: x + 20, y: y + 20 })
+  await pointer.click(middleOf(tools.querySelector('.workbench-slide')!))
   await userEvent.keyboard('{Control>}d{/Control}')
   await expect.poll(() => stageService.getSlideIds().length).toBe(2)
 })
@@ -220,7 +223,7 @@ for (const [what, tool, entry, place] of [
     const isWriting = () => textEditorManager.isAnyTextEditing() || selected()[0]?.data.get('isEdit') === true
     await insert(tool, entry)
     tools.hidden = true
-    if (place) await userEvent.dblClick(player.container.querySelector(place)!)
+    if (place) await pointer.doubleClick(middleOf(player.container.querySelector(place)!))
     await expect.poll(isWriting).toBe(true)
     await userEvent.keyboard('m{Escape}')
     await expect.poll(isWriting).toBe(false)
