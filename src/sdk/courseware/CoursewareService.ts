@@ -526,7 +526,8 @@ export class CoursewareService extends Disposable implements ICoursewareService 
   private updateDocumentInfo({ version, cid, name }: PushedVersion) {
     if (version !== undefined) this.courseware.version = Number(version)
     if (cid) this.courseware.cid = cid
-    if (name) this.courseware.name = name
+    // One that was typed meanwhile is sent next.
+    if (name && !this.isRenamed) this.courseware.name = name
     this.reportNewestVersion()
   }
 
@@ -538,7 +539,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       this.syncingTruly.fire()
       const apply = await this.storageService.prepareUpdate(update.data, signal)
       // Edits made meanwhile would be overwritten. They are pushed next instead.
-      if (this.isLocalChanged()) {
+      if (this.isLocalChanged() || this.isRenamed) {
         this.syncTasks.unshift({ taskId: uuid() })
         return { isRemoteChanged: false }
       }

@@ -97,6 +97,51 @@ test('a new name that could not be sent waits on the machine', async () => {
   expect(other.courseware.getCoursewareDetail().name).toBe('分数')
 })
 
+/** Each lets the author type the name in the middle of a save, or of a look for a newer version. */
+const renamingMoments: Record<string, (page: ReturnType<typeof testPage>, typeName: () => void) => void> = {
+  'the save is written'({ storage, slideAt }, typeName) {
+    rename(slideAt(0), 'mine')
+    const save = storage.save.bind(storage)
+    vi.spyOn(storage, 'save').mockImplementationOnce((request) => {
+      const saved = save(request)
+      typeName()
+      return saved
+    })
+  },
+  'the save takes the place of another one'({ slideAt }, typeName) {
+    rename(slideAt(0), 'mine')
+    const { fetch } = globalThis
+    vi.stubGlobal('fetch', (url: string, init?: RequestInit) => {
+      if (url.endsWith('/conflict')) typeName()
+      return fetch(url, init)
+    })
+  },
+  'a newer version arrives'({ courseware }, typeName) {
+    const subscription = courseware.onSyncingTruly(() => {
+      subscription.dispose()
+      typeName()
+    })
+  },
+}
+
+for (const [moment, prepare] of Object.entries(renamingMoments))
+  test(`a name that is typed while ${moment} is kept and sent`, async () => {
+    const cid = await publish({ slides: slides(1) })
+    const author = page()
+    await author.open({ vxpakId: cid })
+    await publish({ slides: [{ Id: 's0', SlideName: 'remote' }] }, cid)
+    const typeName = vi.fn(() => author.courseware.updateCoursewareName('分数'))
+    prepare(author, typeName)
+    await author.sync()
+    expect(typeName).toHaveBeenCalledOnce()
+    expect(author.courseware.getCoursewareDetail().name).toBe('分数')
+    if (author.courseware.isNeedToPush()) await author.sync()
+
+    const other = page()
+    await other.open({ vxpakId: cid })
+    expect(other.courseware.getCoursewareDetail().name).toBe('分数')
+  })
+
 test('a player that is told a name still takes the newer version', async () => {
   const cid = await publish({ slides: slides(1) })
   const { open, sync, slideAt, courseware } = page({ editMode: 'play' })

@@ -258,6 +258,8 @@ export class StorageService implements IStorageService {
       const present = { courseware, model, rawReference, unreadFiles }
       const saved = await new PackageWriter(this.tools, present, request).write()
       this.useModel(saved.model)
+      // It may have been renamed while it was written.
+      saved.courseware.name = courseware.name
       this.currentCourseware = saved.courseware
       this.incompleteSlides = saved.incompleteSlides
       this.rawReference = undefined
