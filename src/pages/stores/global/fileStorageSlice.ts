@@ -57,11 +57,7 @@ export const fileStorageSlice: Slice<FileStorageState & FileStorageActions> = (s
         if (!isCurrent()) return false
         // The default class comes with folders of its own.
         if (hasDefault(classes) && !hasDefault(store.get().workspaceClasses)) void initStorage()
-        store.set({
-          workspaceClasses: classes,
-          workspaceClassesEditModalVisible: false,
-          groupWorkspaceClasses: groupClassesBySchoolStage(classes),
-        })
+        store.set({ workspaceClasses: classes, groupWorkspaceClasses: groupClassesBySchoolStage(classes) })
         return true
       } catch {
         return false

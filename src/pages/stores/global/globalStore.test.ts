@@ -68,9 +68,11 @@ test('rooms and classes are read, and a chosen room that is gone is no longer ch
   await store.get().fetchGroupInfo()
   expect(store.get().selectedGroupInfo).toBeNull()
 
+  store.get().toggleWorkspaceClassesEditModalVisible(true)
   await store.get().fetchWorkspaceClasses()
   expect(store.get().workspaceClasses.map(({ classUid }) => classUid)).toEqual(['class-1'])
   expect(store.get().groupWorkspaceClasses.find(({ num }) => num === 1)?.groupName).toBe('小学')
+  expect(store.get().workspaceClassesEditModalVisible, 'what the teacher ticks there is not lost').toBe(true)
 })
 
 test('the device token is asked for once at a time, unless forced', async () => {

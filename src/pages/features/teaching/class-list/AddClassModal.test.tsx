@@ -80,3 +80,16 @@ test('what a search shows is changed, and the rest of the choice stays', async (
   click('确 定')
   expect(onConfirm.mock.calls[0][0]).toHaveLength(3)
 })
+
+test('the choice rests while it is being saved', async () => {
+  let finishSaving = () => {}
+  const onConfirm = await openFor(first)
+  onConfirm.mockReturnValue(new Promise<void>((resolve) => (finishSaving = resolve)))
+  tick('二班')
+  click('确 定')
+  click('确 定')
+  expect(document.querySelector('[inert]')?.textContent).toContain('小学（3）')
+  finishSaving()
+  await vi.waitFor(() => expect(document.querySelector('[inert]')).toBeNull())
+  expect(onConfirm).toHaveBeenCalledOnce()
+})

@@ -10,7 +10,8 @@ import { ClassPicker } from './ClassPicker'
 
 interface AddClassModalProps {
   open: boolean
-  onConfirm: (classes: WorkspaceClass[]) => void
+  /** What it returns is waited for: nobody would save what is ticked meanwhile. */
+  onConfirm: (classes: WorkspaceClass[]) => unknown
   onCancel: () => void
   cancelText?: string
   okText?: string
@@ -25,6 +26,12 @@ export function AddClassModal(props: AddClassModalProps) {
   const [chosen, setChosen] = useState(() => GlobalStore.get().workspaceClasses.filter(isReal))
   const [searchKey, setSearchKey] = useState('')
   const filterList = searchKey ? filterClassGroups(groupingClassList, searchKey).flatMap(({ list }) => list) : []
+
+  const [isConfirming, setConfirming] = useState(false)
+  function confirm() {
+    setConfirming(true)
+    void confirmChoice(chosen, onConfirm).finally(() => setConfirming(false))
+  }
 
   const body = useRef<HTMLDivElement>(null)
   useEscape(body, onCancel)
@@ -53,7 +60,7 @@ export function AddClassModal(props: AddClassModalProps) {
       closable={!isLoading && !hasClasses}
       onClose={onCancel}
     >
-      <div ref={body} className={styles.body}>
+      <div ref={body} className={styles.body} {...(isConfirming && { inert: '' })}>
         {isLoading ? (
           <Spin />
         ) : hasClasses ? (
@@ -71,7 +78,7 @@ export function AddClassModal(props: AddClassModalProps) {
       {!isLoading && hasClasses && (!searchKey || filterList.length > 0) && (
         <footer className={styles.footer}>
           <Button onClick={onCancel}>{cancelText}</Button>
-          <Button type="primary" disabled={chosen.length === 0} onClick={() => void confirmChoice(chosen, onConfirm)}>
+          <Button type="primary" disabled={chosen.length === 0 || isConfirming} onClick={confirm}>
             {okText}
           </Button>
         </footer>
@@ -84,7 +91,7 @@ export function AddClassModal(props: AddClassModalProps) {
 const isReal = ({ defaultClass }: WorkspaceClass) => !defaultClass
 
 /** What is lost by the choice is said first. */
-async function confirmChoice(chosen: WorkspaceClass[], onConfirm: (classes: WorkspaceClass[]) => void) {
+async function confirmChoice(chosen: WorkspaceClass[], onConfirm: AddClassModalProps['onConfirm']) {
   const { workspaceClasses, clearFirstManageTeachingClassesTag } = GlobalStore.get()
   const buttons = { okText: '确 认', cancelText: '取 消' }
   if (!workspaceClasses.every(isReal)) {
@@ -100,7 +107,7 @@ async function confirmChoice(chosen: WorkspaceClass[], onConfirm: (classes: Work
     const content = `以下已添加的班级，取消勾选后将被删除，且对应【作业空间】的文件也会删除，无法恢复${names}`
     if (!(await askTeacher({ title: '确认变更班级信息？', content, ...buttons }))) return
   }
-  onConfirm(chosen)
+  return onConfirm(chosen)
 }
 
 /** Has no close button once there are classes. A question above the dialog keeps it open. */

@@ -6,7 +6,5 @@ import { useClassListEdit } from './useClassListEdit'
 export function WorkspaceClassesEditModal({ onCancel }: { onCancel: () => void }) {
   const { saveClass } = useClassListEdit()
   const unitId = GlobalStore(({ deviceBindInfo }) => deviceBindInfo?.unitId ?? '')
-  return (
-    <AddClassModal open okText="确 定" onConfirm={(classes) => void saveClass(unitId, classes)} onCancel={onCancel} />
-  )
+  return <AddClassModal open okText="确 定" onConfirm={(classes) => saveClass(unitId, classes)} onCancel={onCancel} />
 }
