@@ -4,7 +4,8 @@ import { dirname, resolve } from 'node:path'
 import { judgeAddress } from '../../shared/judgeAddress.ts'
 import type { ShellOpener } from '../types.ts'
 
-const startWithinMs = 500
+/** `xdg-open` tries one program after the other, which takes seconds on a busy machine. */
+const startWithinMs = 5000
 
 /** Hands addresses and files to the user's own programs. No shell is involved, so nothing in them can be run. */
 export class Opener implements ShellOpener {
@@ -30,7 +31,7 @@ export class Opener implements ShellOpener {
     return new Promise((settle, reject) => {
       const child = spawn(this.program, [target], { stdio: 'ignore', detached: true })
       child.unref()
-      const timer = setTimeout(settle, startWithinMs)
+      const timer = setTimeout(settle, startWithinMs).unref()
       child.once('error', (cause) => reject(new Error(`“${this.program}” could not be started.`, { cause })))
       child.once('exit', (code) => {
         clearTimeout(timer)

@@ -19,7 +19,7 @@ export const ScreenRecordService = createScreenRecordService({
   joinPath: (...parts) => window.pathHelper.join(...parts),
   showStudentFailure(title, path) {
     failureNotice?.destroy()
-    failureNotice = Confirm.info({ title, okText: '查 看', onOk: () => openFolder(path) })
+    failureNotice = Confirm.info({ title, okText: '查 看', onOk: () => void openFolder(path) })
     onceClassEnds(failureNotice.destroy)
   },
   showTeacherFailure: (text) =>
