@@ -469,7 +469,8 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       })
       clearTimeout(slowPush)
       this.isRenamed = this.courseware.name !== name
-      this.updateCourseware(pushed)
+      // A name that was typed meanwhile is sent next.
+      this.updateCourseware(this.isRenamed ? { ...pushed, name: undefined } : pushed)
       this.debugLog()
       return {
         isConflict,
@@ -526,8 +527,7 @@ export class CoursewareService extends Disposable implements ICoursewareService 
   private updateDocumentInfo({ version, cid, name }: PushedVersion) {
     if (version !== undefined) this.courseware.version = Number(version)
     if (cid) this.courseware.cid = cid
-    // One that was typed meanwhile is sent next.
-    if (name && !this.isRenamed) this.courseware.name = name
+    if (name) this.courseware.name = name
     this.reportNewestVersion()
   }
 
