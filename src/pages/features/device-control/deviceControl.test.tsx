@@ -88,6 +88,18 @@ test('the teacher allows applications of a student device, and adds one from thi
   ])
 })
 
+test('the dialog that chooses an application goes with its window', async () => {
+  const choose = vi.mocked(FileOpenClient.showOpenDialog)
+  const close = vi.spyOn(FileOpenClient, 'closeOpenDialog').mockImplementation(() => {})
+  onTestFinished(() => close.mockRestore())
+  open(ControlView.applications)
+  await vi.waitFor(() => expect(text()).toContain('国际象棋'))
+  click('添加应用程序')
+  expect(close).not.toHaveBeenCalled()
+  window.dispatchEvent(new Event('pagehide'))
+  expect(close).toHaveBeenCalledWith(choose.mock.lastCall![0].dialogId)
+})
+
 test('applications that students have run against the rules are allowed and forbidden', () => {
   const record = {
     ...app('chess', '国际象棋'),

@@ -1,4 +1,4 @@
-import { ApplicationPicker } from '@pages/features/shared'
+import { ApplicationPicker, useFileDialogId } from '@pages/features/shared'
 import { DeviceControlStore, displayName } from '@pages/stores/device-control'
 import { Button, RefreshBtn, ToolIcon } from '@pages/ui-kit'
 import { ControlFrame } from '../ControlFrame'
@@ -9,6 +9,7 @@ import { useApplicationList } from './useApplicationList'
 
 export function ApplicationWhiteList() {
   const { shown, isLoading, selection, isChanged, sync, toggle, clear, save } = useApplicationList()
+  const dialogId = useFileDialogId()
   const applications = shown.map((info) => ({ key: info.key, name: displayName(info), icoPath: info.icoPath }))
   const hasViolations = DeviceControlStore(({ violations }) => violations.records.length > 0)
 
@@ -48,7 +49,7 @@ export function ApplicationWhiteList() {
             type="text"
             className={styles.add}
             icon={<ToolIcon name="plus" />}
-            onClick={() => void addApplication()}
+            onClick={() => void addApplication(dialogId)}
           >
             添加应用程序
           </Button>

@@ -3,11 +3,12 @@ import { DeviceControlStore, type ProcessReport, toProcessInfo } from '@pages/st
 import { showMessage } from '@pages/ui-kit'
 
 /** Lets the teacher pick a program of this computer that no student device has listed. */
-export async function addApplication(): Promise<void> {
+export async function addApplication(dialogId: string): Promise<void> {
   try {
     const [path] = await FileOpenClient.showOpenDialog({
       filters: [{ name: '应用程序', extensions: ['exe'] }],
       properties: ['openFile'],
+      dialogId,
     })
     if (!path) return
     const report: ProcessReport = await WsClient.call('teacher.devctrl.getExeFileAttribute', { path })
