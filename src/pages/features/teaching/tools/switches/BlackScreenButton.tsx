@@ -22,21 +22,23 @@ interface BlackScreenButtonProps {
 }
 
 export function BlackScreenButton({ getSelectedDevices, clearSelect }: BlackScreenButtonProps) {
-  const [isSetting, setSetting] = useState(false)
+  /** Whose screens the dialog is about, all when it is empty. They may go offline while it is open. */
+  const [chosenUids, setChosenUids] = useState<string[]>()
 
   async function open() {
     if (!hasStudentsOnline()) return
+    const selected = getSelectedDevices()
     const isMeant =
-      getSelectedDevices().length > 0 ||
-      (await askInClass({ title: '确认对所有学生设备进行黑屏管控？', ...confirmTexts }))
-    if (isMeant) setSetting(true)
+      selected.length > 0 || (await askInClass({ title: '确认对所有学生设备进行黑屏管控？', ...confirmTexts }))
+    if (isMeant) setChosenUids(selected.map(({ teachingDeviceUid }) => teachingDeviceUid))
   }
 
-  async function start(data: BlackScreenData) {
-    setSetting(false)
-    const selected = getSelectedDevices()
-    if (selected.length > 0) clearSelect()
-    const devices = selected.length > 0 ? selected : GlobalStore.get().teachingDevices
+  async function start(chosen: string[], data: BlackScreenData) {
+    setChosenUids(undefined)
+    if (chosen.length > 0) clearSelect()
+    const devices = GlobalStore.get().teachingDevices.filter(
+      ({ teachingDeviceUid }) => chosen.length === 0 || chosen.includes(teachingDeviceUid),
+    )
     showMessage(await startActivity(type, devices, { state: { type, memberList: [], data } }))
   }
 
@@ -48,8 +50,11 @@ export function BlackScreenButton({ getSelectedDevices, clearSelect }: BlackScre
         normalConfig={{ text: '黑屏管控', onClick: open }}
         applyConfig={{ text: '结束黑屏', onClick: () => askToEndActivity(type, '确认结束全部黑屏管控？') }}
       />
-      {isSetting && (
-        <BlackScreenSettingModal onCancel={() => setSetting(false)} onConfirm={(data) => void start(data)} />
+      {chosenUids && (
+        <BlackScreenSettingModal
+          onCancel={() => setChosenUids(undefined)}
+          onConfirm={(data) => void start(chosenUids, data)}
+        />
       )}
     </>
   )

@@ -5,12 +5,13 @@ import { ActivityManager, type TeachingActivity } from '@pages/features/teaching
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import { openTestClass } from '../testing/openTestClass'
+import { BlackScreenButton } from './BlackScreenButton'
 import { BlackScreenSettingModal } from './BlackScreenSettingModal'
 import { HomeworkCollectButton } from './HomeworkCollectButton'
 import { StudentDemoButton } from './StudentDemoButton'
 import { TeacherBroadcastButton } from './TeacherBroadcastButton'
 
-const { homework, offline, student_broadcast, teacher_broadcast } = TeachingActivityType
+const { black_screen, homework, offline, student_broadcast, teacher_broadcast } = TeachingActivityType
 const text = () => document.body.textContent
 
 /** Activities that are there from the start, and those that are started. */
@@ -76,6 +77,18 @@ test('an activity that is about to start can be ended only as a collection', () 
     </>,
   )
   expect(host.textContent).toBe('结束收取教师广播')
+})
+
+test('a black screen stays with the selected devices that go offline before it starts', async () => {
+  const { selection, select } = openTestClass()
+  const { start } = spyOnActivities()
+  const chosen = select('a')
+  draw(<BlackScreenButton {...selection} />)
+  click('黑屏管控')
+  await vi.waitFor(() => find('确 定'))
+  select()
+  click('确 定')
+  await vi.waitFor(() => expect(start).toHaveBeenCalledWith(black_screen, chosen, undefined, undefined))
 })
 
 test('a timed black screen gives the devices 15 seconds', async () => {
