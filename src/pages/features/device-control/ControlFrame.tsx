@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useLayoutEffect } from 'react'
 import { WindowKey } from '@shared/window-keys'
 import { SmallWindow } from '@pages/ui-kit'
+import { unsaved } from './controlViews'
 import styles from './ControlFrame.module.css'
 
 interface ControlFrameProps {
@@ -16,9 +17,15 @@ interface ControlFrameProps {
 }
 
 /** What the views of the window have in common. */
-export const ControlFrame = ({ footer, children, ...bar }: ControlFrameProps) => (
-  <SmallWindow windowKey={WindowKey.control} {...bar}>
-    <div className={styles.content}>{children}</div>
-    <footer className={styles.footer}>{footer}</footer>
-  </SmallWindow>
-)
+export function ControlFrame({ footer, children, ...bar }: ControlFrameProps) {
+  useLayoutEffect(() => {
+    unsaved.current = Boolean(bar.hasChanges)
+    return () => void (unsaved.current = false)
+  }, [bar.hasChanges])
+  return (
+    <SmallWindow windowKey={WindowKey.control} {...bar}>
+      <div className={styles.content}>{children}</div>
+      <footer className={styles.footer}>{footer}</footer>
+    </SmallWindow>
+  )
+}

@@ -1,9 +1,9 @@
-import { useEffect } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { WindowKey } from '@shared/window-keys'
-import { ToastManager } from '@pages/ui-kit'
+import { ToastManager, useLeaveQuestion } from '@pages/ui-kit'
 import { useCurrentWindow, withWindowProvider } from '@pages/window-system'
 import { ApplicationWhiteList } from './applications/ApplicationWhiteList'
-import { ControlView } from './controlViews'
+import { ControlView, unsaved } from './controlViews'
 import { ViolationList } from './violations/ViolationList'
 import { WebSiteWhiteList } from './web-sites/WebSiteWhiteList'
 
@@ -11,10 +11,26 @@ import { WebSiteWhiteList } from './web-sites/WebSiteWhiteList'
 function DeviceControlWindow() {
   // On the title bar. Below it stands what explains the list.
   useEffect(() => ToastManager.setGlobalConfig({ top: 12 }), [])
-  const { extraState } = useCurrentWindow<{ type?: ControlView }>()
-  if (extraState?.type === ControlView.applications) return <ApplicationWhiteList />
-  if (extraState?.type === ControlView.violations) return <ViolationList />
+  const view = useShownView()
+  if (view === ControlView.applications) return <ApplicationWhiteList />
+  if (view === ControlView.violations) return <ViolationList />
   return <WebSiteWhiteList />
+}
+
+/** What the window was last asked for, unless the teacher rather keeps what the view before holds. */
+function useShownView() {
+  const { extraState: asked } = useCurrentWindow<{ type?: ControlView }>()
+  const [view, setView] = useState(asked?.type)
+  const answered = useRef(asked)
+  const askToLeave = useLeaveQuestion()
+  useLayoutEffect(() => {
+    if (answered.current === asked) return
+    answered.current = asked
+    const turn = () => setView(asked?.type)
+    if (unsaved.current && asked?.type !== view) askToLeave(turn)
+    else turn()
+  })
+  return view
 }
 
 export default withWindowProvider(WindowKey.control)(DeviceControlWindow)

@@ -9,6 +9,9 @@ export enum ControlView {
   webSites = 'site_white_list',
 }
 
+/** Whether the shown view holds what would be lost with it. */
+export const unsaved = { current: false }
+
 export const showView = (type: ControlView) => getCurrentWindow()?.show({ type })
 export const closeWindow = () => getCurrentWindow()?.close()
 

@@ -8,7 +8,7 @@ import { SettingsStore } from '@pages/stores/settings'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import { openTestWindow } from '@pages/window-system/testing/openTestWindow'
 import { WindowKey } from '@shared/window-keys'
-import { ControlView } from './controlViews'
+import { ControlView, showView } from './controlViews'
 import DeviceControlWindow from './DeviceControlWindow'
 
 const app = (procName: string, appName: string) => ({ procName, sign: '.s', appName, icoPath: '' })
@@ -70,6 +70,21 @@ test('websites are saved and sent; one that is listed already is not taken', () 
   expect(sent('sendNetworkPolicyToStudent').at(-1)).toMatchObject({
     urlInfo: [{ url: 'a.com' }, { url: 'a.com/news' }],
   })
+})
+
+test('websites that are being typed give way to another list only when the teacher gives them up', () => {
+  const { host } = open(ControlView.webSites)
+  const typed = () => host.querySelector<HTMLInputElement>('input[placeholder^=请输入网址]')?.value
+  type(host.querySelector('input')!, 'a.com')
+  for (const [answer, left] of [
+    ['继续编辑', 'a.com'],
+    ['放 弃', undefined],
+  ] as const) {
+    flushSync(() => showView(ControlView.applications))
+    expect(typed()).toBe('a.com')
+    click(answer)
+    expect(typed()).toBe(left)
+  }
 })
 
 test('the teacher allows applications of a student device, and adds one from this computer', async () => {
