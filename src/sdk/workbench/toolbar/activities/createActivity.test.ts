@@ -1,13 +1,17 @@
 import { expect, test } from 'vitest'
+import type { RichText } from '../../../text-layer/RichText'
 import { activityForms, missingIn } from './activityForms'
 import { createActivity } from './createActivity'
 
 const formOf = (name: string) => activityForms.find((form) => form.name === name)!
 const sample = (name: string) => createActivity(formOf(name), formOf(name).sample)
 
-test('the sentence with gaps reads as something, or the player leaves it out', () => {
-  const [sentence] = sample('选词填空').items
-  expect(sentence).toMatchObject({ text: { text: '床前明月光，疑是地上霜。' } })
+test('sentences with gaps read as something, or the player leaves them out, and each has its own line', () => {
+  const rows = ['床前[明月]光', '疑是[地上]霜'].map((text) => ({ text, right: [], wrong: [] }))
+  const { text } = createActivity(formOf('选词填空'), { rows, extras: [] }).items[0] as { text: RichText }
+  expect(text.text).toBe('床前明月光\n疑是地上霜')
+  const lines = text.textLines.map(({ textRuns }) => textRuns.map((run) => run.text).join(''))
+  expect(lines).toEqual(['床前明月光\r\n', '疑是地上霜'])
 })
 
 test('containers of a match say and show where they take their answers', () => {
@@ -23,14 +27,24 @@ test('containers of a match say and show where they take their answers', () => {
   expect(overlap).toBeLessThan(10)
 })
 
-test('answers that fill several rows stay on the slide, below their groups', () => {
-  const right = Array.from({ length: 8 }, (_, index) => `答案${index}`)
-  const row = { text: '分类', right, wrong: [] }
-  const { items } = createActivity(formOf('趣味分类'), { rows: [row, row], extras: [] })
-  const [group, , ...answers] = items.map(({ y, height }) => ({ top: Number(y), bottom: Number(y) + Number(height) }))
-  expect(Math.min(...answers.map(({ top }) => top))).toBeGreaterThan(group.bottom)
-  expect(Math.max(...answers.map(({ bottom }) => bottom))).toBeLessThan(720)
-})
+for (const { name, questions, answers } of [
+  { name: '趣味分类', questions: 2, answers: 8 },
+  { name: '趣味分类', questions: 4, answers: 8 },
+  { name: '知识配对', questions: 4, answers: 1 },
+])
+  test(`${questions * answers} answers and more of ${name} stay on the slide, below what they are for`, () => {
+    const words = (count: number) => Array.from({ length: count }, (_, index) => `答案${index}`)
+    const row = { text: '问题', right: words(answers), wrong: [] }
+    const { items } = createActivity(formOf(name), { rows: Array(questions).fill(row), extras: words(8) })
+    const boxes = (type: string) =>
+      items
+        .filter(({ resourceId }) => resourceId === type)
+        .map(({ y, height }) => ({ top: Number(y), height: Number(height), bottom: Number(y) + Number(height) }))
+    const [groups, cards] = [boxes('Container'), boxes('Material1')]
+    expect(Math.min(...groups.map(({ height }) => height))).toBeGreaterThan(80)
+    expect(Math.min(...cards.map(({ top }) => top))).toBeGreaterThan(Math.max(...groups.map(({ bottom }) => bottom)))
+    expect(Math.max(...cards.map(({ bottom }) => bottom))).toBeLessThan(720)
+  })
 
 for (const { name, sample: content } of activityForms)
   test(`the sample of ${name} can be played, an empty one not`, () => {

@@ -30,20 +30,18 @@ const container = ({ id, text }: EditEntry, place: Rect, richText = centred(text
     roundRadius: 12,
   })
 
-/** Below it lie the player's tools. */
-const ANSWERS_BOTTOM = 630
-const ROW_HEIGHT = 80
 const COLUMNS = 4
+const ROW_HEIGHT = 80
+const CARD_HEIGHT = 67
 
-/** Where the first row of the answers begins, when they stand at the bottom of the slide. */
-const answersTop = (count: number) => ANSWERS_BOTTOM - Math.max(2, Math.ceil(count / COLUMNS)) * ROW_HEIGHT
-
-const material = ({ id, text }: EditEntry, index: number, top: number) =>
+/** `scale` makes the cards lower. */
+const material = ({ id, text }: EditEntry, index: number, top: number, scale = 1) =>
   activityItemCreator({
     id,
     x: 80 + (index % COLUMNS) * 284,
-    y: top + Math.floor(index / COLUMNS) * ROW_HEIGHT,
-    text: centred(text),
+    y: top + Math.floor(index / COLUMNS) * ROW_HEIGHT * scale,
+    height: CARD_HEIGHT * scale,
+    text: centred(text, 32 * scale),
     textVerticalAlignment: 'Center',
     resourceType: 'Material',
     resourceId: 'Material1',
@@ -53,8 +51,16 @@ const material = ({ id, text }: EditEntry, index: number, top: number) =>
     roundRadius: 8,
   })
 
-const atBottom = (materials: EditEntry[]) =>
-  materials.map((entry, index) => material(entry, index, answersTop(materials.length)))
+/** Below it lie the player's tools. */
+const ANSWERS_BOTTOM = 630
+
+/** The answers at the bottom of the slide, lower where they would otherwise cover what ends at `above`. */
+function atBottom(materials: EditEntry[], above: number) {
+  const rows = Math.max(2, Math.ceil(materials.length / COLUMNS))
+  const scale = Math.min(1, (ANSWERS_BOTTOM - above) / (rows * ROW_HEIGHT))
+  const top = ANSWERS_BOTTOM - rows * ROW_HEIGHT * scale
+  return { top, items: materials.map((entry, index) => material(entry, index, top, scale)) }
+}
 
 const containersOf = ({ containers = [] }: ActivityEditData) => containers
 const materialsOf = ({ containers = [], invalidItems = [] }: ActivityEditData) => [
@@ -65,16 +71,19 @@ const materialsOf = ({ containers = [], invalidItems = [] }: ActivityEditData) =
 const GAP = 40
 const WIDTH = 1120
 
+/** Groups are at least so high that they show their names. */
+const MIN_GROUP_BOTTOM = 230
+
 const classify = (data: ActivityEditData) => {
   const categories = containersOf(data)
-  const materials = materialsOf(data)
+  const answers = atBottom(materialsOf(data), MIN_GROUP_BOTTOM)
   const width = (WIDTH - GAP * (categories.length - 1)) / categories.length
-  const height = answersTop(materials.length) - 104
+  const height = answers.top - 104
   return [
     ...categories.map((category, index) =>
       container(category, { x: 80 + index * (width + GAP), y: 80, width, height }),
     ),
-    ...atBottom(materials),
+    ...answers.items,
   ]
 }
 
@@ -83,21 +92,27 @@ function textWithGaps({ containers = [] }: ActivityEditData): RichText {
   // The player draws no text that reads as nothing.
   const lines = containers.map(({ materials = [] }) => materials.map(({ text }) => text).join(''))
   const richText = richTextSaveInfoCreator({ text: lines.join('\n'), fontSize: 40, foreground })
-  const textLines = richText.textLines.map((line, index) => ({
-    ...line,
-    textRuns: (containers[index].materials ?? []).map(({ type, text }) => ({
-      ...line.defaultRunProperty!,
+  const textLines = richText.textLines.map((line, index) => {
+    const run = line.defaultRunProperty!
+    const runs = (containers[index].materials ?? []).map(({ type, text }) => ({
+      ...run,
       text,
       ...(type === 'FillingItem' && { extensions: [{ _type: 'ActivityCharSaveInfo', underlineLevel: 4 }] }),
-    })),
-  }))
+    }))
+    const isLast = index === lines.length - 1
+    return { ...line, textRuns: isLast ? runs : [...runs, { ...run, text: '\r\n' }] }
+  })
   return { ...richText, textLines }
 }
 
-const matchBox = (index: number): Rect => ({ x: 80, y: 90 + index * 95, width: 700, height: 83 })
+const matchBox = (index: number): Rect => ({ x: 80, y: 90 + index * 95, width: WIDTH, height: 83 })
 
 /** From the left edge of a match's container to the right edge of its answer, px. */
-const ANSWER_RIGHT = 680
+const ANSWER_RIGHT = WIDTH - 20
+
+/** Small enough to end before the answer. */
+const question = (text = '') =>
+  richTextSaveInfoCreator({ text, fontSize: Math.min(32, Math.floor(800 / text.length)), foreground })
 
 /** Shows where a match's container takes its answer, a little larger than that. */
 function answerFrame({ x, y, height }: Rect): SaveRecord {
@@ -124,26 +139,24 @@ const players = [{ text: '小红' }, { text: '小明' }]
 const itemsOf: Record<ActivityForm['key'], (data: ActivityEditData) => SaveRecord[]> = {
   Classify: classify,
   SuperClassify: classify,
-  GapFilling: (data) => [
-    container(
-      containersOf(data)[0],
-      { x: 80, y: 100, width: WIDTH, height: 50 + 70 * containersOf(data).length },
-      textWithGaps(data),
-    ),
-    ...atBottom(materialsOf(data).filter(({ id }) => id)),
-  ],
+  GapFilling: (data) => {
+    const height = 50 + 70 * containersOf(data).length
+    return [
+      container(containersOf(data)[0], { x: 80, y: 100, width: WIDTH, height }, textWithGaps(data)),
+      ...atBottom(
+        materialsOf(data).filter(({ id }) => id),
+        110 + height,
+      ).items,
+    ]
+  },
   TextMatch: (data) => [
     ...containersOf(data).map((entry, index) => ({
-      ...container(
-        entry,
-        matchBox(index),
-        richTextSaveInfoCreator({ text: entry.text ?? '', fontSize: 32, foreground }),
-      ),
+      ...container(entry, matchBox(index), question(entry.text)),
       textVerticalAlignment: 'Center',
       textVerticalOffset: 0,
     })),
     ...containersOf(data).map((_, index) => answerFrame(matchBox(index))),
-    ...atBottom(materialsOf(data)),
+    ...atBottom(materialsOf(data), matchBox(containersOf(data).length).y).items,
   ],
   GroupCompetition: (data) =>
     [...containersOf(data), ...(data.invalidItems ?? [])].map((entry, index) => material(entry, index, 300)),
