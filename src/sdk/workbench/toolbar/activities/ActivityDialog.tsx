@@ -17,7 +17,12 @@ interface Field<Value> {
   change(value: Value): void
 }
 
-function Answers({ caption, value, change, isOne }: Field<string[]> & { isOne?: boolean }) {
+interface AnswersProps extends Field<string[]> {
+  isOne?: boolean
+  areSentences?: boolean
+}
+
+function Answers({ caption, value, change, isOne, areSentences }: AnswersProps) {
   return (
     <label>
       {caption}
@@ -29,7 +34,7 @@ function Answers({ caption, value, change, isOne }: Field<string[]> & { isOne?: 
           open={false}
           suffix={null}
           placeholder="输入后按回车"
-          tokenSeparators={['、', '，', ',']}
+          tokenSeparators={areSentences ? [] : ['、', '，', ',']}
           value={value}
           onChange={change}
         />
@@ -44,7 +49,7 @@ export function ActivityDialog({ close }: { close(): void }) {
   /** By the keys of the kinds, so that a look at another kind loses nothing. */
   const [written, setWritten] = useState<Record<string, ActivityContent>>({})
   const [problem, setProblem] = useState<string>()
-  const { row: captions, rows: limits, extras, isOneRight, sample } = form
+  const { row: captions, rows: limits, extras, isOneRight, hasSentences, sample } = form
   const content = written[form.key] ?? sample
   const { rows } = content
 
@@ -89,6 +94,7 @@ export function ActivityDialog({ close }: { close(): void }) {
                   caption={captions.right}
                   value={right}
                   isOne={isOneRight}
+                  areSentences={hasSentences}
                   change={(answers) => changeRow(index, { right: answers })}
                 />
               )}
@@ -96,6 +102,7 @@ export function ActivityDialog({ close }: { close(): void }) {
                 <Answers
                   caption={captions.wrong}
                   value={wrong}
+                  areSentences={hasSentences}
                   change={(answers) => changeRow(index, { wrong: answers })}
                 />
               )}

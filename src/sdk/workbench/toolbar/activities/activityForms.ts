@@ -24,6 +24,8 @@ export interface ActivityForm {
   rows: { min: number; max: number; unit: string }
   /** One answer only. */
   isOneRight?: boolean
+  /** The answers may have commas in them. Those of other kinds are words, and commas part them. */
+  hasSentences?: boolean
   extras?: string
   sample: ActivityContent
   toData(content: ActivityContent): Omit<ActivityEditData, 'key'>
@@ -96,6 +98,7 @@ export const activityForms: ActivityForm[] = [
     name: '判断对错',
     row: { right: '对的说法', wrong: '错的说法' },
     rows: { min: 1, max: 1, unit: '说法' },
+    hasSentences: true,
     sample: { rows: [row('', ['地球绕着太阳转。'], ['鲸鱼是鱼。'])], extras: [] },
     toData: ({ rows }) => ({ containers: rows.map((statements) => ({ materials: judged(statements) })) }),
   },
@@ -105,6 +108,7 @@ export const activityForms: ActivityForm[] = [
     row: { text: '题目', right: '正确选项', wrong: '其他选项' },
     rows: { min: 1, max: 10, unit: '题目' },
     isOneRight: true,
+    hasSentences: true,
     sample: { rows: [row('一年有几个季节？', ['四个'], ['五个'])], extras: [] },
     toData: ({ rows }) => ({
       containers: rows.map((question) => ({ text: question.text, materials: judged(question) })),
