@@ -1,3 +1,4 @@
+import { recordStep } from '../../editing/history/recordStep'
 import type { TopicModel } from '../../elements/topic/TopicModel'
 import type { Size } from '../../kernel/base/PositionInfo'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
@@ -64,23 +65,27 @@ const audioSize: Size = { width: 111, height: 64 }
 const STEP = 24
 
 /** Into the middle of the slide, each a step beside the one before. */
-function inMiddle(requests: MediaRequest[]): MediaRequest[] {
-  const slide = serviceAccessor.slideService.getSize()
+function inMiddle(requests: MediaRequest[], slide: Size): MediaRequest[] {
   return requests.map((request, index) => {
     const { width, height } = { ...audioSize, ...request }
     return { ...request, x: (slide.width - width) / 2 + index * STEP, y: (slide.height - height) / 2 + index * STEP }
   })
 }
 
-/** Onto the slide, or else for the caller. */
-async function makeElements(files: File[], insertInSlide: boolean) {
-  const elements = await describeAll(files)
-  const placed = insertInSlide ? inMiddle(elements) : elements
-  return host().editor.element.common.insertMedia({ elements: placed, insertInSlide })
+const makeElements = (elements: MediaRequest[]) => host().editor.element.common.insertMedia({ elements })
+
+/** Large files take their time. They come onto the slide that is shown now, and disturb nobody who has gone on. */
+async function insertInSlide(files: File[]) {
+  const { selectionService, slideService, stageService } = serviceAccessor
+  const slideId = stageService.getCurrSlideId()
+  const selectedIds = selectionService.getSelectedElementIds()
+  const { modelsData } = await makeElements(inMiddle(await describeAll(files), slideService.getSize(slideId)))
+  const isWaitedFor =
+    stageService.getCurrSlideId() === slideId && selectionService.getSelectedElementIds() === selectedIds
+  recordStep(() => slideService.addElements(modelsData, slideId, isWaitedFor))
 }
 
-/** Lets the user choose pictures, sounds and videos, and makes elements of them. */
-function chooseMedia({ insertInSlide = false } = {}) {
+function chooseFiles() {
   const input = document.createElement('input')
   input.type = 'file'
   input.multiple = true
@@ -89,17 +94,18 @@ function chooseMedia({ insertInSlide = false } = {}) {
     input.onchange = () => resolve([...input.files!])
   })
   input.click()
-  return chosen.then((files) => makeElements(files, insertInSlide))
+  return chosen
 }
 
-export const insertMedia = () => void chooseMedia({ insertInSlide: true })
-export const insertFiles = (files: File[]) => void makeElements(files, true)
+/** Lets the user choose pictures, sounds and videos. */
+export const insertMedia = () => void chooseFiles().then(insertInSlide)
+export const insertFiles = (files: File[]) => void insertInSlide(files)
 
 /** For the selected node of the selected mind map. */
 export class ChooseNodeMediaCommand {
   async execute() {
     const topic = serviceAccessor.selectionService.getSelectedElements()[0] as unknown as TopicModel
     const [nodeId] = topic.ctrlElement.getSelectedIds()
-    topic.ctrlElement.insertMedia(await chooseMedia(), nodeId)
+    topic.ctrlElement.insertMedia(await makeElements(await describeAll(await chooseFiles())), nodeId)
   }
 }
