@@ -51,6 +51,7 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
   /** The devices to which the saved layout has been applied, if there is one. */
   let restoredUids: string | undefined
   let gridWidth: number | undefined
+  let knownDevices: TeachingDevice[] = []
 
   const items = () => store.get().deviceItems
   const scale = () => getScaleInfo(store.get().deviceScaleCategory)
@@ -76,6 +77,15 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
     arrangement = 'free'
     store.set({ deviceItems: placed })
     cacheData(placed)
+  }
+
+  /** The chart that comes of a question. Meanwhile devices may have come, gone or changed. */
+  function setAnsweredItems(next: DeviceItem[]) {
+    setDeviceItems(next)
+    const uids = new Set(next.flatMap((item) => item.children ?? item).map(({ uid }) => uid))
+    const isComplete = uids.size === knownDevices.length && knownDevices.every((device) => uids.has(device.clientId))
+    if (!isComplete) restoredUids = undefined
+    sync(knownDevices)
   }
 
   function setPlainGrid(grid: DeviceItem[]) {
@@ -168,6 +178,7 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
   }
 
   function sync(devices: TeachingDevice[]) {
+    knownDevices = devices
     if (!canvasElement || devices.length === 0) return
     const uids = devices.map(getDeviceItemUid).sort().join()
     if (uids !== restoredUids) restoredUids = restoreSavedLayout(devices) ? uids : undefined
@@ -221,7 +232,7 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
     checkNeedReGenerateUnGroupDeviceItems,
     unGroupItemIsGridLayout: isGrid,
     getAllDeviceItems: items,
-    setDeviceItems,
+    setDeviceItems: setAnsweredItems,
     cacheData,
 
     zoomOut: () => zoom('before'),
@@ -243,7 +254,7 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
       const group = groupGeometry.updateGroup(unsorted, sortDeviceItems(unsorted.children ?? []))
       await confirm('createGroup', { group, addedDevices: tiles })
       const others = items().filter(({ uid }) => !tiles.some((tile) => tile.uid === uid))
-      setDeviceItems(sortItemsByPosition(makeRoomFor(group, others)))
+      setAnsweredItems(sortItemsByPosition(makeRoomFor(group, others)))
     },
     updateGroup: groupGeometry.updateGroup,
     async updateGroupName(name, group) {
@@ -254,7 +265,7 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
     },
     async deleteGroup(group) {
       await confirm('deleteGroup', { group })
-      setDeviceItems(groupGeometry.deleteGroup(items(), group))
+      setAnsweredItems(groupGeometry.deleteGroup(items(), group))
     },
     addGroupColumn(group) {
       const first = (group.children?.length ?? 0) > 1 ? defaultGroupColumns + 1 : defaultGroupColumns

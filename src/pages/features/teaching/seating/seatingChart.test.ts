@@ -116,6 +116,17 @@ test('tiles go into a group, on to another and out again', async () => {
   ])
 })
 
+test('devices that come, go and change while the teacher is asked stand on the wall as they are', async () => {
+  chart.sync(devices(4))
+  await chart.createGroup('A组', tiles('1', '2'))
+  const others = items().filter(({ uid }) => uid !== '3')
+  const answered = chart.putGroupChildren(others, tiles('2')[0], tiles('3'))
+  chart.sync(devices(4, 2).map((device) => ({ ...device, ip: '10.0.0.1' })))
+  chart.setDeviceItems(await answered)
+  expect([tilesOf('A组'), tiles('1')]).toEqual([['2', '3'], []])
+  expect(tiles('2', '3', '4', '5').map(({ item }) => item!.ip)).toEqual(Array(4).fill('10.0.0.1'))
+})
+
 test('what the teacher declines does not happen', async () => {
   chart.sync(devices(4))
   await chart.createGroup('A组', tiles('1', '2'))
