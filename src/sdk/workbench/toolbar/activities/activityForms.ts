@@ -117,7 +117,7 @@ export const activityForms: ActivityForm[] = [
   },
 ]
 
-/** What is missing, as a sentence; nothing once the activity can be played. */
+/** What is missing or too much, as a sentence; nothing once the activity can be played. */
 export function missingIn({ key, row: captions, rows: { unit }, toData }: ActivityForm, content: ActivityContent) {
   for (const [index, { text, right, wrong }] of content.rows.entries()) {
     const place = content.rows.length > 1 ? `第 ${index + 1} 个${unit}` : unit
@@ -125,6 +125,8 @@ export function missingIn({ key, row: captions, rows: { unit }, toData }: Activi
     if (captions.right && right.length + (key === 'Judge' ? wrong.length : 0) === 0)
       return `${place}还没有填“${captions.right}”。`
     if (key === 'Choice' && wrong.length === 0) return `${place}至少要有两个选项。`
+    // The game has no room for more, and might leave out the right one.
+    if (key === 'Choice' && wrong.length > 3) return `${place}最多只能有四个选项。`
   }
   const [first] = toData(content).containers ?? []
   if (key === 'GapFilling' && !first.materials?.some(({ type }) => type)) return '请用 [ ] 标出要填的词。'

@@ -53,6 +53,13 @@ for (const { name, sample: content } of activityForms)
     expect(missingIn(formOf(name), { rows: [empty], extras: [] })).toBeTruthy()
   })
 
+test('a question has no more options than the game shows', () => {
+  const options = (count: number) => Array.from({ length: count }, (_, index) => String(index))
+  const problem = (count: number) =>
+    missingIn(formOf('趣味选择'), { rows: [{ text: '几？', right: ['9'], wrong: options(count) }], extras: [] })
+  expect([problem(3), problem(4)]).toEqual([undefined, expect.stringContaining('四个选项')])
+})
+
 for (const name of ['判断对错', '趣味选择'])
   test(`the order of the answers of ${name} gives nothing away`, () => {
     const answers = Array.from({ length: 40 }, (_, index) => String(index))
