@@ -96,6 +96,7 @@ export function FormulaEditor() {
   const [formula, setFormula] = useState<Formula>()
   const [problem, setProblem] = useState('')
   const field = useRef<TextAreaRef>(null)
+  const isSubmitting = useRef(false)
   useEffect(() => {
     const open = (next: Formula) => {
       setProblem('')
@@ -131,11 +132,16 @@ export function FormulaEditor() {
   if (!formula) return null
   const close = () => setFormula(undefined)
   const confirm = async () => {
+    // A double click would put two formulas onto the same place.
+    if (isSubmitting.current) return
+    isSubmitting.current = true
     try {
       await submit(formula)
       close()
     } catch (error) {
       setProblem(adviceFor(error))
+    } finally {
+      isSubmitting.current = false
     }
   }
   const write = (latex: string) => {
