@@ -44,6 +44,16 @@ test('the end of a class reaches the devices, the cloud, every part of the page 
   expect(happened.find((entry) => entry.startsWith('regist'))).toContain('"teaching":false')
 })
 
+test('what is on the boards outlives a broadcast, but not the class', async () => {
+  const { session, tools } = inClass()
+  const happened: string[] = []
+  tools.services.boardController = { hide: () => happened.push('hide'), close: () => happened.push('close') }
+  session.closeTeachingWindows({ classGoesOn: true })
+  expect(happened).toEqual(['hide'])
+  await session.endTeaching()
+  expect(happened).toEqual(['hide', 'close'])
+})
+
 test('devices that the end could not reach are released once the classroom service is back', async () => {
   const { session, ws } = inClass()
   const calls = () => ws.calls.filter(({ method }) => method === 'classroom.management.finishTeaching').length

@@ -17,12 +17,13 @@ export function createTeachingWindows({ store, windows, logger, services }: Sess
       windows.show(WindowKey.teachingToolbar)
       if (!keepMain) windows.hide(WindowKey.main)
     },
-    /** After a broadcast a question to the class goes on, after the class it doesn't. */
-    closeTeachingWindows({ keepsQuestion = false } = {}) {
+    /** While the class goes on, so does a question to it, and the next broadcast finds the boards as they were. */
+    closeTeachingWindows({ classGoesOn = false } = {}) {
       windows.close(WindowKey.teachingToolbar)
       clickApp()
-      services.boardController?.close()
-      if (keepsQuestion && services.interactionStore?.hasBegun()) return
+      if (classGoesOn) services.boardController?.hide()
+      else services.boardController?.close()
+      if (classGoesOn && services.interactionStore?.hasBegun()) return
       windows.close(WindowKey.interaction)
       services.interactionStore?.clearInteration()
     },

@@ -30,7 +30,10 @@ provideClassServices({
   deviceManager: DeviceManager,
   deviceItemManager: DeviceItemManager,
   discussionService: DiscussionService,
-  boardController: { close: () => void getBoardController().close() },
+  boardController: {
+    hide: () => void getBoardController().hide(),
+    close: () => void getBoardController().close(),
+  },
   interactionStore: InteractionStore.get(),
   clearCloudFiles: clearFileState,
   closeFullscreenPreview,

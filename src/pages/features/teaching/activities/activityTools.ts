@@ -42,6 +42,6 @@ export interface ActivityTools {
   mainWindow(): Pick<ChildWindowObject, 'isFullScreen' | 'minimize'> | undefined
   closeFullscreenPreview(): void
   showTeachingToolbar(keepMain?: boolean): void
-  closeTeachingWindows(options: { keepsQuestion: boolean }): void
+  closeTeachingWindows(options: { classGoesOn: boolean }): void
   clearScreenRecords(): void
 }

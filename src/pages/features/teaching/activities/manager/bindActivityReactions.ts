@@ -57,7 +57,7 @@ export function bindActivityReactions(
   // The broadcast shows the teacher's screen, so the toolbar stands in for the main window.
   on('start', teacher_broadcast, () => tools.showTeachingToolbar())
   on('end', teacher_broadcast, () => {
-    tools.closeTeachingWindows({ keepsQuestion: true })
+    tools.closeTeachingWindows({ classGoesOn: true })
     tools.clearScreenRecords()
   })
   emitter.on('backActivity', ({ activity }) => {
