@@ -20,7 +20,8 @@ export function RemoteCommandMenu({ selection }: { selection: DeviceSelection })
   const hasDevices = GlobalStore(({ teachingDevices }) => teachingDevices.length > 0)
   const dialogId = useFileDialogId()
   useActivityStates()
-  const close = () => setDialog(undefined)
+  /** What is sent from a dialog may arrive when the teacher has left it and works in the next one. */
+  const close = () => setDialog((current) => (current === dialog ? undefined : current))
 
   async function chooseWallpaper() {
     const picture = await FileOpenClient.selectOneImage(undefined, dialogId)

@@ -1,10 +1,11 @@
 import { flushSync } from 'react-dom'
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { completeAddress, isWebSite } from '@pages/features/shared'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import { openTestClass } from '../testing/openTestClass'
 import { RemoteAppLaunchFlow } from './applications/RemoteAppLaunchFlow'
 import { runManualCommand } from './manual-commands/runManualCommand'
+import { RemoteCommandMenu } from './RemoteCommandMenu'
 import { type OpenedPage, teachingRemoteCommandStore } from './remoteCommandStore'
 import { RemoteOpenWebPageModal } from './web-pages/RemoteOpenWebPageModal'
 
@@ -61,6 +62,28 @@ test('pages open on all devices online and head the history; empty rows are drop
       .historyWebSiteList.slice(0, 3)
       .map(({ url }) => url),
   ).toEqual(['https://one.org', 'https://two.org', 'https://old0.org'])
+})
+
+test('what is on its way when the teacher leaves a dialog does not close the next one', async () => {
+  vi.stubGlobal('GLOBAL_VARS', { platform: 'linux' })
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const { selection, call } = openTestClass()
+  draw(<RemoteCommandMenu selection={selection} />)
+  async function typePage(url: string) {
+    click('远程命令')
+    click(await vi.waitFor(() => find('远程打开网页')))
+    type(document.querySelector('input[placeholder^=请输入网址]')!, url)
+  }
+  let arrive = () => {}
+  call.mockReturnValueOnce(new Promise((resolve) => (arrive = () => resolve({ apps: [] }))))
+  await typePage('one.org')
+  click('远程打开')
+  click('取 消')
+  await typePage('two.org')
+  arrive()
+  await vi.waitFor(() => expect(text()).toContain('打开成功'))
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(document.querySelector<HTMLInputElement>('input[placeholder^=请输入网址]')?.value).toBe('two.org')
 })
 
 test('the history goes with its last page', async () => {
