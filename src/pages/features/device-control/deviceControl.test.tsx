@@ -72,7 +72,7 @@ test('websites are saved and sent; one that is listed already is not taken', () 
   })
 })
 
-test('websites that are being typed give way to another list only when the teacher gives them up', () => {
+test('websites that are being typed give way to another list only when the teacher gives them up', async () => {
   const { host } = open(ControlView.webSites)
   const typed = () => host.querySelector<HTMLInputElement>('input[placeholder^=请输入网址]')?.value
   type(host.querySelector('input')!, 'a.com')
@@ -82,8 +82,8 @@ test('websites that are being typed give way to another list only when the teach
   ] as const) {
     flushSync(() => showView(ControlView.applications))
     expect(typed()).toBe('a.com')
-    click(answer)
-    expect(typed()).toBe(left)
+    await vi.waitFor(() => click(answer))
+    await vi.waitFor(() => expect(typed()).toBe(left))
   }
 })
 
