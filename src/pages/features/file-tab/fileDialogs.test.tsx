@@ -32,6 +32,7 @@ test('files and courseware are shared with the ticked classes, and those that se
     const { redraw } = drawDialog(<ShareToClassesModal />)
     tick(className)
     click('确 定')
+    expect(document.querySelector('[inert]')?.textContent, 'more ticks would come too late').toContain(className)
     await vi.waitFor(() => expect(cloudFilesStore.get().shareModalVisible).toBe(false))
     redraw(null)
   }

@@ -40,8 +40,9 @@ export function InsertPicturesModal({ pictures, onClose }: InsertPicturesModalPr
 
   return (
     <Modal open title={`将 ${pictures.length} 张图片插入课件`} width={480} hasChanges={false} onClose={onClose}>
-      <CoursewareList chosen={chosen} onChoose={setChosen} />
-      <DialogButtons okText={isInserting ? '正在插入' : '插 入'} onOk={insert} disabled={!chosen} onCancel={onClose} />
+      <DialogButtons okText={isInserting ? '正在插入' : '插 入'} onOk={insert} disabled={!chosen} onCancel={onClose}>
+        <CoursewareList chosen={chosen} onChoose={setChosen} />
+      </DialogButtons>
     </Modal>
   )
 }

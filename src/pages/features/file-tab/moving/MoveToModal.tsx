@@ -13,13 +13,14 @@ export function MoveToModal() {
   const [target, setTarget] = useState<string>()
   return (
     <Modal open title="移动到" width={548} closable={false}>
-      <MoveTargetTree disabledSelected={items} onChange={setTarget} />
       <DialogButtons
         okText="移动到此"
         disabled={!target}
         onOk={() => moveFile(items, target!).then(close)}
         onCancel={close}
-      />
+      >
+        <MoveTargetTree disabledSelected={items} onChange={setTarget} />
+      </DialogButtons>
     </Modal>
   )
 }

@@ -61,19 +61,15 @@ export function ShareToClassesModal() {
 
   return (
     <Modal open title="下发资料" width={548} closable={false}>
-      <div className={styles.classes}>
-        <ShareClassSelect
-          defaultShareData={classScope}
-          defaultClassUids={classUids}
-          onChange={(_, chosen) => setClassUids(chosen)}
-        />
-      </div>
-      <DialogButtons
-        okText="确 定"
-        onOk={hasClasses ? share : undefined}
-        disabled={!classUids.length}
-        onCancel={close}
-      />
+      <DialogButtons okText="确 定" onOk={hasClasses ? share : undefined} disabled={!classUids.length} onCancel={close}>
+        <div className={styles.classes}>
+          <ShareClassSelect
+            defaultShareData={classScope}
+            defaultClassUids={classUids}
+            onChange={(_, chosen) => setClassUids(chosen)}
+          />
+        </div>
+      </DialogButtons>
     </Modal>
   )
 }

@@ -34,9 +34,10 @@ export function ImportFromMyFilesModal() {
 
   return (
     <Modal open title={`导入到${getWorkspaceClass()?.className ?? ''}`} width={548} closable={false}>
-      <p className={styles.hint}>仅读取“我的文件”内文件，按时间先后显示</p>
-      <MyFilesPicker onChange={setSelected} />
-      <DialogButtons okText="确 定" disabled={selected.length === 0} onOk={importSelected} onCancel={close} />
+      <DialogButtons okText="确 定" disabled={selected.length === 0} onOk={importSelected} onCancel={close}>
+        <p className={styles.hint}>仅读取“我的文件”内文件，按时间先后显示</p>
+        <MyFilesPicker onChange={setSelected} />
+      </DialogButtons>
     </Modal>
   )
 }
