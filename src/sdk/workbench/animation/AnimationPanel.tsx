@@ -17,16 +17,18 @@ import { animationOf, chooseEffect, drawPath, needsPath, removeEffect } from './
 
 const categories = Object.keys(categoryNames) as (keyof typeof categoryNames)[]
 
-/** The numbers on the slide show for as long as this is open. */
-export function useNumberMarks() {
+/** The numbers on the slide show while the panel is open. Each preview shows them at its end, which may come later. */
+export function useNumberMarks(isPanelOpen: boolean) {
+  const { animation } = useService(IAnimationService)
   useEffect(() => {
-    host().animation.switchAnimationNumberMark(true)
-    return () => host().animation.switchAnimationNumberMark(false)
-  }, [])
+    const show = () => animation.switchAnimationNumberMark(isPanelOpen)
+    show()
+    const subscription = animation.onAnimationPreviewingChange((isPreviewing) => isPreviewing || show())
+    return () => subscription.dispose()
+  }, [animation, isPanelOpen])
 }
 
 function AnimationPanel() {
-  useNumberMarks()
   const service = useService(IAnimationService)
   const history = useService(IHistoryService)
   const { ids, chosen, active } = useShown(

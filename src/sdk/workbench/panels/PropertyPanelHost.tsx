@@ -4,7 +4,7 @@ import { useEffect, useRef } from 'react'
 import { useService } from '../../kernel/di/useService'
 import { IComponentService } from '../../kernel/ids/IComponentService'
 import { IPropertyPanelProvider } from '../../kernel/ids/IPropertyPanelProvider'
-import { animationPanel } from '../animation/AnimationPanel'
+import { animationPanel, useNumberMarks } from '../animation/AnimationPanel'
 import { toPanelEntry } from './FormatPanel'
 import { formatPanels } from './formatPanels'
 import { poemPanel } from './PoemPanel'
@@ -30,6 +30,7 @@ export const PropertyPanelHost = observer(function PropertyPanelHost() {
     panels.activatePanel(key)
   }
   const current = tabs.find(({ key }) => key === currentTab)
+  useNumberMarks(current?.key === animationPanel.key)
   return (
     <aside className="workbench-panel">
       <nav>
