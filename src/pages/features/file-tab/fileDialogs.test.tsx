@@ -111,3 +111,15 @@ test('a folder is moved into any other, but not into itself', async () => {
   await vi.waitFor(() => expect(cloudFilesStore.get().moveModalVisible).toBe(false))
   expect((await files.list((await findFile('教学素材')).uid)).map(({ name }) => name)).toContain('moved')
 })
+
+test('a move closes only the dialog that it came from', async () => {
+  cloudFilesStore.set({ moveModalVisible: true, selectedResources: [await findFile('欢迎使用.txt')] })
+  const { redraw } = drawDialog(<MoveToModal />)
+  await vi.waitFor(() => click([...document.querySelectorAll('.ant-tree-title')][1]))
+  click('移动到此')
+  click('取 消')
+  redraw(null)
+  cloudFilesStore.set({ moveModalVisible: true })
+  await vi.waitFor(() => expect(cloudFilesStore.get().selectedResources, 'they are moved').toEqual([]))
+  expect(cloudFilesStore.get().moveModalVisible).toBe(true)
+})

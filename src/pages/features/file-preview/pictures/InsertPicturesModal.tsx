@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { DialogButtons, FileSearchField } from '@pages/features/cloud-files'
-import { LoadErrorEmpty } from '@pages/features/shared'
+import { LoadErrorEmpty, useIsOpen } from '@pages/features/shared'
 import {
   type CloudFileItem,
   coursewareOf,
@@ -23,6 +23,7 @@ interface InsertPicturesModalProps {
 export function InsertPicturesModal({ pictures, onClose }: InsertPicturesModalProps) {
   const [chosen, setChosen] = useState<CloudFileItem>()
   const [isInserting, setInserting] = useState(false)
+  const isOpen = useIsOpen()
 
   async function insert() {
     const { vxFileName, vxFileUid } = coursewareOf(chosen!.fileInfoResp!)
@@ -31,7 +32,7 @@ export function InsertPicturesModal({ pictures, onClose }: InsertPicturesModalPr
       const page = await insertPictures(vxFileUid, pictures)
       coursewareSaved.tell()
       showMessage({ type: 'success', msg: `已插入《${vxFileName}》第 ${page} 页` })
-      onClose()
+      if (isOpen()) onClose()
     } catch (error) {
       showMessage({ type: 'error', msg: `没有插入：${(error as Error).message}` })
       setInserting(false)

@@ -2,6 +2,7 @@ import { difference, groupBy, isEqual, union } from 'lodash-es'
 import { useState } from 'react'
 import { MervikClient } from '@pages/channels'
 import { DialogButtons, notifyUpdate, useMyFileActions } from '@pages/features/cloud-files'
+import { useIsOpen } from '@pages/features/shared'
 import { confirmNetworkForCloudFiles, ShareClassSelect } from '@pages/features/teaching'
 import {
   type CloudFileItem,
@@ -35,6 +36,7 @@ export function ShareToClassesModal() {
   const [classUids, setClassUids] = useState(tickedUids)
   const hasClasses = GlobalStore((state) => state.workspaceClasses.length > 0)
   const { selectVxNeedUploadFiles } = useMyFileActions()
+  const isOpen = useIsOpen()
 
   function close() {
     cloudFilesStore.set({ shareModalVisible: false })
@@ -51,7 +53,7 @@ export function ShareToClassesModal() {
     }
     MervikClient.push('file_distribution', {})
     cloudFilesStore.get().refreshCurrentTabResources()
-    close()
+    if (isOpen()) close()
     const taught = GlobalStore.get().inClassInfo?.classInfo.classUid
     // Whatever the answer, the students who have a network hear of it.
     if (taught !== undefined && classUids.includes(taught)) await confirmNetworkForCloudFiles()

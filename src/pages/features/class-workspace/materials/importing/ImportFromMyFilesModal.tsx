@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { DialogButtons, notifyUpdate } from '@pages/features/cloud-files'
+import { useIsOpen } from '@pages/features/shared'
 import {
   classWorkspaceStore,
   type CloudFileItem,
@@ -19,6 +20,7 @@ const close = () => classWorkspaceStore.set({ importModalVisible: false })
 /** Shares some of the teacher's own files with the class. */
 export function ImportFromMyFilesModal() {
   const [selected, setSelected] = useState<CloudFileItem[]>([])
+  const isOpen = useIsOpen()
 
   async function importSelected() {
     try {
@@ -26,7 +28,7 @@ export function ImportFromMyFilesModal() {
     } catch {
       return // The client has told the teacher; the choice stays.
     }
-    close()
+    if (isOpen()) close()
     classWorkspaceStore.get().refreshShareResources()
     void notifyUpdate()
     showFileToast({ msg: '导入成功', type: 'success' })

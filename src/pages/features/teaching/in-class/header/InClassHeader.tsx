@@ -34,7 +34,7 @@ export function InClassHeader({ rightTool }: { rightTool?: ReactNode }) {
         <span className={styles.room}>{room}</span>
       </Popover>
       {rightTool}
-      {addVisible && <TempDeviceAddDialog onClose={closeAddModal} onConfirm={(device) => void addDevice(device)} />}
+      {addVisible && <TempDeviceAddDialog onClose={closeAddModal} onConfirm={addDevice} />}
     </div>
   )
 }

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useIsOpen } from '@pages/features/shared'
 import { Button, LeaveButton, inputPatterns, Modal, TextInput } from '@pages/ui-kit'
 import type { TempDevice } from './createTempDeviceAdding'
 import styles from './TempDeviceAddDialog.module.css'
@@ -7,7 +8,8 @@ const nameMaxLength = 30
 
 interface TempDeviceAddDialogProps {
   onClose: () => void
-  onConfirm: (device: TempDevice) => void
+  /** Tells whether the device was added. */
+  onConfirm: (device: TempDevice) => Promise<boolean>
 }
 
 export function TempDeviceAddDialog({ onClose, onConfirm }: TempDeviceAddDialogProps) {
@@ -15,7 +17,10 @@ export function TempDeviceAddDialog({ onClose, onConfirm }: TempDeviceAddDialogP
   const [name, setName] = useState('')
   const isIpValid = ip !== undefined && inputPatterns.ipV4.test(ip)
   const isNameValid = name === '' || inputPatterns.deviceName.test(name)
-  const confirm = () => isIpValid && isNameValid && onConfirm({ ip, name })
+  const isOpen = useIsOpen()
+  async function confirm() {
+    if (isIpValid && isNameValid && (await onConfirm({ ip, name })) && isOpen()) onClose()
+  }
   return (
     <Modal open title="添加临时学生设备" width={420} closable={false}>
       <div className={styles.form}>
@@ -42,7 +47,7 @@ export function TempDeviceAddDialog({ onClose, onConfirm }: TempDeviceAddDialogP
       </div>
       <div className={styles.footer}>
         <LeaveButton onLeave={onClose}>取 消</LeaveButton>
-        <Button type="primary" disabled={!isIpValid || !isNameValid} onClick={confirm}>
+        <Button type="primary" disabled={!isIpValid || !isNameValid} onClick={() => void confirm()}>
           确 定
         </Button>
       </div>

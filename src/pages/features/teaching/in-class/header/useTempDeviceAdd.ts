@@ -15,9 +15,9 @@ export function useTempDeviceAdd(onSuccess: () => void) {
     showAddModal: () => setVisible(true),
     closeAddModal: () => setVisible(false),
     async addDevice(device: TempDevice) {
-      if (!(await add(device))) return
-      setVisible(false)
-      onSuccess()
+      const isAdded = await add(device)
+      if (isAdded) onSuccess()
+      return isAdded
     },
   }
 }
