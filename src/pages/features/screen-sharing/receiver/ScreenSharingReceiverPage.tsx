@@ -93,8 +93,13 @@ function useWindowSize(size: Size | undefined, { isFullScreen, isShown }: { isFu
   useEffect(() => {
     const currentWindow = getCurrentWindow()
     if (!currentWindow || !width || !height || isWaiting) return
+    const fit = () => currentWindow.setSize(width, height)
     // Some systems end the full screen with it.
-    void currentWindow.setSize(width, height).then(() => isFullScreen && currentWindow.setFullscreen(true))
+    void fit().then(() => isFullScreen && currentWindow.setFullscreen(true))
+    if (isFullScreen) return
+    // A window that leaves the full screen may get its former size back after this one.
+    const timer = setTimeout(() => void fit(), settleMs)
+    return () => clearTimeout(timer)
   }, [width, height, isWaiting, isFullScreen])
 }
 
