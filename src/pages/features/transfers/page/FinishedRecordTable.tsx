@@ -1,5 +1,4 @@
 import { type UIEvent, useRef } from 'react'
-import { FileOpenClient } from '@pages/channels'
 import {
   DownloadTransferStatus,
   FileTable,
@@ -12,7 +11,7 @@ import { FileItemType, formatFileSize, selectionLabel, type TransferRow, Transfe
 import { RangeSelectArea, RangeSelectItem } from '@pages/range-select'
 import { Empty, Spin } from '@pages/ui-kit'
 import { useTransferRecordSync } from '../records/cloudRecords'
-import { OpenLocationTool, RowTool, tellMissing } from './RecordActions'
+import { openLocal, OpenLocationTool, RowTool } from './RecordActions'
 import { TransferName } from './TransferName'
 import styles from './TransferPage.module.css'
 import { useFinishedRecordTable } from './useFinishedRecordTable'
@@ -40,7 +39,7 @@ function FinishedRows(props: Omit<ReturnType<typeof useFinishedRecordTable>, 'is
     if (scrollHeight - scrollTop - clientHeight <= nearEndPx) showMore()
   }
   function open({ localPath }: TransferRow) {
-    if (localPath) FileOpenClient.open(localPath).catch(tellMissing)
+    if (localPath) void openLocal(localPath, 'open')
   }
   return (
     <div ref={area} className={styles.finished}>
@@ -88,7 +87,7 @@ function RowTools({ row }: { row: TransferRow }) {
   const openLocation = () =>
     transferType === TransferType.upload
       ? findLocation(fileItemUid, itemType === FileItemType.folder)
-      : FileOpenClient.openLocation(localPath ?? '')
+      : openLocal(localPath ?? '', 'openLocation')
   return (
     <>
       <OpenLocationTool open={openLocation} />

@@ -1,5 +1,6 @@
 import { FileOpenClient } from '@pages/channels'
 import { IconToolButton } from '@pages/features/cloud-files'
+import { tellUnopened } from '@pages/features/shared/openOutside'
 import type { TransferRow } from '@pages/files'
 import { showMessage, ToolIcon, type ToolIconName } from '@pages/ui-kit'
 import { FileTransferStatus as Status } from '@shared/transfer-record'
@@ -31,7 +32,7 @@ function RecordActions({ record, actions, localPath }: RecordActionsProps) {
       {mayStop && <RowTool title="暂停" icon="pause" onClick={() => actions.stop([record])} />}
       {status === Status.stop && <RowTool title="开始" icon="play" onClick={() => actions.start([record])} />}
       {mayRetry && <RowTool title="重试" icon="arrow-clockwise" onClick={() => actions.start([record])} />}
-      {localPath && status !== Status.error && <OpenLocationTool open={() => FileOpenClient.openLocation(localPath)} />}
+      {localPath && status !== Status.error && <OpenLocationTool open={() => openLocal(localPath, 'openLocation')} />}
       <RowTool title="删除" icon="trash" onClick={() => actions.deleteRecords([record])} />
     </>
   )
@@ -42,7 +43,11 @@ export const OpenLocationTool = ({ open }: { open: () => Promise<unknown> }) => 
   <RowTool title="打开文件所在位置" icon="folder-open" onClick={() => open().catch(tellMissing)} />
 )
 
-export const tellMissing = () => showMessage({ msg: '该文件不存在', type: 'error' })
+/** Opens a file that has come to this machine, or shows where it is. */
+export const openLocal = (path: string, how: 'open' | 'openLocation') =>
+  FileOpenClient[how](path).catch(() => tellUnopened(path, tellMissing))
+
+const tellMissing = () => showMessage({ msg: '该文件不存在', type: 'error' })
 
 export const RowTool = (props: { title: string; icon: ToolIconName; onClick: () => unknown }) => (
   <IconToolButton title={props.title} onClick={() => void props.onClick()}>

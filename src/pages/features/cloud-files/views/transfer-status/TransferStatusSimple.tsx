@@ -1,4 +1,5 @@
 import { FileOpenClient } from '@pages/channels'
+import { tellUnopened } from '@pages/features/shared/openOutside'
 import { Button, CircleProgress, showMessage } from '@pages/ui-kit'
 import { FileTransferStatus as Status } from '@shared/transfer-record'
 import styles from './TransferStatus.module.css'
@@ -20,7 +21,7 @@ export function TransferStatusSimple(props: TransferStatusSimpleProps) {
     try {
       await (props.onOpen ? props.onOpen() : FileOpenClient.open(localPath!))
     } catch {
-      showMessage({ msg: '文件不存在，请重新下载' })
+      void tellUnopened(localPath!, () => showMessage({ msg: '文件不存在，请重新下载' }))
     }
   }
   const openLink = localPath && (

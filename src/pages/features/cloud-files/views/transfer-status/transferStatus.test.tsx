@@ -26,9 +26,15 @@ for (const [status, full, mix, simple] of [
   })
 }
 
-test('a file that is gone from this machine can be downloaded again', async () => {
-  vi.spyOn(FileOpenClient, 'open').mockRejectedValueOnce(new Error('file not exist'))
-  draw(<UploadTransferStatus mode="simple" status={Status.finish} localPath="/gone" {...half} />)
-  click('立即打开')
-  await vi.waitFor(() => expect(document.body.textContent).toContain('文件不存在，请重新下载'))
-})
+for (const [what, isThere, told] of [
+  ['is gone from this machine can be downloaded again', false, '文件不存在，请重新下载'],
+  ['no program here opens is told with its place', true, '文件位于：/files/a.key'],
+] as const) {
+  test(`a file that ${what}`, async () => {
+    vi.spyOn(FileOpenClient, 'open').mockRejectedValueOnce(new Error('not opened'))
+    vi.spyOn(FileOpenClient, 'existsSync').mockResolvedValueOnce(isThere)
+    draw(<UploadTransferStatus mode="simple" status={Status.finish} localPath="/files/a.key" {...half} />)
+    click('立即打开')
+    await vi.waitFor(() => expect(document.body.textContent).toContain(told))
+  })
+}
