@@ -84,8 +84,8 @@ export class FileOpenService implements Served<FileOpenCommands> {
     })
   }
 
-  async selectOneDir(defaultPath?: string) {
-    return (await this.showOpenDialog({ ...folderDialog, defaultPath })).at(-1) ?? ''
+  async selectOneDir(defaultPath?: string, dialogId?: string) {
+    return (await this.showOpenDialog({ ...folderDialog, defaultPath, dialogId })).at(-1) ?? ''
   }
 
   async selectOneImage(defaultPath?: string, dialogId?: string) {

@@ -67,9 +67,10 @@ test('a page closes all dialogs that it has opened under an id, and no other', a
     )
   void files.showOpenDialog({ title: 'other', dialogId: '2' })
   const chosen = ['first', 'second'].map((title) => files.showOpenDialog({ title, dialogId: '1' }))
+  const chosenFolder = files.selectOneDir(undefined, '1')
   files.closeOpenDialog('1')
-  expect(await Promise.all(chosen)).toEqual([[], []])
-  expect(cancelled).toEqual(['first', 'second'])
+  expect(await Promise.all([...chosen, chosenFolder])).toEqual([[], [], ''])
+  expect(cancelled).toEqual(['first', 'second', 'Choose a folder'])
 })
 
 for (const [name, remove] of Object.entries({ deleteDir, deleteDirAsync })) {

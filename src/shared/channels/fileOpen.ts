@@ -22,7 +22,7 @@ export interface FileOpenCommands {
   existsSync(path: PathArgument): Promise<boolean>
   batchExistSync(paths: PathArgument[]): Promise<boolean[]>
   /** Empty when the user cancels. */
-  selectOneDir(defaultPath?: string): Promise<string>
+  selectOneDir(defaultPath?: string, dialogId?: string): Promise<string>
   selectOneImage(defaultPath?: string, dialogId?: string): Promise<string>
   /** "desktop", "documents", "temp", ... */
   getPath(folder: string): Promise<string>

@@ -1,5 +1,6 @@
 import { Tooltip } from 'antd'
 import { FileOpenClient, MervikClient } from '@pages/channels'
+import { useFileDialogId } from '@pages/features/shared'
 import { SettingsStore } from '@pages/stores/settings'
 import { EllipsisText, MoreHorizontalIcon } from '@pages/ui-kit'
 import { SettingsHint } from '../SettingsRow'
@@ -8,9 +9,10 @@ import styles from './HomeworkDirSetting.module.css'
 /** Where homework is stored while nobody is signed in. */
 export function HomeworkDirSetting() {
   const dir = SettingsStore(({ fileStorageDirSetting }) => fileStorageDirSetting?.homeworkDir)
+  const dialogId = useFileDialogId()
 
   async function choose() {
-    const chosen = await FileOpenClient.selectOneDir(dir)
+    const chosen = await FileOpenClient.selectOneDir(dir, dialogId)
     if (!chosen) return
     MervikClient.push('adjust_file_path')
     SettingsStore.get().setHomeworkDir(chosen)

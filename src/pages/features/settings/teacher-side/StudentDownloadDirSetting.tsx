@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { FileOpenClient } from '@pages/channels'
+import { useFileDialogId } from '@pages/features/shared'
 import {
   NormalStudentConfigSender,
   SettingsStore,
@@ -57,9 +58,10 @@ interface DirEditorProps {
 function DirEditor({ stored, onSave, onCancel }: DirEditorProps) {
   const [edited, setEdited] = useState(stored)
   const choices = studentDirChoices()
+  const dialogId = useFileDialogId()
 
   async function browse() {
-    const path = await FileOpenClient.selectOneDir()
+    const path = await FileOpenClient.selectOneDir(undefined, dialogId)
     if (path) setEdited(customDir(path))
   }
 
