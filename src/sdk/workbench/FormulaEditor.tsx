@@ -62,7 +62,9 @@ const pieces: Record<Formula['kind'], [name: string, latex: string][]> = {
 const latexOf = (mathML: string) => mathmlToLatex(mathML).join('\n')
 
 async function submit({ kind, text, color, id, take }: Formula) {
-  const lines = text.split('\n').map((value) => ({ value }))
+  // A chemical formula has one line, however it was written.
+  const written = kind === 'math' ? text.split('\n') : [text.replaceAll('\n', ' ')]
+  const lines = written.map((value) => ({ value }))
   if (take) return take(lines, color)
   if (id && kind === 'math') return editMathFormula({ id, data: lines, formulaColor: color })
   if (id) return editChemicalFormula({ id, formulas: lines, formulaColor: color })
