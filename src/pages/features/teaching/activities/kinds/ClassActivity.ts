@@ -1,4 +1,5 @@
 import {
+  DeviceStatus,
   MemberStatus,
   type TeachingActivityMember,
   type TeachingActivityState,
@@ -92,6 +93,13 @@ export abstract class ClassActivity implements TeachingActivity {
     predicate?: (member: TeachingActivityMember) => boolean,
   ) {
     this.members = setMembersStatus(this.members, targets, status, predicate)
+  }
+
+  /** For who has gone while the others were called: only those who have left are taken back in. */
+  protected markGone() {
+    const { teachingDevices } = this.tools.store.get()
+    const gone = teachingDevices.filter(({ deviceStatus }) => deviceStatus !== DeviceStatus.connected)
+    this.members = setMembersStatus(this.members, gone, MemberStatus.leaving)
   }
 
   /** Takes these members in place of the former ones. Those who are new take part at once. */

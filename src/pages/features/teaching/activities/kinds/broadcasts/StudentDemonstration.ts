@@ -43,6 +43,7 @@ export class StudentDemonstration extends ClassActivity {
       const { watching } = await this.addReceivers(presenter, membersWithout(members, [presenter]))
       this.checkNotEnded()
       this.setStatus([presenter, ...watching], ing)
+      this.markGone()
       void this.recordDetail(TeachingDetailType.broadcast, this.members)
       this.startTime = Date.now()
       return { joinList: this.members, exitList: [] }

@@ -83,6 +83,7 @@ export abstract class TeacherScreenActivity extends ClassActivity {
         removed,
       )
       this.members = setMembersStatus(setMembersStatus(members, joined, ing), refused, leaving)
+      this.markGone()
       return { joinList: joined, exitList: removed }
     })
   }

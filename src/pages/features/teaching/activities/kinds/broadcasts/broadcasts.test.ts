@@ -38,6 +38,26 @@ test('a teacher broadcast reaches who is there, waits for the others, and comes 
   expect(statuses(world, teacher_broadcast)).toMatchObject({ a: ing, b: ing, t: ing })
 })
 
+for (const [type, chosen, call] of [
+  [teacher_broadcast, undefined, 'teacher.desktopBroadcast.addStudent'],
+  [student_broadcast, ['b'], 'student.desktopBroadcast.addStudent'],
+] as const) {
+  test(`a student who goes while a ${call.split('.')[0]}'s screen reaches the class sees it on return`, async () => {
+    const { manager, start, classroom, device, store } = openTestActivities()
+    function go() {
+      const away = { ...device('a'), deviceStatus: DeviceStatus.offline }
+      store.set({ teachingDevices: store.get().teachingDevices.map((one) => (one === device('a') ? away : one)) })
+      void manager.leaveActivity([away])
+    }
+    // The students are called after the screen has started.
+    classroom.meanwhile = () => void (classroom.meanwhile = go)
+    await start(type, chosen && [...chosen])
+    classroom.takeCalls()
+    await manager.backActivity([device('a')])
+    expect(classroom.takeCalls()).toEqual([`${call} a`])
+  })
+}
+
 test('students show a broadcast as the teacher switches it, and every window knows', async () => {
   const { manager, start, classroom, store } = openTestActivities()
   await start(teacher_broadcast, ['a'])
