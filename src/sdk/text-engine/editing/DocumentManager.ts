@@ -103,6 +103,8 @@ export class DocumentManager extends StyleCommands {
   /** In place of the whole text. What was stored is neither filtered nor cut: that is for what users enter. */
   LoadRichTextProperty(richText: RichTextProperty) {
     this.replaceWithRichText(new SimpleSegment(0, this.CharsManager.CharCount), richText)
+    // The caret may stand where it stood, in a paragraph that looks different.
+    this.updateCurrentProperties()
   }
 
   private replaceWithRichText(segment: SimpleSegment, richText: RichTextProperty) {

@@ -75,6 +75,16 @@ describe('a stored text', () => {
     expect(editor.Selection.IsEmpty).toBe(true)
     expect(editor.CaretInfo.CurrentCaretOffset.Offset).toBe(3)
   })
+
+  test('tells the formatting at a caret that stays behind its last paragraph', () => {
+    const record = recordOf(['title', 'words'])
+    record.textLines[0].textAlignment = 'Center'
+    const { editor } = createEditor(record)
+    editor.IsEditable = true
+    editor.SetCaretOffsetToDocumentEnd()
+    editor.SetRichText(record)
+    expect(editor.GetFeedbackProperty().TextHorizontalAlignment).toBe('Left')
+  })
 })
 
 for (const fontStyle of ['Normal', 'Italic'] as const)
