@@ -45,3 +45,16 @@ test('a new name keeps the ending, a refused one stays with its reason, and Esca
   expect(onInputCancel).toHaveBeenCalledOnce()
   expect(onInputBlur).toHaveBeenCalledOnce()
 })
+
+test('a name rests while it is being saved', async () => {
+  let refuse = (_reason: string) => {}
+  const save = () => new Promise<string>((resolve) => (refuse = resolve))
+  const { host } = draw(<FileNameLabel name="说明.txt" editable edit onInputBlur={save} />)
+  const field = host.querySelector('input')!
+  field.focus()
+  press('Enter')
+  expect(field.readOnly).toBe(true)
+  refuse('重命名失败')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('重命名失败'))
+  expect(field.readOnly).toBe(false)
+})

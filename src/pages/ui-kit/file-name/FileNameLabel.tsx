@@ -81,7 +81,14 @@ function FileNameField(props: FileNameLabelProps) {
   const { name, extIcon, className, maxLength = 30, maxWidth = 300, onInputBlur, onInputCancel } = props
   const field = useRef<TextInputHandle>(null)
   const [fault, setFault] = useState<string>()
-  const report = async () => setFault((await onInputBlur?.(field.current?.input?.value ?? '')) || undefined)
+  async function report() {
+    const input = field.current?.input
+    if (!input) return
+    // What is typed while the name is being saved would go with the field.
+    input.readOnly = true
+    setFault((await onInputBlur?.(input.value)) || undefined)
+    input.readOnly = false
+  }
 
   function cancelWithEscape(event: KeyboardEvent) {
     if (event.key !== 'Escape' || event.nativeEvent.isComposing || !onInputCancel) return
