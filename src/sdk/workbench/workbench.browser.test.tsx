@@ -336,6 +336,23 @@ test('the numbers of animations leave the slide with their panel, also when a pr
   await expect.poll(() => animation.getIsShowAnimationNumberMark()).toBe(false)
 })
 
+test('the order of the animations leads to the member of a group that plays', async () => {
+  const { groupService, selectionService, slideService } = serviceAccessor
+  selectionService.setSelectedElementIds(slideService.getElementIds())
+  await userEvent.keyboard('{Control>}d{/Control}')
+  await expect.poll(() => slideService.getElementIds().length).toBe(2)
+  const members = slideService.getElementIds()
+  chooseEffect([members[1]], 'Appearance', 'FadeIn')
+  selectionService.setSelectedElementIds(members)
+  await userEvent.keyboard('{Control>}g{/Control}')
+  await expect.poll(() => groupService.isGrouped(members[1])).toBe(true)
+  await press('动画')
+  const row = () => tools.querySelector<HTMLElement>('.workbench-order li')
+  await expect.poll(() => row()?.textContent).toContain('group1')
+  row()!.click()
+  expect(selectionService.getSelectedElementIds()).toEqual([members[1]])
+})
+
 test('a click with the text tool makes room for a line of words, all of it on the slide', async () => {
   await press('文本')
   await expect.poll(() => document.getElementById('styledDrawLayer')).toBeTruthy()

@@ -3,6 +3,7 @@ import { useState, type DragEvent } from 'react'
 import type { AnimationQueue } from '../../animation/queue/SlideAnimationCollection'
 import type { Animation } from '../../animation/records/AnimationSaveInfoParser'
 import { sdkIcons } from '../../icons/sdkIcons'
+import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { useService } from '../../kernel/di/useService'
 import { IAnimationService } from '../../kernel/ids/IAnimationService'
 import { host } from '../host'
@@ -54,6 +55,16 @@ export function AnimationOrder() {
   )
   if (rows.length === 0) return <p className="workbench-hint">这一页还没有动画。选中元素后可以添加。</p>
 
+  /** Members of a group go by its name. */
+  const nameOf = (id: string) => {
+    const { groupService } = serviceAccessor
+    return service.animation.getElementAlias(groupService.isGrouped(id) ? groupService.getRootGroupId(id) : id)
+  }
+  /** Selecting an element makes all its animations the active ones, so the wanted one comes last. */
+  const choose = ({ id, targetId = '' }: Animation) => {
+    host().stage.setActiveElements([targetId])
+    host().animation.setActAnimations([id])
+  }
   const drop = (event: DragEvent, { position: { sourceId, queueIndex } }: Row) => {
     event.preventDefault()
     setDragged(undefined)
@@ -72,7 +83,7 @@ export function AnimationOrder() {
               key={id + targetId}
               draggable
               aria-current={active.includes(id)}
-              onClick={() => host().animation.setActiveAnimations([id])}
+              onClick={() => choose(row.animation)}
               onDragStart={() => setDragged(row)}
               onDragOver={(event) => event.preventDefault()}
               onDrop={(event) => drop(event, row)}
@@ -80,7 +91,7 @@ export function AnimationOrder() {
               <b>{row.mark}</b>
               <span title={`${categoryNames[category ?? 'Emphasis']}：${nameOfEffect(type)}`}>
                 {nameOfEffect(type)}
-                <small>{service.animation.getElementAlias(targetId)}</small>
+                <small>{nameOf(targetId)}</small>
               </span>
               <Button
                 type="text"
