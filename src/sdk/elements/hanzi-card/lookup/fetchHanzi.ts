@@ -1,4 +1,4 @@
-import { coursewareRequest, type CoursewareCall } from '../../../courseware/requests/coursewareRequest'
+import { coursewareRequest, readLimit, type CoursewareCall } from '../../../courseware/requests/coursewareRequest'
 import { hanziLogger } from '../hanziLogger'
 import type { HanziGlyph, HanziInfo } from '../records/HanziInfo'
 
@@ -40,6 +40,8 @@ export async function fetchHanziTransform(text: string): Promise<HanziInfo[]> {
       richText: { data: characters.map((character) => ({ ...font, text: character })) },
       hanziStroke: { data: characters.map((character) => ({ text: character })) },
     },
+    // Nobody can write on in a card until its characters are there.
+    signal: readLimit(),
   })
   try {
     return await Promise.all(characters.map((hanzi) => readHanzi(hanzi, reply)))

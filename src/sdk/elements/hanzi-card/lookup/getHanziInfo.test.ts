@@ -53,6 +53,15 @@ test('without the service a character stays bare and is not remembered', async (
   expect(store.size).toBe(0)
 })
 
+test('a character stays bare, too, when the service takes too long', async () => {
+  await service.trouble('hang')
+  const limit = new AbortController()
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(limit.signal)
+  const looking = getHanziInfo('好')
+  limit.abort()
+  expect(await looking).toMatchObject([{ hanzi: '好', pinyinList: [] }])
+})
+
 test('the collection of strokes has the last word on how a character is written', async () => {
   const answer = (content?: object[]) =>
     service.set({ answers: { 'GET /orvu/api/v1/chineseStroke/strokes': { body: { data: { content } } } } })
