@@ -1,9 +1,11 @@
 import { flushSync } from 'react-dom'
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
+import { FileOpenClient } from '@pages/channels'
 import { completeAddress, isWebSite } from '@pages/features/shared'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
 import { openTestClass } from '../testing/openTestClass'
 import { RemoteAppLaunchFlow } from './applications/RemoteAppLaunchFlow'
+import { CustomCommandModal } from './manual-commands/CustomCommandModal'
 import { runManualCommand } from './manual-commands/runManualCommand'
 import { RemoteCommandMenu } from './RemoteCommandMenu'
 import { type OpenedPage, teachingRemoteCommandStore } from './remoteCommandStore'
@@ -119,6 +121,19 @@ test('five applications can be started at once, and the dialog stays when that f
     students: [{ teachingDeviceUid: 'c' }],
     apps: names.slice(1, 6).map((name) => ({ name, path: `/bin/${name}`, isWinApp: false })),
   })
+})
+
+test('what is typed while a program is looked for stays', async () => {
+  const { selection } = openTestClass()
+  let choose = (_paths: string[]) => {}
+  vi.spyOn(FileOpenClient, 'showOpenDialog').mockReturnValue(new Promise((resolve) => (choose = resolve)))
+  draw(<CustomCommandModal selection={selection} onClose={() => {}} />)
+  const [path, name] = document.querySelectorAll('input')
+  click('浏 览')
+  type(name, '记事本')
+  choose(['C:\\notepad.exe'])
+  await vi.waitFor(() => expect(path.value).toBe('C:\\notepad.exe'))
+  expect(name.value).toBe('记事本')
 })
 
 test('a command goes out encoded and is kept as it was typed, unless it failed', async () => {

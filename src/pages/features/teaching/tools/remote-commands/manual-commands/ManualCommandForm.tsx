@@ -1,5 +1,5 @@
 import { Select } from 'antd'
-import type { ReactNode } from 'react'
+import type { Dispatch, ReactNode, SetStateAction } from 'react'
 import { FileOpenClient } from '@pages/channels'
 import { useFileDialogId } from '@pages/features/shared'
 import { Button, joinClasses, TextInput } from '@pages/ui-kit'
@@ -15,12 +15,13 @@ const windowModes = [
 
 interface ManualCommandFormProps {
   command: ManualCommand
-  onChange: (command: ManualCommand) => void
+  onChange: Dispatch<SetStateAction<ManualCommand>>
 }
 
 export function ManualCommandForm({ command, onChange }: ManualCommandFormProps) {
   const dialogId = useFileDialogId()
-  const change = (changes: Partial<ManualCommand>) => onChange({ ...command, ...changes })
+  // More may be typed while a program is looked for.
+  const change = (changes: Partial<ManualCommand>) => onChange((current) => ({ ...current, ...changes }))
 
   async function browse() {
     const [path] = await FileOpenClient.showOpenDialog({
