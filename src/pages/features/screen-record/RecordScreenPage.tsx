@@ -51,6 +51,8 @@ function RecordScreenPage() {
       type: 'success',
       closable: true,
       duration: messageMs,
+      // Behind others, such as the failure of an earlier recording, it would come after its window has gone.
+      replace: true,
       position: belowToolbar,
       showMore: true,
       onMore: () => path && void openFolder(path),

@@ -14,8 +14,10 @@ export interface ScreenRecordTools {
   joinPath(...parts: string[]): string
   /** The recording of a watched student has ended by itself. */
   showStudentFailure(text: string, path: string): void
-  /** The same for the teacher's own screen, which no window may cover, and for what can't even begin. */
+  /** The same for the teacher's own screen, which no window may cover. */
   showTeacherFailure(text: string): void
+  /** Only for a while: the teacher tries again, and it must not stand beside a recording that runs. */
+  showStartFailure(text: string): void
 }
 
 const stoppedByItself = '录制失败,已自动停止录制。'
@@ -52,7 +54,7 @@ export function createScreenRecordService(tools: ScreenRecordTools) {
       await start(path)
       if (!isOver) store.set({ screenRecordInfo: { path, startTime: Date.now(), ...recorded } })
     } catch {
-      tools.showTeacherFailure('录制失败，请重试')
+      tools.showStartFailure('录制失败，请重试')
     } finally {
       isStarting = false
     }

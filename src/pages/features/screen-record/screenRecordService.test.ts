@@ -18,6 +18,7 @@ function openRecording() {
     joinPath: (...parts) => parts.join('/'),
     showStudentFailure: (text, path) => failures.push(`${text} ${path}`),
     showTeacherFailure: (text) => failures.push(text),
+    showStartFailure: (text) => failures.push(text),
   })
   service.init()
   return { ...service, ws, failures, held: () => store.get().screenRecordInfo }

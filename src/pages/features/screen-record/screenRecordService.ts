@@ -1,10 +1,12 @@
 import { FileOpenClient, WsClient } from '@pages/channels'
-import { belowToolbar, globalMessageClient } from '@pages/features/global-message'
+import { belowToolbar, globalMessageClient, type GlobalMessageOptions } from '@pages/features/global-message'
 import { onceClassEnds } from '@pages/features/shared/onceClassEnds'
 import { openFolder } from '@pages/features/shared/openOutside'
 import { CrossTeachingStore } from '@pages/stores/cross-teaching'
 import { Confirm } from '@pages/ui-kit'
 import { createScreenRecordService } from './createScreenRecordService'
+
+const warning: GlobalMessageOptions = { type: 'warning', closable: true, position: belowToolbar }
 
 let failureNotice: ReturnType<typeof Confirm.info> | undefined
 
@@ -22,6 +24,6 @@ export const ScreenRecordService = createScreenRecordService({
     failureNotice = Confirm.info({ title, okText: '查 看', onOk: () => void openFolder(path) })
     onceClassEnds(failureNotice.destroy)
   },
-  showTeacherFailure: (text) =>
-    globalMessageClient.message(text, { type: 'warning', closable: true, position: belowToolbar }),
+  showTeacherFailure: (text) => globalMessageClient.message(text, warning),
+  showStartFailure: (text) => globalMessageClient.message(text, { ...warning, duration: 10_000 }),
 })
