@@ -128,7 +128,6 @@ export function missingIn({ key, row: captions, rows: { unit }, toData }: Activi
     // The game has no room for more, and might leave out the right one.
     if (key === 'Choice' && wrong.length > 3) return `${place}最多只能有四个选项。`
   }
-  const [first] = toData(content).containers ?? []
-  if (key === 'GapFilling' && !first.materials?.some(({ type }) => type)) return '请用 [ ] 标出要填的词。'
-  return undefined
+  const parts = toData(content).containers?.flatMap(({ materials = [] }) => materials)
+  return key === 'GapFilling' && !parts?.some(({ type }) => type) ? '请用 [ ] 标出要填的词。' : undefined
 }

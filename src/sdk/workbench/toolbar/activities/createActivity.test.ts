@@ -53,6 +53,12 @@ for (const { name, sample: content } of activityForms)
     expect(missingIn(formOf(name), { rows: [empty], extras: [] })).toBeTruthy()
   })
 
+test('of several sentences, one needs gaps', () => {
+  const problem = (...texts: string[]) =>
+    missingIn(formOf('选词填空'), { rows: texts.map((text) => ({ text, right: [], wrong: [] })), extras: [] })
+  expect([problem('填一填：', '床前[明月]光'), problem('填一填：')]).toEqual([undefined, expect.any(String)])
+})
+
 test('a question has no more options than the game shows', () => {
   const options = (count: number) => Array.from({ length: count }, (_, index) => String(index))
   const problem = (count: number) =>
