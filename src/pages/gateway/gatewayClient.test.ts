@@ -14,11 +14,12 @@ const path = '/quendal-gateway/unit/common/v1/user/manager/units'
 function client({ isLoginMode = true, baseUrl = cloud.url, slowMs = 8000 } = {}) {
   const calls = { toasts: [] as string[], refreshed: 0, signedOut: 0, log: [] as unknown[] }
   const log = (...args: unknown[]) => void calls.log.push(args)
+  const teacher = { token: 'tok-1' }
   let deviceToken = 'dt-1'
   const gateway = createGatewayClient({
     baseUrl,
     session: {
-      userToken: () => 'tok-1',
+      userToken: () => teacher.token,
       deviceToken: () => deviceToken,
       ipAddress: () => '10.0.0.2',
       isLoginMode: () => isLoginMode,
@@ -32,7 +33,7 @@ function client({ isLoginMode = true, baseUrl = cloud.url, slowMs = 8000 } = {})
     showMessage: ({ msg }) => calls.toasts.push(msg),
     slowMs,
   })
-  return { gateway, calls }
+  return { gateway, calls, teacher }
 }
 
 test('a request carries the tokens and gives the data of the reply', async () => {
@@ -90,6 +91,15 @@ for (const [name, planned, options, toasts, signedOut, failure] of [
     expect(calls).toMatchObject({ toasts, signedOut })
   })
 }
+
+test('a late answer to somebody who has left does not sign out the next teacher', async () => {
+  const { gateway, calls, teacher } = client()
+  await cloud.set({ answers: { [`GET ${path}`]: { code: '010005' } } })
+  const late = gateway.get(path)
+  teacher.token = 'tok-2'
+  await expect(late).rejects.toMatchObject({ code: '010005' })
+  expect(calls).toMatchObject({ toasts: [], signedOut: 0 })
+})
 
 test('an empty list may be left out of a reply', async () => {
   await cloud.set({ answers: { [`GET ${path}`]: { code: '000000', data: null } } })
