@@ -95,18 +95,19 @@ export abstract class ClassActivity implements TeachingActivity {
     this.members = setMembersStatus(this.members, targets, status, predicate)
   }
 
-  /** For who has gone while the others were called: only those who have left are taken back in. */
+  /** For who is away at the start or goes during it: only those who have left are taken back in. */
   protected markGone() {
     const { teachingDevices } = this.tools.store.get()
     const gone = teachingDevices.filter(({ deviceStatus }) => deviceStatus !== DeviceStatus.connected)
     this.members = setMembersStatus(this.members, gone, MemberStatus.leaving)
   }
 
-  /** Takes these members in place of the former ones. Those who are new take part at once. */
+  /** Takes these members in place of the former ones. Those who are new and there take part at once. */
   protected takeMembers(members: TeachingActivityMember[]): MemberChanges {
     const joinList = membersWithout(members, this.members)
     const exitList = membersWithout(this.members, members)
     this.members = setMembersStatus(members, joinList, MemberStatus.ing)
+    this.markGone()
     return { joinList, exitList }
   }
 

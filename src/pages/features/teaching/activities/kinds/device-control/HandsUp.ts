@@ -30,6 +30,9 @@ export class HandsUp extends SwitchActivity {
     return []
   }
 
+  /** A hand may be heard of before its device counts as connected. It goes down like the others. */
+  protected markGone() {}
+
   protected switchOn(members: TeachingActivityMember[]) {
     return this.tools.ykr.forwardToStudent('teacher.handsUp.start', toUids(members), null)
   }
