@@ -82,8 +82,9 @@ export function createDeviceItemManager({ store, sortDeviceItems, logger }: Seat
   /** The chart that comes of a question. Meanwhile devices may have come, gone or changed. */
   function setAnsweredItems(next: DeviceItem[]) {
     setDeviceItems(next)
-    const uids = new Set(next.flatMap((item) => item.children ?? item).map(({ uid }) => uid))
-    const isComplete = uids.size === knownDevices.length && knownDevices.every((device) => uids.has(device.clientId))
+    const tiles = next.flatMap((item) => item.children ?? item)
+    const uids = new Set(tiles.map(({ uid }) => uid))
+    const isComplete = tiles.length === knownDevices.length && knownDevices.every((device) => uids.has(device.clientId))
     if (!isComplete) restoredUids = undefined
     sync(knownDevices)
   }

@@ -127,6 +127,20 @@ test('devices that come, go and change while the teacher is asked stand on the w
   expect(tiles('2', '3', '4', '5').map(({ item }) => item!.ip)).toEqual(Array(4).fill('10.0.0.1'))
 })
 
+test('a device that goes and comes back while its group is deleted has one tile', async () => {
+  chart.sync(devices(3))
+  await chart.createGroup('A组', tiles('1', '2'))
+  const deleted = chart.deleteGroup(group('A组'))
+  chart.sync(devices(2, 2))
+  chart.sync(devices(3))
+  await deleted
+  expect(
+    items()
+      .map(({ uid }) => uid)
+      .sort(),
+  ).toEqual(['1', '2', '3'])
+})
+
 test('what the teacher declines does not happen', async () => {
   chart.sync(devices(4))
   await chart.createGroup('A组', tiles('1', '2'))
