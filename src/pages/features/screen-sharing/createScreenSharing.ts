@@ -23,8 +23,9 @@ export interface ScreenSharingTools {
     isRunning(): Promise<boolean>
     /** Milliseconds since the epoch. */
     runningSince(): number | undefined
-    /** False: the teacher would rather not. */
-    start(): Promise<boolean>
+    /** Asks the teacher when something else must end for it. False: the teacher would rather not. */
+    mayStart(): Promise<boolean>
+    start(): Promise<unknown>
     /** The teacher is no longer asked whether it may start. */
     withdrawQuestion(): Promise<unknown>
     end(): Promise<unknown>
@@ -51,12 +52,13 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   let linkUp = false
   let handlersRegistered = false
   /** The sharing that runs; a new object for each. */
-  let sharing: object | undefined
+  let sharing: { isBroadcastDeclined?: boolean } | undefined
   /** What the phone says while its window still opens. The window has everything that it needs to hear once it answers. */
   let heldBack: (() => void)[] | undefined
   /** When the broadcast had begun that was started for a phone. */
   let ownBroadcastAt: number | undefined
-  let isBroadcastStarting = false
+  /** Pending while the teacher is asked whether the broadcast may start. */
+  let question: Promise<boolean> | undefined
   let broadcastCheck = Promise.resolve()
   let retryTimer: ReturnType<typeof setTimeout> | undefined
   let farewellTimer: ReturnType<typeof setTimeout> | undefined
@@ -73,13 +75,16 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   const needsBroadcast = () => sharing !== undefined || farewellTimer !== undefined
 
   async function startBroadcast() {
-    if ((await broadcast.isRunning()) || !needsBroadcast()) return
-    isBroadcastStarting = true
-    try {
-      ownBroadcastAt = (await broadcast.start()) ? Date.now() : undefined
-    } finally {
-      isBroadcastStarting = false
+    if ((await broadcast.isRunning()) || !needsBroadcast() || sharing?.isBroadcastDeclined) return
+    const asking = sharing
+    question = broadcast.mayStart()
+    const isAllowed = await question.finally(() => (question = undefined))
+    if (!isAllowed) {
+      if (asking) asking.isBroadcastDeclined = true
+      return
     }
+    await broadcast.start()
+    ownBroadcastAt = Date.now()
     // The phone may have given up meanwhile.
     if (!needsBroadcast()) await endBroadcast()
   }
@@ -106,8 +111,7 @@ export function createScreenSharing(tools: ScreenSharingTools) {
       return
     }
     logger.info(tag, 'startScreenSharing')
-    const started = {}
-    sharing = started
+    const started = (sharing = {})
     // While a farewell is unanswered, the broadcast of the last sharing goes on for this one.
     if (farewellTimer === undefined) ownBroadcastAt = undefined
     stopFarewell()
@@ -127,7 +131,7 @@ export function createScreenSharing(tools: ScreenSharingTools) {
     stopFarewell()
     sharing = undefined
     windows.close(WindowKey.vxScreenSharing)
-    if (isBroadcastStarting) broadcast.withdrawQuestion().catch(logFailure)
+    if (question) broadcast.withdrawQuestion().catch(logFailure)
     endBroadcast().catch(logFailure)
   }
 
@@ -184,6 +188,10 @@ export function createScreenSharing(tools: ScreenSharingTools) {
       for (const tell of heldBack ?? []) tell()
       heldBack = undefined
       if (store.get().isTeaching()) ensureBroadcast()
+    })
+    messages.handle(ScreenSharingChannelEvent.awaitQuestion, () => {
+      if (question) windows.show(WindowKey.main)
+      return question
     })
     messages.handle(ScreenSharingChannelEvent.bye, sayBye)
     messages.handle(ScreenSharingChannelEvent.logout, logout)

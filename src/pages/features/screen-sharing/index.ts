@@ -17,11 +17,10 @@ const broadcast = {
   isRunning: () => ActivityProxy.existActivity(teacher_broadcast, TeachingActivityStatus.ing),
   runningSince: () =>
     GlobalStore.get().teachingActivityStates.find(({ type }) => type === teacher_broadcast)?.startTime,
+  mayStart: async () => Boolean(await invoke(ActivityProxyChannel.createActivity, teacher_broadcast)),
   async start() {
-    if (!(await invoke(ActivityProxyChannel.createActivity, teacher_broadcast))) return false
     const { msg, type } = await invoke(ActivityProxyChannel.startActivity, teacher_broadcast)
     if (msg) globalMessageClient.message(msg, { type, duration: 3000 })
-    return true
   },
   withdrawQuestion: () => ActivityProxy.withdrawQuestion(teacher_broadcast),
   end: () => ActivityProxy.endActivity(teacher_broadcast),

@@ -41,7 +41,7 @@ async function openSharing({ isBroadcasting = false, agreement = Promise.resolve
       }),
     },
     windows: {
-      show: (_key: string, state: object) => happened.push(`show ${JSON.stringify(state)}`),
+      show: (key: string, state?: object) => happened.push(`show ${state ? JSON.stringify(state) : key}`),
       close: closeWindow,
       get: () => ({ hide: () => {}, once: (_event: string, listener: () => void) => (handleClose = listener) }),
     },
@@ -53,10 +53,11 @@ async function openSharing({ isBroadcasting = false, agreement = Promise.resolve
     broadcast: {
       isRunning: async () => isBroadcasting,
       runningSince: () => runningSince,
-      async start() {
+      async mayStart() {
         happened.push('broadcast')
-        return (isBroadcasting = await agreement)
+        return agreement
       },
+      start: async () => void (isBroadcasting = true),
       withdrawQuestion: async () => happened.push('withdraw question'),
       end: async () => (happened.push('end broadcast'), (isBroadcasting = false)),
     },
@@ -156,6 +157,22 @@ test('a broadcast that starts only after the phone has given up ends again', asy
   await expect.poll(() => happened).toEqual([shown, 'broadcast', 'close', 'withdraw question'])
   agree(true)
   await expect.poll(() => happened.at(-1)).toBe('end broadcast')
+})
+
+test('the picture waits while the teacher is asked, and a refusal holds for the whole sharing', async () => {
+  let agree = (_isAgreed: boolean) => {}
+  const agreement = new Promise<boolean>((resolve) => (agree = resolve))
+  const { happened, send, tell, heardByPhone } = await openSharing({ agreement })
+  await send(711, offer)
+  await vi.waitUntil(() => happened.includes('broadcast'))
+  const answered = vi.fn()
+  const picture = Promise.resolve(tell(ScreenSharingChannelEvent.awaitQuestion)).then(answered)
+  tell(ScreenSharingChannelEvent.answerInvite, { answer: 'sdp' })
+  expect(answered).not.toHaveBeenCalled()
+  agree(false)
+  await picture
+  await heardByPhone()
+  expect(happened).toEqual([shown, 'broadcast', 'show main'])
 })
 
 test('only the own phones share, and only with the computer that they name', async () => {

@@ -34,6 +34,8 @@ export interface PhoneOrientation {
 /** Between the host page, which hears the phone, and the window that shows it. */
 export const ScreenSharingChannelEvent = {
   answerInvite: 'ScreenSharingChannelEvent--answerInvite',
+  /** Answered once the teacher has no question to answer that the phone's picture would cover. */
+  awaitQuestion: 'ScreenSharingChannelEvent-awaitQuestion',
   bye: 'ScreenSharingChannelEvent--bye',
   logout: 'ScreenSharingChannelEvent-logout',
   notifyOrientationChange: 'ScreenSharingChannelEvent-notifyOrientationChange',

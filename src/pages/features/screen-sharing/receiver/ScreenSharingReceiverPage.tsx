@@ -43,7 +43,8 @@ function ScreenSharingReceiverPage() {
   const hasPicture = Boolean(picture)
   useEffect(() => {
     if (!hasPicture) return
-    const timer = setTimeout(() => {
+    const timer = setTimeout(async () => {
+      await windowMessageChannel.invoke(ScreenSharingChannelEvent.awaitQuestion).catch(() => {})
       currentWindow?.show()
       setShown(true)
     }, settleMs)

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { draw } from '@pages/ui-kit/testing/draw'
+import { windowMessageChannel } from '@pages/window-system'
 import { openTestWindow } from '@pages/window-system/testing/openTestWindow'
 import { WindowKey } from '@shared/window-keys'
+import { ScreenSharingChannelEvent } from '../screenSharingMessages'
 import ScreenSharingReceiverPage from './ScreenSharingReceiverPage'
 
 vi.mock('./answerPhone', () => ({ answerPhone: () => () => {} }))
@@ -13,6 +15,7 @@ beforeEach(() => {
 afterEach(() => window.close())
 
 test('a window that left the full screen fits the picture, also when it got its former size back', async () => {
+  windowMessageChannel.handle(ScreenSharingChannelEvent.awaitQuestion, () => {})
   const { host } = draw(<ScreenSharingReceiverPage />)
   const video = host.querySelector('video')!
   Object.defineProperties(video, { videoWidth: { value: 300 }, videoHeight: { value: 600 } })
