@@ -139,6 +139,17 @@ test('saving and leaving take over what stands in the field that has the caret, 
   expect(document.activeElement).toBe(field('课件名称'))
 })
 
+test('the name of a dictation is written on after it was saved', async () => {
+  await insertElement({ _type: 'DictationCard', title: 'Unit 1', x: 0, y: 0, width: 434, height: 72 })
+  const control = (caption: string) => document.querySelector<HTMLInputElement>(`.orvu-stage [aria-label="${caption}"]`)
+  await expect.poll(() => control('重命名')).toBeTruthy()
+  control('重命名')!.click()
+  await expect.poll(() => document.activeElement?.ariaLabel).toBe('标题')
+  await userEvent.keyboard('听写{Control>}s{/Control}一')
+  const [{ data }] = serviceAccessor.selectionService.getSelectedElements()
+  expect([data.get('title'), control('标题')?.value]).toEqual(['听写', '听写一'])
+})
+
 test('the menu of the right mouse button stays on the page', async () => {
   const corner = { clientX: innerWidth - 5, clientY: innerHeight - 5 }
   player.container.dispatchEvent(new MouseEvent('contextmenu', { ...corner, bubbles: true, cancelable: true }))

@@ -1,4 +1,4 @@
-import { useRef, useState, type ComponentProps } from 'react'
+import { useLayoutEffect, useRef, useState, type ComponentProps } from 'react'
 import { sdkAssets } from '../../../assets/sdkAssets'
 import { recordStep } from '../../../editing/history/recordStep'
 import { usePressShield } from '../../../ui/usePressShield'
@@ -24,6 +24,8 @@ export function DictationTitleEditor({ title = '', model }: { title?: string; mo
           value={draft}
           onChange={({ target }) => setDraft(target.value)}
           onBlur={commit}
+          // Whoever saves only takes the focus away for a moment, to get what stands here.
+          onFocus={({ target }) => setDraft(target.value)}
           // An input method takes Enter for itself.
           onKeyDown={({ key, nativeEvent }) => key === 'Enter' && !nativeEvent.isComposing && commit()}
         />
@@ -54,14 +56,6 @@ export function DictationTitleEditor({ title = '', model }: { title?: string; mo
 function TitleLine(props: ComponentProps<'input'>) {
   const line = useRef<HTMLInputElement>(null)
   usePressShield(line)
-  return (
-    <input
-      {...props}
-      ref={line}
-      className="dictation-editing-title"
-      aria-label="标题"
-      autoFocus
-      onFocus={({ target }) => target.select()}
-    />
-  )
+  useLayoutEffect(() => line.current!.select(), [])
+  return <input {...props} ref={line} className="dictation-editing-title" aria-label="标题" autoFocus />
 }
