@@ -46,6 +46,17 @@ for (const { name, questions, answers } of [
     expect(Math.max(...cards.map(({ bottom }) => bottom))).toBeLessThan(720)
   })
 
+test('long answers are written smaller, so that their cards hold them', () => {
+  const right = ['排队', '在公共汽车上给老人和小孩让座位']
+  const { items } = createActivity(formOf('趣味分类'), { rows: [{ text: '有礼貌', right, wrong: [] }], extras: [] })
+  const [short, long] = items
+    .filter(({ resourceId }) => resourceId === 'Material1')
+    .map(({ text }) => (text as RichText).textLines[0].textRuns[0].fontSize!)
+  expect(short).toBe(32)
+  // Two lines of eight.
+  expect([long * 8 < 247, long * 2 < 67]).toEqual([true, true])
+})
+
 for (const { name, sample: content } of activityForms)
   test(`the sample of ${name} can be played, an empty one not`, () => {
     expect(missingIn(formOf(name), content)).toBeUndefined()

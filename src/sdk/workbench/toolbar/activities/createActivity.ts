@@ -1,3 +1,4 @@
+import { range } from 'lodash-es'
 import { activityCreator } from '../../../elements/activity/create/activityCreator'
 import { activityItemCreator } from '../../../elements/activity/create/activityItemCreator'
 import type { ActivityEditData, EditEntry } from '../../../elements/activity/create/ActivityEditData'
@@ -30,9 +31,19 @@ const container = ({ id, text }: EditEntry, place: Rect, richText = centred(text
     roundRadius: 12,
   })
 
+const MIN_FONT_SIZE = 8
 const COLUMNS = 4
 const ROW_HEIGHT = 80
 const CARD_HEIGHT = 67
+const CARD_TEXT_WIDTH = 247
+const LINE_SPACING = 1.15
+
+/** The largest size in which the lines of the text fit into a card. */
+function cardFontSize({ length }: string, scale: number) {
+  const fits = (size: number) =>
+    Math.ceil((length * size) / CARD_TEXT_WIDTH) * size * LINE_SPACING <= CARD_HEIGHT * scale
+  return range(Math.round(32 * scale), MIN_FONT_SIZE, -1).find(fits) ?? MIN_FONT_SIZE
+}
 
 /** `scale` makes the cards lower. */
 const material = ({ id, text }: EditEntry, index: number, top: number, scale = 1) =>
@@ -41,7 +52,7 @@ const material = ({ id, text }: EditEntry, index: number, top: number, scale = 1
     x: 80 + (index % COLUMNS) * 284,
     y: top + Math.floor(index / COLUMNS) * ROW_HEIGHT * scale,
     height: CARD_HEIGHT * scale,
-    text: centred(text, 32 * scale),
+    text: centred(text, cardFontSize(text ?? '', scale)),
     textVerticalAlignment: 'Center',
     resourceType: 'Material',
     resourceId: 'Material1',
