@@ -161,6 +161,8 @@ test('of the homework only pictures are shown beside each other, by the names of
 test('homework is downloaded into a folder of the class, with one for each student', async () => {
   const classFolder = await handIn({ Li: 'a.txt' })
   void downloadAllHomework([{ uid: classFolder } as HomeworkItem])
+  // The teacher goes on while the cloud lists it.
+  classWorkspaceStore.set({ classUid: 'class-2' })
   await vi.waitFor(() => expect(find('确 定').getAttribute('aria-disabled')).toBeNull())
   click('确 定')
   await vi.waitFor(() => expect(files.downloadDir).toHaveBeenCalled())

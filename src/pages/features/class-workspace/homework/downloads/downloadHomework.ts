@@ -20,9 +20,9 @@ export const downloadRecentlyHomework = tellingFailure(async (folders) => {
 })
 
 export const downloadAllHomework = tellingFailure(async (folders) => {
+  const folder = workspaceRootFolder()
   const files = await fetchFiles(folders)
   if (files.length === 0) return tellNothingFound()
-  const folder = workspaceRootFolder()
   await startDownload(files, await chooseDownloadDir([folder]), folder.name)
 })
 
