@@ -17,7 +17,9 @@ const openActions = () =>
     forwardToStudent: YkrClient.forwardToStudent,
     upload: (uid, capture) => uploadForStudents(AccUploadClient, 'interaction', uid, capture),
     showMessage: (msg) => showMessage({ msg, top: toastTopPx }),
-    showGlobalMessage: (msg) => globalMessageClient.message(msg, { type: 'info', position: belowToolbar }),
+    // The next question may follow at once.
+    showGlobalMessage: (msg) =>
+      globalMessageClient.message(msg, { type: 'info', duration: 5000, position: belowToolbar }),
     growWindow: () => void getCurrentWindow()?.setSize(428, 480),
     closeWindow: () => getCurrentWindow()?.close(),
     logger: LoggerClient,
