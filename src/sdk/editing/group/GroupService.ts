@@ -45,8 +45,11 @@ export class GroupService implements IGroupService {
     return this.getGroupPath(id, slideId).length > 2
   }
 
+  /** What shows on every slide is on none of them: its way begins at the extension that holds it. */
   getGroupPath(id: string, slideId = this.stageService.getCurrSlideId()) {
-    return this.dfs(slideId, id)
+    const path = this.dfs(slideId, id)
+    const everySlide = path.length === 0 && this.stageService.getStageElementsExtension()
+    return everySlide ? this.dfs(everySlide.id, id) : path
   }
 
   /** The way from `entryId` down to the target, both included; empty when it isn't there. */
@@ -240,6 +243,8 @@ export class GroupService implements IGroupService {
       this.elementOf(id).data.merge({ x, y, rotation })
     }
     if (this.isGrouped(groupId)) this.groupOf(this.getParentGroupId(groupId)).ctrlElement.addElementsByIds(memberIds)
+    else if (this.stageService.isStageElement(groupId))
+      this.stageService.getStageElementsExtension()!.ctrlElement.addElementsByIds(memberIds)
     else this.slideService.addElementsByIds(memberIds)
     this.slideService.deleteElements([groupId])
     serviceAccessor.selectionService.setSelectedElementIds(memberIds)

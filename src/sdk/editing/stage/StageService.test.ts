@@ -2,7 +2,9 @@ import { expect, test, vi } from 'vitest'
 import type { SlideModel } from '../../core/slide/SlideModel'
 import { StageElementsExtensionComponent } from '../../core/stage-elements/StageElementsExtensionComponent'
 import { IAnimationService } from '../../kernel/ids/IAnimationService'
+import { IElementService } from '../../kernel/ids/IElementService'
 import { IEventService } from '../../kernel/ids/IEventService'
+import { IGroupService } from '../../kernel/ids/IGroupService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { IModelService } from '../../kernel/ids/IModelService'
@@ -154,4 +156,27 @@ test('elements of the stage show on every slide until they are deleted from any'
   slideService.deleteElements([first])
   expect(slideService.getElementIds('slide-1')).toEqual([second])
   expect(stage.getExtensions()).toHaveLength(1)
+})
+
+test('a group that shows on every slide can be changed there, and its members stay on every slide without it', () => {
+  const { stage, get } = openBoard(2)
+  const groups = get(IGroupService)
+  const history = get(IHistoryService)
+  const members = ['left', 'right']
+  members.forEach((id, index) =>
+    get(IModelService).createModelByData(id, { _type: 'Shape', x: index * 100, y: 0, width: 50, height: 50 }),
+  )
+  const group = { _type: 'Group', x: 300, y: 100, width: 150, height: 50, elements: members }
+  const [groupId] = stage.addStageElements([group])
+  const places = () => members.map((id) => get(IElementService).getPositionInfo(id).x)
+  expect(places()).toEqual([300, 400])
+
+  const before = history.getActionInfo('slide-1')
+  recordStep(() => get(IElementService).updatePosition(members[1], { x: 500, y: 100 }))
+  expect(places()).toEqual([300, 500])
+  expect(history.getActionInfo('slide-1')).not.toEqual(before)
+
+  recordStep(() => groups.unGroup(groupId))
+  expect(get(ISlideService).getElementIds('slide-2')).toEqual(members)
+  expect(places()).toEqual([300, 500])
 })
