@@ -45,7 +45,8 @@ export function TitleBar({ play: { history, stage } }: { play: RunningPlay }) {
     const open = () => leaveFor(addressOf('play', stage.getCurrSlideIndex()))
     const ask = (title: string, content: string) =>
       void modal.confirm({ title, content, okText: '仍然播放', okButtonProps: { danger: true }, onOk: open })
-    if (!courseware.isNeedToPush()) return open()
+    // What a save has begun to send is no longer there to be sent, and would be lost with the page.
+    if (!courseware.isNeedToPush() && !courseware.isPushing()) return open()
     const result = await save()
     const leftOut = result.isSuccess && leftOutBy(result)
     if (leftOut) return ask('有内容没有保存', `${leftOut}。现在播放会丢失这些内容。`)
