@@ -189,9 +189,11 @@ export function createScreenSharing(tools: ScreenSharingTools) {
       heldBack = undefined
       if (store.get().isTeaching()) ensureBroadcast()
     })
-    messages.handle(ScreenSharingChannelEvent.awaitQuestion, () => {
+    messages.handle(ScreenSharingChannelEvent.mayShow, async () => {
+      const ready = sharing
       if (question) windows.show(WindowKey.main)
-      return question
+      await question?.catch(() => {})
+      return ready !== undefined && sharing === ready
     })
     messages.handle(ScreenSharingChannelEvent.bye, sayBye)
     messages.handle(ScreenSharingChannelEvent.logout, logout)

@@ -151,11 +151,14 @@ test('the broadcast for a phone ends without its answer', async () => {
 test('a broadcast that starts only after the phone has given up ends again', async () => {
   let agree = (_isAgreed: boolean) => {}
   const agreement = new Promise<boolean>((resolve) => (agree = resolve))
-  const { happened, send } = await openSharing({ agreement })
+  const { happened, send, tell } = await openSharing({ agreement })
   await send(711, offer)
+  await vi.waitUntil(() => happened.includes('broadcast'))
+  const mayShow = tell(ScreenSharingChannelEvent.mayShow)
   await send(715)
-  await expect.poll(() => happened).toEqual([shown, 'broadcast', 'close', 'withdraw question'])
+  await expect.poll(() => happened).toEqual([shown, 'broadcast', 'show main', 'close', 'withdraw question'])
   agree(true)
+  expect(await mayShow, 'its window would open again').toBe(false)
   await expect.poll(() => happened.at(-1)).toBe('end broadcast')
 })
 
@@ -165,12 +168,11 @@ test('the picture waits while the teacher is asked, and a refusal holds for the 
   const { happened, send, tell, heardByPhone } = await openSharing({ agreement })
   await send(711, offer)
   await vi.waitUntil(() => happened.includes('broadcast'))
-  const answered = vi.fn()
-  const picture = Promise.resolve(tell(ScreenSharingChannelEvent.awaitQuestion)).then(answered)
+  const mayShow = tell(ScreenSharingChannelEvent.mayShow)
   tell(ScreenSharingChannelEvent.answerInvite, { answer: 'sdp' })
-  expect(answered).not.toHaveBeenCalled()
+  expect(await Promise.race([mayShow, heardByPhone().then(() => 'waits')])).toBe('waits')
   agree(false)
-  await picture
+  expect(await mayShow).toBe(true)
   await heardByPhone()
   expect(happened).toEqual([shown, 'broadcast', 'show main'])
 })

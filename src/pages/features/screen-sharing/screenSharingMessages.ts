@@ -34,8 +34,11 @@ export interface PhoneOrientation {
 /** Between the host page, which hears the phone, and the window that shows it. */
 export const ScreenSharingChannelEvent = {
   answerInvite: 'ScreenSharingChannelEvent--answerInvite',
-  /** Answered once the teacher has no question to answer that the phone's picture would cover. */
-  awaitQuestion: 'ScreenSharingChannelEvent-awaitQuestion',
+  /**
+   * Answered once the teacher has no question to answer that the phone's picture would cover. false: the sharing has
+   * ended, and showing the window would open it again.
+   */
+  mayShow: 'ScreenSharingChannelEvent-mayShow',
   bye: 'ScreenSharingChannelEvent--bye',
   logout: 'ScreenSharingChannelEvent-logout',
   notifyOrientationChange: 'ScreenSharingChannelEvent-notifyOrientationChange',

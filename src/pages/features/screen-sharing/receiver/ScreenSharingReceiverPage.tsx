@@ -44,7 +44,7 @@ function ScreenSharingReceiverPage() {
   useEffect(() => {
     if (!hasPicture) return
     const timer = setTimeout(async () => {
-      await windowMessageChannel.invoke(ScreenSharingChannelEvent.awaitQuestion).catch(() => {})
+      if (!(await windowMessageChannel.invoke(ScreenSharingChannelEvent.mayShow))) return
       currentWindow?.show()
       setShown(true)
     }, settleMs)

@@ -15,7 +15,7 @@ beforeEach(() => {
 afterEach(() => window.close())
 
 test('a window that left the full screen fits the picture, also when it got its former size back', async () => {
-  windowMessageChannel.handle(ScreenSharingChannelEvent.awaitQuestion, () => {})
+  windowMessageChannel.handle(ScreenSharingChannelEvent.mayShow, () => true)
   const { host } = draw(<ScreenSharingReceiverPage />)
   const video = host.querySelector('video')!
   Object.defineProperties(video, { videoWidth: { value: 300 }, videoHeight: { value: 600 } })
