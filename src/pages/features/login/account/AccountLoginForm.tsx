@@ -86,9 +86,10 @@ function useAccountForm({ oriSys, onSuccess, isAgreed }: AccountLoginFormProps) 
   const canSubmit = Boolean(fields.username && fields.password) && !isSubmitting
 
   async function signIn() {
-    const { isSuccess, userInfo, result } = await accountLogin(fields)
+    const username = fields.username.trim()
+    const { isSuccess, userInfo, result } = await accountLogin({ ...fields, username })
     if (isSuccess && userInfo) {
-      GlobalStore.set({ lastLoginUserName: fields.username })
+      GlobalStore.set({ lastLoginUserName: username })
       MervikClient.push('teaching_mode', { login_tea_pre: 'B' })
       await onSuccess(userInfo.token, { token: userInfo.token })
       return

@@ -52,6 +52,8 @@ const requests = () => cloud.log(auth)
 test('a name and a password sign in once the teacher agrees, and the name is remembered', async () => {
   const onSuccess = openForm()
   fillIn('teach123')
+  // As it is when copied out of a message.
+  type('input[type=text]', ' teacher1 ')
   click('登 录')
   await vi.waitFor(() => expect(screen()).toContain('请勾选协议'))
   expect(await requests()).toEqual([])
