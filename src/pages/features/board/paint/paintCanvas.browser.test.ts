@@ -74,6 +74,19 @@ test('an eraser through the middle of a stroke leaves two new strokes in its pla
   expect([hasInk(200, 200), hasInk(300, 200), hasInk(400, 200)]).toEqual([true, false, true])
 })
 
+test('a stroke ends with the window that is hidden under the pen', async () => {
+  await pen()
+  send('pointerdown', [100, 100])
+  send('pointermove', [200, 100])
+  document.dispatchEvent(new Event('visibilitychange'))
+  send('pointermove', [200, 300])
+  expect([board.getObjects().length, hasInk(150, 100), hasInk(200, 200, board.canvas.contextTop)]).toEqual([
+    1,
+    true,
+    false,
+  ])
+})
+
 test('two short flicks of the eraser in quick succession both erase', async () => {
   await pen()
   for (const y of [100, 300]) draw(row(y))

@@ -64,6 +64,8 @@ export class PaintInput {
     listen(page, 'pointermove', this.pointerMove)
     listen(page, 'pointerup', this.pointerUp)
     listen(page, 'pointercancel', this.pointerUp)
+    // A pressed pointer stays with a window that was hidden, and would draw on there until the next click.
+    page.addEventListener('visibilitychange', this.endStrokes, { signal: this.listening.signal })
   }
 
   dispose() {
@@ -155,6 +157,10 @@ export class PaintInput {
     const isOverTolerantTime = performance.now() - press.startedAt > tolerableStrokeMs
     if (!this.presses.size) this.layer.fire('endEvent:end', { isOverTolerantTime })
     return true
+  }
+
+  private endStrokes = () => {
+    for (const id of this.presses.keys()) this.up(id)
   }
 
   private tell(event: string, { mode, width, height }: PaintBrush, { x, y }: Point) {
