@@ -539,11 +539,17 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       this.syncingTruly.fire()
       const apply = await this.storageService.prepareUpdate(update.data, signal)
       // Edits made meanwhile would be overwritten. They are pushed next instead.
-      if (this.isLocalChanged() || this.isRenamed) {
+      if (this.isLocalChanged()) {
         this.syncTasks.unshift({ taskId: uuid() })
         return { isRemoteChanged: false }
       }
+      const { name } = this.courseware
       const delta = apply()
+      if (this.isRenamed) {
+        // A name alone takes nothing away from the newer version, and follows it.
+        this.courseware.name = name
+        this.syncTasks.unshift({ taskId: uuid() })
+      }
       this.selectionService.clearActiveElements()
       this.initDataProvider.updateByDelta(delta)
       this.logger.info('拉取最新课件数据成功：', this.courseware.version)

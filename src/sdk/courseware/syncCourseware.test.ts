@@ -140,6 +140,7 @@ for (const [moment, prepare] of Object.entries(renamingMoments))
     const other = page()
     await other.open({ vxpakId: cid })
     expect(other.courseware.getCoursewareDetail().name).toBe('分数')
+    expect(other.slideAt(0).data.get('slideName'), 'a name alone replaces nobody’s work').toBeDefined()
   })
 
 test('a player that is told a name still takes the newer version', async () => {
