@@ -452,6 +452,18 @@ test('a file comes onto the slide for which it was chosen, and leaves the next o
   expect(selectionService.getSelectedElementIds()).toEqual([])
 })
 
+test('a file for a slide that is deleted meanwhile leaves no step behind', async () => {
+  await press('新增页')
+  const { historyService, stageService } = serviceAccessor
+  await expect.poll(() => stageService.getCurrSlideIndex()).toBe(1)
+  const made = vi.spyOn(host().editor.element.common, 'insertMedia')
+  insertFiles([new File(['<svg xmlns="http://www.w3.org/2000/svg" />'], '云.svg', { type: 'image/svg+xml' })])
+  host().editor.stage.delSlideAndGoto({ delSlideList: [stageService.getCurrSlideId()], gotoSlideIndex: 0 })
+  await expect.poll(() => made.mock.settledResults[0]?.type).toBe('fulfilled')
+  historyService.undo()
+  expect(stageService.getSlideIds()).toHaveLength(2)
+})
+
 test('a photo of more pixels than any screen shows comes onto the slide with fewer', async () => {
   const canvas = new OffscreenCanvas(8000, 6000)
   canvas.getContext('2d')!.fillRect(0, 0, 4000, 3000)

@@ -80,6 +80,8 @@ async function insertInSlide(files: File[]) {
   const slideId = stageService.getCurrSlideId()
   const selectedIds = selectionService.getSelectedElementIds()
   const { modelsData } = await makeElements(inMiddle(await describeAll(files), slideService.getSize(slideId)))
+  // On a slide that was deleted meanwhile nobody would see them, but they would be the next step to undo.
+  if (stageService.indexOfSlide(slideId) < 0) return
   const isWaitedFor =
     stageService.getCurrSlideId() === slideId && selectionService.getSelectedElementIds() === selectedIds
   recordStep(() => slideService.addElements(modelsData, slideId, isWaitedFor))
