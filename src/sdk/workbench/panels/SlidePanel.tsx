@@ -1,5 +1,7 @@
 import { Button, Collapse, Select } from 'antd'
+import { useState } from 'react'
 import type { ActivityModel } from '../../elements/activity/ActivityModel'
+import type { ChoiceActivityConfig, JudgeConfig } from '../../elements/activity/records/activityRecords'
 import { recordStep } from '../../editing/history/recordStep'
 import type { Size } from '../../kernel/base/PositionInfo'
 import { useService } from '../../kernel/di/useService'
@@ -10,6 +12,10 @@ import { IStageService } from '../../kernel/ids/IStageService'
 import { AnimationOrder } from '../animation/AnimationOrder'
 import { choosePicture } from '../choosePicture'
 import { host } from '../host'
+import { ActivityDialog } from '../toolbar/activities/ActivityDialog'
+import { activityForms, type ActivityContent } from '../toolbar/activities/activityForms'
+import { createActivity } from '../toolbar/activities/createActivity'
+import { readQuestions } from '../toolbar/activities/readQuestions'
 import { useRedrawOn } from '../useRedrawOn'
 import { SolidColorPicker } from './SolidColorPicker'
 import { TransitionSettings } from './TransitionSettings'
@@ -29,6 +35,7 @@ export function SlidePanel() {
       <SlideBackground slideId={slideId} />
       <SlideSize />
       <ActivityTime slideId={slideId} />
+      <ActivityQuestions key={slideId} slideId={slideId} />
       <Collapse
         ghost
         size="small"
@@ -85,11 +92,37 @@ function SlideSize() {
   )
 }
 
+const useActivity = (slideId: string) =>
+  useService(ISlideService).getExtensionsByType('Activity', slideId)[0] as unknown as ActivityModel | undefined
+
+/** Of contests, which show their questions only while they are played. */
+function ActivityQuestions({ slideId }: { slideId: string }) {
+  const [isOpen, setOpen] = useState(false)
+  const activity = useActivity(slideId)
+  const config = activity?.data.getIn('config')
+  const form = activityForms.find(({ key }) => key === activity?.data.get('key'))
+  const content = readQuestions(config)
+  if (!activity || !form || !content) return null
+  const save = (next: ActivityContent) => {
+    const { interval, theme } = config as JudgeConfig | ChoiceActivityConfig
+    const changed = { ...config, ...createActivity(form, next).activity.config, interval, theme }
+    recordStep(() => activity.data.set('config', changed as never))
+  }
+  return (
+    <>
+      <Button block onClick={() => setOpen(true)}>
+        修改题目
+      </Button>
+      {isOpen && <ActivityDialog edited={{ form, content, save }} close={() => setOpen(false)} />}
+    </>
+  )
+}
+
 /** Of the kinds that give each question the same time. */
 function ActivityTime({ slideId }: { slideId: string }) {
-  const [activity] = useService(ISlideService).getExtensionsByType('Activity', slideId) as unknown as ActivityModel[]
+  const activity = useActivity(slideId)
   const options = activity?.ctrlElement.getEditableProperty().intervalOption
-  if (!options) return null
+  if (!activity || !options) return null
   const config = activity.data.getIn('config') as { interval: number }
   const change = (interval: number) => {
     recordStep(() => activity.data.set('config', { ...config, interval } as never))

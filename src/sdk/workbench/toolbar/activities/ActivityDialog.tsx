@@ -43,11 +43,19 @@ function Answers({ caption, value, change, isOne, areSentences }: AnswersProps) 
   )
 }
 
+interface ActivityDialogProps {
+  close(): void
+  /** An activity that is there already, in place of a new one. */
+  edited?: { form: ActivityForm; content: ActivityContent; save(content: ActivityContent): void }
+}
+
 /** The kinds at the left, the questions or groups of the chosen one at the right. A sample shows how it is meant. */
-export function ActivityDialog({ close }: { close(): void }) {
-  const [form, setForm] = useState(activityForms[0])
+export function ActivityDialog({ close, edited }: ActivityDialogProps) {
+  const [form, setForm] = useState(edited?.form ?? activityForms[0])
   /** By the keys of the kinds, so that a look at another kind loses nothing. */
-  const [written, setWritten] = useState<Record<string, ActivityContent>>({})
+  const [written, setWritten] = useState<Record<string, ActivityContent>>(
+    edited ? { [edited.form.key]: edited.content } : {},
+  )
   const [problem, setProblem] = useState<string>()
   const { row: captions, rows: limits, extras, isOneRight, hasSentences, sample } = form
   const content = written[form.key] ?? sample
@@ -67,15 +75,16 @@ export function ActivityDialog({ close }: { close(): void }) {
     const missing = missingIn(form, content)
     setProblem(missing)
     if (missing) return
-    void insertActivity(form, content)
+    if (edited) edited.save(content)
+    else void insertActivity(form, content)
     close()
   }
   return (
-    <EntryDialog title="课堂活动" width={760} okText="插入" onOk={insert} onCancel={close}>
+    <EntryDialog title="课堂活动" width={760} okText={edited ? '确定' : '插入'} onOk={insert} onCancel={close}>
       <div className="workbench-activity">
         <Menu
           selectedKeys={[form.key]}
-          items={activityForms.map(({ key, name }) => ({ key, label: name }))}
+          items={(edited ? [form] : activityForms).map(({ key, name }) => ({ key, label: name }))}
           onClick={({ key }) => show(activityForms.find((other) => other.key === key)!)}
         />
         <div>

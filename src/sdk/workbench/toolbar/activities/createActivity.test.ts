@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
+import { activityCreator } from '../../../elements/activity/create/activityCreator'
 import type { RichText } from '../../../text-layer/RichText'
 import { activityForms, missingIn } from './activityForms'
 import { createActivity } from './createActivity'
+import { readQuestions } from './readQuestions'
 
 const formOf = (name: string) => activityForms.find((form) => form.name === name)!
 const sample = (name: string) => createActivity(formOf(name), formOf(name).sample)
@@ -68,6 +70,19 @@ test('of several sentences, one needs gaps', () => {
   const problem = (...texts: string[]) =>
     missingIn(formOf('选词填空'), { rows: texts.map((text) => ({ text, right: [], wrong: [] })), extras: [] })
   expect([problem('填一填：', '床前[明月]光'), problem('填一填：')]).toEqual([undefined, expect.any(String)])
+})
+
+test('the questions of contests can be read again for correction, unless they have formulas', () => {
+  for (const name of ['判断对错', '趣味选择'])
+    expect(readQuestions(sample(name).activity.config)).toEqual(formOf(name).sample)
+  expect(readQuestions(sample('趣味分类').activity.config)).toBeUndefined()
+  const materials = [{ mathFormula: '<math/>', type: true }]
+  const formulas = (['Judge', 'Choice'] as const).map((key) =>
+    readQuestions(
+      activityCreator({ activitySetting: { key }, config: { key, containers: [{ materials }] } } as never).config,
+    ),
+  )
+  expect(formulas).toEqual([undefined, undefined])
 })
 
 test('a question has no more options than the game shows', () => {
