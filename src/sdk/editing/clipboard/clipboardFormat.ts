@@ -21,7 +21,8 @@ const characters: Record<string, string> = {
 export function writeHtmlCarrier(json: string, text = ''): string {
   // The records are mostly quotes: replacing them by a function would take longer than all the rest.
   const attribute = json.replaceAll('&', '&amp;').replaceAll('"', '&quot;')
-  const content = text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;')
+  const escaped = text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;')
+  const content = escaped.replace(/\r?\n/g, '<br>')
   return `<div ${MARKER}="${MARKER}-${attribute}-${MARKER}">${content}</div>`
 }
 

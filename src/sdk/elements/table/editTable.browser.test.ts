@@ -184,6 +184,8 @@ test('copied cells are text for whatever else they are pasted into', async () =>
   const clipboardData = new DataTransfer()
   orvuDepsContainer.get(IClipboardProvider).copyInner(new ClipboardEvent('copy', { clipboardData }))
   expect(clipboardData.getData('text/plain')).toBe('b\tc\ne\tf')
+  // Most programs take this one, and HTML shows no line break of its text.
+  expect(clipboardData.getData('text/html')).toContain('>b\tc<br>e\tf<')
 })
 
 test('copied cells are pasted once onto the chosen one, in one step', async () => {
