@@ -96,7 +96,8 @@ export function SlideList({ play }: { play: RunningPlay }) {
     if (!name || host().stage.getActElements().length > 0 || !isForArea(event.nativeEvent, event.currentTarget)) return
     event.preventDefault()
     event.stopPropagation()
-    use(name)
+    // However long it is held: the next slide is chosen by then.
+    if (!event.repeat) use(name)
   }
   const items = menuItems.map((item) => ({
     ...item!,
