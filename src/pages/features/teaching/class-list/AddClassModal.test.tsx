@@ -93,3 +93,10 @@ test('the choice rests while it is being saved', async () => {
   await vi.waitFor(() => expect(document.querySelector('[inert]')).toBeNull())
   expect(onConfirm).toHaveBeenCalledOnce()
 })
+
+test('classes of which the dialog learns late join the choice', async () => {
+  await openFor(first)
+  tick('二班')
+  GlobalStore.set({ workspaceClasses: [first, third] })
+  await shows('已选中 3 个')
+})

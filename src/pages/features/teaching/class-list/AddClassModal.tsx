@@ -1,3 +1,4 @@
+import { differenceBy, unionBy } from 'lodash-es'
 import { useEffect, useRef, useState, type ReactNode, type RefObject } from 'react'
 import { isCovered } from '@shared/isForArea'
 import type { WorkspaceClass } from '@pages/classroom'
@@ -23,7 +24,16 @@ export function AddClassModal(props: AddClassModalProps) {
   const isLoading = useSchoolClasses()
   const groupingClassList = miscCacheStore((state) => state.groupingClassList)
   const hasClasses = groupingClassList.some(({ list }) => list.length > 0)
-  const [chosen, setChosen] = useState(() => GlobalStore.get().workspaceClasses.filter(isReal))
+  const taught = GlobalStore((state) => state.workspaceClasses)
+  const [known, setKnown] = useState(taught)
+  const [chosen, setChosen] = useState(taught.filter(isReal))
+  if (known !== taught) {
+    setKnown(taught)
+    // Classes of which the dialog learns late would be deleted, as those are that were unticked.
+    const added = differenceBy(taught.filter(isReal), known, 'classUid')
+    const removed = differenceBy(known, taught, 'classUid')
+    setChosen(unionBy(differenceBy(chosen, removed, 'classUid'), added, 'classUid'))
+  }
   const [searchKey, setSearchKey] = useState('')
   const filterList = searchKey ? filterClassGroups(groupingClassList, searchKey).flatMap(({ list }) => list) : []
 

@@ -1,3 +1,5 @@
+import type { WorkspaceClass } from '@pages/classroom'
+import { useIsOpen } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
 import { AddClassModal } from './AddClassModal'
 import { useClassListEdit } from './useClassListEdit'
@@ -6,5 +8,7 @@ import { useClassListEdit } from './useClassListEdit'
 export function WorkspaceClassesEditModal({ onCancel }: { onCancel: () => void }) {
   const { saveClass } = useClassListEdit()
   const unitId = GlobalStore(({ deviceBindInfo }) => deviceBindInfo?.unitId ?? '')
-  return <AddClassModal open okText="确 定" onConfirm={(classes) => saveClass(unitId, classes)} onCancel={onCancel} />
+  const isOpen = useIsOpen()
+  const save = (classes: WorkspaceClass[]) => saveClass(unitId, classes, () => isOpen() && onCancel())
+  return <AddClassModal open okText="确 定" onConfirm={save} onCancel={onCancel} />
 }

@@ -42,9 +42,12 @@ test('a class that could not be deleted stays open', async () => {
 test('a second save waits for nothing and changes nothing; after a failure the next one runs', async () => {
   const { saveClass, gateway, showMessage } = openList(['a'])
   gateway.post.mockRejectedValueOnce({ code: '500000' })
-  await Promise.all([saveClass('unit-1', classes('a', 'b')), saveClass('unit-1', classes('c'))])
+  const close = vi.fn()
+  await Promise.all([saveClass('unit-1', classes('a', 'b'), close), saveClass('unit-1', classes('c'), close)])
   expect(showMessage.mock.calls).toEqual([[{ msg: '更新班级失败', type: 'error' }]])
-  await saveClass('unit-1', classes('b'))
+  expect(close).not.toHaveBeenCalled()
+  await saveClass('unit-1', classes('b'), close)
+  expect(close).toHaveBeenCalledOnce()
   expect(gateway.post.mock.calls.map((call: unknown[]) => call[1])).toEqual([
     { classUids: ['a', 'b'], unitId: 'unit-1' },
     { classUids: ['b'], unitId: 'unit-1' },

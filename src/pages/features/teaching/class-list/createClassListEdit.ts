@@ -39,14 +39,14 @@ export function createClassListEdit({ store, gateway, openWorkspace, ask, showMe
     await store.get().fetchWorkspaceClasses()
   }
 
-  async function saveClass(unitId: string, classes: WorkspaceClass[]): Promise<void> {
+  async function saveClass(unitId: string, classes: WorkspaceClass[], onSaved: () => void): Promise<void> {
     if (isSaving) return
     isSaving = true
     const isFirstChoice = store.get().workspaceClasses.length === 0
     try {
       await gateway.post(classListUrl, { classUids: classes.map(({ classUid }) => classUid), unitId })
       showMessage({ msg: '更新班级成功', type: 'success' })
-      store.get().toggleWorkspaceClassesEditModalVisible(false)
+      onSaved()
       await store.get().fetchWorkspaceClasses()
       if (isFirstChoice) openFirstClass()
     } catch {
