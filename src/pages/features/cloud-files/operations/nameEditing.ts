@@ -30,16 +30,22 @@ export function enableCreateFolder() {
   if (!resources.some(({ isAdd }) => isAdd)) cloudFilesStore.set({ resources: [newFolder(), ...resources] })
 }
 
-export const enableRename = ({ uid }: CloudFileItem) => setEdited(uid, true)
+/** A name that is still being saved comes first: its end would close the field, and the next one would be lost. */
+export function enableRename({ uid }: CloudFileItem) {
+  const open = () => changeRow(uid, { edit: true })
+  const saved = saving.get(uid)
+  if (saved) void saved.then(open)
+  else open()
+}
 
-function setEdited(uid: string, edit: boolean) {
+function changeRow(uid: string, changes: Partial<CloudFileItem>) {
   const { resources } = cloudFilesStore.get()
-  cloudFilesStore.set({ resources: resources.map((row) => (row.uid === uid ? { ...row, edit } : row)) })
+  cloudFilesStore.set({ resources: resources.map((row) => (row.uid === uid ? { ...row, ...changes } : row)) })
 }
 
 /** Leaves everything as it was. */
 export function endEditing({ uid, isAdd }: CloudFileItem) {
-  if (!isAdd) return setEdited(uid, false)
+  if (!isAdd) return changeRow(uid, { edit: false })
   cloudFilesStore.set({ resources: cloudFilesStore.get().resources.filter((row) => row.uid !== uid) })
 }
 
@@ -81,6 +87,8 @@ async function saveName(item: CloudFileItem, name: string): Promise<string | und
     return item.isAdd ? '新建文件夹失败，请重试' : '重命名失败，请重试'
   }
   endEditing(item)
+  // Until the list has been read again.
+  changeRow(item.uid, { name })
   showFileToast({ msg: item.isAdd ? '新建文件夹成功' : '重命名成功', type: 'success' })
   cloudFilesStore.get().refreshResources()
 }

@@ -6,7 +6,7 @@ import { WsClient } from '@pages/channels'
 import { openTestFiles } from '../testing/openTestFiles'
 import { download } from './downloadItems'
 import { deleteFileAndDir, moveFile } from './fileActions'
-import { enableCreateFolder, enableRename, saveFileOrFolder } from './nameEditing'
+import { enableCreateFolder, enableRename, endEditing, saveFileOrFolder } from './nameEditing'
 import { createCloud } from '../../../../../standins/cloud/cloud'
 import { startStandIn } from '../../../../../standins/testing'
 
@@ -34,6 +34,19 @@ for (const [typed, fault, name] of [
     ).toBe(fault !== undefined)
   })
 }
+
+test('a file that is renamed twice has its last name, also when the first one is slow to be saved', async () => {
+  const { list } = await openFiles()
+  const item = row(welcome)
+  enableRename(item)
+  void saveFileOrFolder(item, '说明.txt')
+  // With Escape.
+  endEditing(item)
+  enableRename(item)
+  await vi.waitFor(() => expect(row('说明.txt')?.edit).toBe(true))
+  await saveFileOrFolder(row('说明.txt'), welcome)
+  expect((await list())[0].name).toBe(welcome)
+})
 
 test('one new folder is typed at a time, and made once', async () => {
   const { list } = await openFiles()
