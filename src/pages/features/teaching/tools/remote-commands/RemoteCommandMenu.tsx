@@ -12,20 +12,29 @@ import { toggleMute, toggleNetwork } from './classSwitches'
 import { WallpaperPreviewModal } from './wallpaper/WallpaperPreviewModal'
 import { RemoteOpenWebPageModal } from './web-pages/RemoteOpenWebPageModal'
 
-type OpenDialog = { kind: 'applications' } | { kind: 'webPages' } | { kind: 'wallpaper'; picture: string }
+interface OpenDialog {
+  kind: 'applications' | 'webPages'
+  /** Whom the title names. The wall's selection may be cleared meanwhile by a command that took long. */
+  selection: DeviceSelection
+}
 
 /** What the teacher can do on the students' computers from here. */
 export function RemoteCommandMenu({ selection }: { selection: DeviceSelection }) {
   const [dialog, setDialog] = useState<OpenDialog>()
+  /** A picture. It shows over the dialog that was opened while the teacher looked for it. */
+  const [wallpaper, setWallpaper] = useState<string>()
   const hasDevices = GlobalStore(({ teachingDevices }) => teachingDevices.length > 0)
   const dialogId = useFileDialogId()
   useActivityStates()
-  /** What is sent from a dialog may arrive when the teacher has left it and works in the next one. */
-  const close = () => setDialog((current) => (current === dialog ? undefined : current))
+  const close = () => setDialog(undefined)
 
+  function open(kind: OpenDialog['kind']) {
+    const selected = selection.getSelectedDevices()
+    setDialog({ kind, selection: { ...selection, getSelectedDevices: () => selected } })
+  }
   async function chooseWallpaper() {
     const picture = await FileOpenClient.selectOneImage(undefined, dialogId)
-    if (picture) setDialog({ kind: 'wallpaper', picture })
+    if (picture) setWallpaper(picture)
   }
   /** The manager asks first and rejects when the teacher declines. */
   const command = (run: (devices: TeachingDevice[]) => Promise<void>) => () =>
@@ -55,8 +64,8 @@ export function RemoteCommandMenu({ selection }: { selection: DeviceSelection })
       ActivityManager.getActivity(TeachingActivityType.offline) ? '取消断网' : '断网',
       () => void toggleNetwork(selection),
     ),
-    entry('远程启动应用', () => setDialog({ kind: 'applications' })),
-    entry('远程打开网页', () => setDialog({ kind: 'webPages' })),
+    entry('远程启动应用', () => open('applications')),
+    entry('远程打开网页', () => open('webPages')),
     entry('远程设置壁纸', () => void chooseWallpaper()),
   ]
   return (
@@ -64,9 +73,9 @@ export function RemoteCommandMenu({ selection }: { selection: DeviceSelection })
       <Dropdown trigger={['click']} placement="bottom" menu={{ items }}>
         <IconButton iconName="terminal-window">远程命令</IconButton>
       </Dropdown>
-      {dialog?.kind === 'applications' && <RemoteAppLaunchFlow selection={selection} onClose={close} />}
-      {dialog?.kind === 'webPages' && <RemoteOpenWebPageModal selection={selection} onClose={close} />}
-      {dialog?.kind === 'wallpaper' && <WallpaperPreviewModal picture={dialog.picture} onClose={close} />}
+      {dialog?.kind === 'applications' && <RemoteAppLaunchFlow selection={dialog.selection} onClose={close} />}
+      {dialog?.kind === 'webPages' && <RemoteOpenWebPageModal selection={dialog.selection} onClose={close} />}
+      {wallpaper && <WallpaperPreviewModal picture={wallpaper} onClose={() => setWallpaper(undefined)} />}
     </>
   )
 }

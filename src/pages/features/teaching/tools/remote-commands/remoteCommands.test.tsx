@@ -66,26 +66,40 @@ test('pages open on all devices online and head the history; empty rows are drop
   ).toEqual(['https://one.org', 'https://two.org', 'https://old0.org'])
 })
 
-test('what is on its way when the teacher leaves a dialog does not close the next one', async () => {
+test('what is on its way when the teacher leaves a dialog changes nothing in the next one', async () => {
   vi.stubGlobal('GLOBAL_VARS', { platform: 'linux' })
   onTestFinished(() => void vi.unstubAllGlobals())
-  const { selection, call } = openTestClass()
+  const { selection, select, call } = openTestClass()
   draw(<RemoteCommandMenu selection={selection} />)
-  async function typePage(url: string) {
+  async function choose(command: string) {
     click('远程命令')
-    click(await vi.waitFor(() => find('远程打开网页')))
+    click(await vi.waitFor(() => find(command)))
+  }
+  async function typePage(url: string) {
+    await choose('远程打开网页')
     type(document.querySelector('input[placeholder^=请输入网址]')!, url)
   }
+  let choosePicture = (_path: string) => {}
+  vi.spyOn(FileOpenClient, 'selectOneImage').mockReturnValue(new Promise((resolve) => (choosePicture = resolve)))
+  await choose('远程设置壁纸')
   let arrive = () => {}
   call.mockReturnValueOnce(new Promise((resolve) => (arrive = () => resolve({ apps: [] }))))
   await typePage('one.org')
   click('远程打开')
   click('取 消')
+  select('b')
   await typePage('two.org')
+  choosePicture('/sky.png')
   arrive()
   await vi.waitFor(() => expect(text()).toContain('打开成功'))
+  await vi.waitFor(() => expect(text()).toContain('远程设置学生壁纸'))
   await new Promise((resolve) => setTimeout(resolve))
   expect(document.querySelector<HTMLInputElement>('input[placeholder^=请输入网址]')?.value).toBe('two.org')
+  click('远程打开')
+  expect(call).toHaveBeenLastCalledWith('teacher.remoteControl.openUrl', {
+    students: [{ teachingDeviceUid: 'b' }],
+    urls: [expect.objectContaining({ url: 'https://two.org' })],
+  })
 })
 
 test('the history goes with its last page', async () => {

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { ApplicationPicker } from '@pages/features/shared'
+import { ApplicationPicker, useIsOpen } from '@pages/features/shared'
 import { Button, Modal, ToolIcon } from '@pages/ui-kit'
 import type { StudentApplication } from '@shared/studentApplications'
 import { type DeviceSelection, describeTargets } from '../../deviceSelection'
@@ -25,13 +25,14 @@ export function RemoteAppLaunchModal({ selection, onCustom, onHistory, onClose }
   const { apps, isLoading } = useStudentAppList()
   const [chosen, setChosen] = useState<StudentApplication[]>([])
   const hasHistory = teachingRemoteCommandStore(({ historyManualRunAppList }) => historyManualRunAppList.length > 0)
+  const isOpen = useIsOpen()
 
   function toggle(path: string, isTicked: boolean) {
     const others = chosen.filter((app) => app.path !== path)
     setChosen(isTicked ? [...others, ...apps.filter((app) => app.path === path)] : others)
   }
   async function start() {
-    if (await startApplications(chosen, selection)) onClose()
+    if ((await startApplications(chosen, selection)) && isOpen()) onClose()
   }
 
   return (

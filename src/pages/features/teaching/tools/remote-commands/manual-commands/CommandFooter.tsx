@@ -1,3 +1,4 @@
+import { useIsOpen } from '@pages/features/shared'
 import { Button, LeaveButton } from '@pages/ui-kit'
 import type { DeviceSelection } from '../../deviceSelection'
 import dialog from '../dialogs.module.css'
@@ -12,8 +13,9 @@ interface CommandFooterProps {
 
 /** Runs the command; the dialog stays when that fails. */
 export function CommandFooter({ command, selection, onClose }: CommandFooterProps) {
+  const isOpen = useIsOpen()
   async function run() {
-    if (await runManualCommand(selection.getSelectedDevices(), command)) onClose()
+    if ((await runManualCommand(selection.getSelectedDevices(), command)) && isOpen()) onClose()
   }
   return (
     <div className={dialog.footer}>

@@ -1,3 +1,4 @@
+import { useIsOpen } from '@pages/features/shared'
 import { Button, Modal } from '@pages/ui-kit'
 import dialog from '../dialogs.module.css'
 import { setWallpaper } from './setWallpaper'
@@ -5,8 +6,9 @@ import styles from './WallpaperPreviewModal.module.css'
 
 /** Shows the picture as students will see it. */
 export function WallpaperPreviewModal({ picture, onClose }: { picture: string; onClose: () => void }) {
+  const isOpen = useIsOpen()
   async function set() {
-    if (await setWallpaper(picture)) onClose()
+    if ((await setWallpaper(picture)) && isOpen()) onClose()
   }
   return (
     <Modal open width={548} header={null}>

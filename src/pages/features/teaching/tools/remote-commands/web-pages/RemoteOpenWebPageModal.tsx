@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { WebSiteRow } from '@pages/features/shared'
+import { useIsOpen, WebSiteRow } from '@pages/features/shared'
 import { Button, LeaveButton, Modal, ToolIcon } from '@pages/ui-kit'
 import { type DeviceSelection, describeTargets } from '../../deviceSelection'
 import dialog from '../dialogs.module.css'
@@ -22,9 +22,10 @@ export function RemoteOpenWebPageModal({ selection, onClose }: RemoteOpenWebPage
   const hasHistory = teachingRemoteCommandStore(({ historyWebSiteList }) => historyWebSiteList.length > 0)
   const change = (id: string, changes: Partial<OpenedPage>) =>
     setRows((current) => current.map((row) => (row.id === id ? { ...row, ...changes } : row)))
+  const isOpen = useIsOpen()
 
   async function open() {
-    if (await openPages(rows, selection)) onClose()
+    if ((await openPages(rows, selection)) && isOpen()) onClose()
   }
 
   return (
