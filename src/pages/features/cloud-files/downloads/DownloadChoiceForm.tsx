@@ -1,6 +1,7 @@
 import { DatePicker } from 'antd'
 import { useEffect, useState } from 'react'
 import { FileOpenClient } from '@pages/channels'
+import { useFileDialogId } from '@pages/features/shared'
 import { Button, FileNameLabel, TextInput } from '@pages/ui-kit'
 import styles from './DownloadChoiceForm.module.css'
 
@@ -40,8 +41,9 @@ export function DownloadChoiceForm({ items, asksForDates, lastPath, onChange }: 
     FileOpenClient.getPath('desktop').then(takeDesktop, () => {})
   }, [lastPath])
 
+  const dialogId = useFileDialogId()
   async function browse() {
-    const chosen = await FileOpenClient.selectOneDir(choice.path)
+    const chosen = await FileOpenClient.selectOneDir(choice.path, dialogId)
     if (chosen) setPath(chosen)
   }
 
