@@ -158,6 +158,56 @@ for (const [type, call] of [
   })
 }
 
+test('a device that comes while homework begins is told once, where to hand in', async () => {
+  const { manager, start, classroom, store, tools } = openTestActivities({
+    teachingDevices: [testDevice('a'), testDevice('b', { deviceStatus: DeviceStatus.offline })],
+  })
+  tools.getClassWorkDir = async () => {
+    store.set({ teachingDevices: [testDevice('a'), testDevice('b')] })
+    await manager.backActivity([testDevice('b')])
+    return { dirUid: 'dir-1' }
+  }
+  await start(homework, ['a', 'b'])
+  await manager.backActivity([testDevice('b')])
+  expect(classroom.takeCalls()).toEqual(['student.classWork.startCollectClassWork a b'])
+})
+
+for (const type of [mute, homework]) {
+  test(`a device that goes again while it is told of activity ${type} hears of it the next time`, async () => {
+    const { manager, start, classroom, store, device } = openTestActivities()
+    await start(type)
+    await manager.leaveActivity([device('a')])
+    classroom.takeCalls()
+    classroom.meanwhile = () => {
+      store.set({ teachingDevices: [testDevice('a', { deviceStatus: DeviceStatus.offline })] })
+      void manager.leaveActivity([device('a')])
+    }
+    await manager.backActivity([device('a')])
+    store.set({ teachingDevices: [testDevice('a')] })
+    await manager.backActivity([device('a')])
+    expect(classroom.takeCalls()).toHaveLength(2)
+  })
+}
+
+test('a device that comes back is taken into nothing that ends meanwhile', async () => {
+  const { manager, start, classroom, device } = openTestActivities()
+  await start(mute)
+  await start(teacher_broadcast)
+  await manager.leaveActivity([device('a')])
+  classroom.takeCalls()
+  classroom.meanwhile = () => {
+    manager.endActivity(mute)
+    manager.endActivity(teacher_broadcast)
+  }
+  await manager.backActivity([device('a')])
+  expect(classroom.takeCalls()).toEqual([
+    'classroom.management.turnOnMute a',
+    'classroom.management.turnOffMute a b c',
+    'teacher.desktopBroadcast.close',
+  ])
+  expect(device('a').teachingType).toBeFalsy()
+})
+
 for (const type of [teacher_broadcast, student_broadcast, homework, lesson_activity, faceTime]) {
   test(`activity ${type} that is ended while it starts says nothing and leaves nothing behind`, async () => {
     const { manager, device, types, happened, start, classroom } = openTestActivities()

@@ -224,17 +224,20 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
 
   const backActivity: ActivityManager['backActivity'] = async (devices) => {
     for (const activity of activities.toReversed()) {
+      // Any may end while the devices are told of it, or of an older one.
+      const hasEnded = () => !activities.includes(activity)
       const returning = membersAmong(activity.getMemberList(), devices).filter(
         ({ status }) => status === MemberStatus.leaving,
       )
-      if (returning.length === 0) continue
+      if (returning.length === 0 || hasEnded()) continue
       const type = activity.getType()
       logger.info('[recover members]', type, returning)
       try {
-        emitter.emit('backActivity', { activity, members: await activity.backActivity(returning) })
+        const members = await activity.backActivity(returning)
+        if (!hasEnded()) emitter.emit('backActivity', { activity, members })
       } catch (error) {
         logger.error('[recover members error]', 'end Activity', error)
-        showMessage(endActivity(type))
+        if (!hasEnded()) showMessage(endActivity(type))
       }
     }
   }

@@ -91,9 +91,15 @@ export class HomeworkCollection extends ClassActivity {
 
   async backActivity(members: TeachingActivityMember[]): Promise<TeachingActivityMember[]> {
     if (this.status !== TeachingActivityStatus.ing) return []
+    // While the folder is looked for, nobody has been told. The start will tell them with the others.
+    if (!this.data.homeworkUid) {
+      this.setStatus(members, MemberStatus.ing)
+      return []
+    }
     this.listen()
     await this.startOnDevices(members)
     this.setStatus(members, MemberStatus.ing)
+    this.markGone()
     return this.members
   }
 

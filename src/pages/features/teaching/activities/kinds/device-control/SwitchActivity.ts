@@ -36,6 +36,7 @@ export abstract class SwitchActivity extends ClassActivity {
     if (this.status !== TeachingActivityStatus.ing) return []
     await this.switchOn(members)
     this.setStatus(members, MemberStatus.ing)
+    this.markGone()
     return this.members
   }
 }
