@@ -14,12 +14,13 @@ const path = '/quendal-gateway/unit/common/v1/user/manager/units'
 function client({ isLoginMode = true, baseUrl = cloud.url, slowMs = 8000 } = {}) {
   const calls = { toasts: [] as string[], refreshed: 0, signedOut: 0, log: [] as unknown[] }
   const log = (...args: unknown[]) => void calls.log.push(args)
-  const teacher = { token: 'tok-1' }
+  const teacher = { token: 'tok-1', isSame: true }
   let deviceToken = 'dt-1'
   const gateway = createGatewayClient({
     baseUrl,
     session: {
       userToken: () => teacher.token,
+      followTeacher: () => () => teacher.isSame,
       deviceToken: () => deviceToken,
       ipAddress: () => '10.0.0.2',
       isLoginMode: () => isLoginMode,
@@ -92,14 +93,23 @@ for (const [name, planned, options, toasts, signedOut, failure] of [
   })
 }
 
-test('a late answer to somebody who has left does not sign out the next teacher', async () => {
-  const { gateway, calls, teacher } = client()
-  await cloud.set({ answers: { [`GET ${path}`]: { code: '010005' } } })
-  const late = gateway.get(path)
-  teacher.token = 'tok-2'
-  await expect(late).rejects.toMatchObject({ code: '010005' })
-  expect(calls).toMatchObject({ toasts: [], signedOut: 0 })
-})
+for (const [name, change, answers, failure, signedOut] of [
+  ['comes after its teacher has left signs nobody out', { isSame: false }, ['010005'], '010005', 0],
+  ['was sent before the token was renewed is asked again', { token: 'tok-2' }, ['010005', '000000'], undefined, 0],
+  ['is repeated for the renewed token signs out', { token: 'tok-2' }, ['010005', '010005'], '010005', 1],
+] as const) {
+  test(`a refusal that ${name}`, async () => {
+    const { gateway, calls, teacher } = client()
+    await cloud.set({ answers: { [`GET ${path}`]: answers.map((code) => ({ code })) } })
+    const asked = gateway.get(path).then(
+      () => undefined,
+      ({ code }) => code,
+    )
+    Object.assign(teacher, change)
+    expect(await asked).toBe(failure)
+    expect(calls).toMatchObject({ toasts: signedOut ? [tokenText] : [], signedOut })
+  })
+}
 
 test('an empty list may be left out of a reply', async () => {
   await cloud.set({ answers: { [`GET ${path}`]: { code: '000000', data: null } } })

@@ -42,13 +42,17 @@ export function createGatewayClient(tools: GatewayTools): GatewayClient {
       }
       // Also while the teacher signs in.
       const slow = setTimeout(() => session.userToken() && tell('网络响应较慢，请稍候'), slowMs)
+      const isSameTeacher = session.followTeacher()
       const sentToken = session.userToken()
       try {
-        const reply = await sendWithFreshToken(method, path, data, options)
+        let reply = await sendWithFreshToken(method, path, data, options)
+        if (isTokenInvalidCode(reply.code) && !options.noCheckToken) {
+          // What comes late for a teacher who has left signs nobody else out.
+          if (!isSameTeacher()) throw reply
+          // The account service may have renewed the token meanwhile.
+          if (session.userToken() !== sentToken) reply = await sendWithFreshToken(method, path, data, options)
+        }
         if (reply.code === GatewayErrorCode.success) return readData<Data>(reply, options.expects)
-        // What comes late for a teacher who has left signs nobody else out.
-        const isForOther = session.userToken() !== sentToken
-        if (isForOther && isTokenInvalidCode(reply.code) && !options.noCheckToken) throw reply
         throw refuse(reply, options, tell)
       } catch (error) {
         logFailure(method, path, error)

@@ -12,6 +12,7 @@ export { GatewayErrorCode, type GatewayRequestOptions, type GatewayResponse, typ
 
 const session: GatewaySession = {
   userToken: () => undefined,
+  followTeacher: () => () => true,
   deviceToken: () => undefined,
   ipAddress: () => undefined,
   isLoginMode: () => false,

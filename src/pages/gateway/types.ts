@@ -46,6 +46,8 @@ export interface GatewayClient {
 /** What the client needs to know of the signed-in teacher and of this computer, and whom it tells about bad tokens. */
 export interface GatewaySession {
   userToken(): string | undefined
+  /** Tells later whether the same teacher is still signed in, whose token may have changed. */
+  followTeacher(): () => boolean
   deviceToken(): string | undefined
   ipAddress(): string | undefined
   isLoginMode(): boolean

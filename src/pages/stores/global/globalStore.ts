@@ -58,6 +58,7 @@ function renameLoginPanel(state: StoreRecord, savedVersion: number) {
 
 connectGateway({
   userToken: () => GlobalStore.get().userInfo?.token,
+  followTeacher: () => GlobalStore.get().followTeacher(),
   deviceToken: () => GlobalStore.get().deviceToken,
   ipAddress: () => GlobalStore.get().deviceBindInfo?.ipAddress,
   isLoginMode: () => GlobalStore.get().isLoginMode(),

@@ -120,6 +120,8 @@ export interface UserActions {
   fetchUserInfo(token: string): Promise<void>
   updateUserInfo(userInfo: UserInfo): void
   cleanUserInfo(): void
+  /** Tells later whether the same teacher is still signed in. */
+  followTeacher(): () => boolean
   fetchUserIsManager(): Promise<boolean>
   fetchUserPermissionInfo(unitId: string): Promise<boolean>
   clearUserPermissionInfo(): void

@@ -28,6 +28,7 @@ export const userSlice: Slice<UserState & UserActions> = (store, { gateway, acco
       throw error
     }
   },
+  followTeacher: () => followTeacher(store),
   updateUserInfo: (userInfo) => store.set({ userInfo }),
   cleanUserInfo() {
     noteSignOut(store)
