@@ -36,6 +36,13 @@ test('a rejected token signs out at once and leaves the class to the cloud', asy
   expect(await session.noLoginMode.takePartingMessage()).toBeUndefined()
 })
 
+test('several rejected requests of a running class sign out once', async () => {
+  const { session, happened } = signedIn()
+  const reason = 'token失效, 请重新登录'
+  await Promise.all([1, 2, 3].map(() => session.logout({ msg: false, tokenInValid: true, reason })))
+  expect(happened.filter((line) => line.startsWith('show login'))).toHaveLength(1)
+})
+
 test('a rejected token changes nothing for a class without login', async () => {
   const { session, store, happened } = openTestSession({ appUserMode: AppUserMode.noLogin, inClassInfo: runningClass })
   await session.logout({ msg: false, tokenInValid: true })

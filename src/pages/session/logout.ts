@@ -47,11 +47,13 @@ export function createLogout(
     reason,
   }: LogoutOptions = {}): Promise<void> {
     try {
-      const { isTeaching, isNoLoginMode, userInfo } = store.get()
+      const { isTeaching, isNoLoginMode, userInfo, followTeacher } = store.get()
+      const isSameTeacher = followTeacher()
       if (msg && !tokenInValid && isTeaching() && !(await askToEndClass())) throw new Error('canceled')
       if (!tokenInValid) await endTeaching()
       else if (isTeaching() && !isNoLoginMode()) await endTeaching(true)
-      if (!userInfo) return
+      // While the class ends, another request may have signed the teacher out.
+      if (!userInfo || !isSameTeacher()) return
 
       forgetTeacher()
       logger.info('logout')
