@@ -16,7 +16,7 @@ import type {
 import type { ActivityTools } from '../activityTools'
 import { TeachingActivityFactory } from '../kinds/TeachingActivityFactory'
 import { findMember, markMembersLeaving, membersAmong, toUids } from '../memberLists'
-import { mayDeviceJoin, mayRunBeside, unrecoveredActivityTypes } from '../rules/activityRules'
+import { broadcastTypes, mayDeviceJoin, mayRunBeside, unrecoveredActivityTypes } from '../rules/activityRules'
 import type { InitialActivityState, TeachingActivity } from '../teachingActivity'
 import { answerOtherWindows } from './answerOtherWindows'
 import { bindActivityReactions } from './bindActivityReactions'
@@ -34,6 +34,8 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
   let questions: { type: TeachingActivityType; withdraw(): void }[] = []
   let cleanUps: (() => void)[] = []
   let checking: ReturnType<typeof setInterval> | undefined
+  /** For each activity that is on its way to the class, the devices that have come online since. */
+  const arrivals = new Set<Pick<TeachingDevice, 'teachingDeviceUid'>[]>()
 
   /** Every window shows the activities by these states, and a restart finds them there. */
   const writeStates = () => store.set({ teachingActivityStates: activities.map((activity) => activity.getState()) })
@@ -158,11 +160,18 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
     const cutShort = { msg: '', success: false }
     try {
       if (!isStarted(activity)) {
-        const changes = await activity.start(members, groupUids)
+        const arrived: Parameters<typeof backActivity>[0] = []
+        arrivals.add(arrived)
+        const changes = await activity.start(members, groupUids).finally(() => arrivals.delete(arrived))
         if (activity.getStatus() === end) return cutShort
         writeStates()
         if (changes) emitter.emit('updateMembers', { activity, joinList: changes.joinList, exitList: [] })
         emitter.emit('start', activity)
+        // The call to the class may have missed them.
+        if (arrived.length > 0 && broadcastTypes.includes(type)) {
+          await activity.leaveActivity(membersAmong(activity.getMemberList(), arrived))
+          void backActivity(arrived)
+        }
       }
       return { msg: message ?? `${name}已开启`, success: true, type: 'success' }
     } catch (error) {
@@ -223,6 +232,7 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
   }
 
   const backActivity: ActivityManager['backActivity'] = async (devices) => {
+    for (const arrived of arrivals) arrived.push(...devices)
     for (const activity of activities.toReversed()) {
       // Any may end while the devices are told of it, or of an older one.
       const hasEnded = () => !activities.includes(activity)

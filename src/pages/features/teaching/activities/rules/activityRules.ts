@@ -56,6 +56,9 @@ const activityMemberJoinTable: Record<TeachingActivityType, Types | { presenter:
 /** They end with the app; all others go on in a class that still runs when it starts again. */
 export const unrecoveredActivityTypes: Types = [lesson_activity, remoteControl, handsUp, take_over_teacher, faceTime]
 
+/** They show one screen to the class. */
+export const broadcastTypes: Types = [student_broadcast, teacher_broadcast, take_over_teacher]
+
 export const mayRunBeside = (running: TeachingActivityType, wanted: TeachingActivityType) =>
   activityCoexistTable[running].includes(wanted)
 

@@ -114,7 +114,8 @@ export class StudentDemonstration extends ClassActivity {
   }
 
   private async addReceivers(student: TeachingActivityMember, receiveStudents: TeachingActivityMember[]) {
-    if (receiveStudents.length === 0) return { watching: [], refused: [] }
+    // It may have ended while it came back.
+    if (receiveStudents.length === 0 || this.status === TeachingActivityStatus.end) return { watching: [], refused: [] }
     const reply = await this.tools.ws.call('student.desktopBroadcast.addStudent', {
       student,
       receiveStudents,

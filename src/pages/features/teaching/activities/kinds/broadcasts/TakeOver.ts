@@ -1,4 +1,10 @@
-import { BroadcastDisplayMode, MemberStatus, type TeachingActivityMember, TeachingActivityType } from '@pages/classroom'
+import {
+  BroadcastDisplayMode,
+  MemberStatus,
+  type TeachingActivityMember,
+  TeachingActivityStatus,
+  TeachingActivityType,
+} from '@pages/classroom'
 import type { ActivityTools } from '../../activityTools'
 import { failedMembers, findPresenter, succeededMembers } from '../../memberLists'
 import type { InitialActivityState } from '../../teachingActivity'
@@ -40,7 +46,7 @@ export class TakeOver extends TeacherScreenActivity {
 
   private async handOver(presenter: TeachingActivityMember) {
     const seeing = await this.add([presenter], forPresenter)
-    if (seeing.joined.length === 0) return seeing
+    if (seeing.joined.length === 0 || this.status === TeachingActivityStatus.end) return seeing
     const reply = await this.tools.ykr.forwardToStudent('teacher.takeover.start', [presenter.teachingDeviceUid], null)
     return { joined: succeededMembers([presenter], reply), refused: failedMembers([presenter], reply) }
   }

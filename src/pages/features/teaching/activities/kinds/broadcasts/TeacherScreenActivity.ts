@@ -113,7 +113,8 @@ export abstract class TeacherScreenActivity extends ClassActivity {
   }
 
   protected async add(members: TeachingActivityMember[], broadcastConfig: BroadcastConfig): Promise<AddedMembers> {
-    if (members.length === 0) return { joined: [], refused: [] }
+    // It may have ended while it came back.
+    if (members.length === 0 || this.status === TeachingActivityStatus.end) return { joined: [], refused: [] }
     const reply = await this.tools.ws.call('teacher.desktopBroadcast.addStudent', {
       students: members,
       broadcastConfig,
