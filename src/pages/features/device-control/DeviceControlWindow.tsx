@@ -27,7 +27,8 @@ function useShownView() {
     if (answered.current === asked) return
     answered.current = asked
     const turn = () => setView(asked?.type)
-    if (unsaved.current && asked?.type !== view) askToLeave(turn)
+    // Not while the page is being drawn: the last question may have to go first.
+    if (unsaved.current && asked?.type !== view) queueMicrotask(() => askToLeave(turn))
     else turn()
   })
   return view

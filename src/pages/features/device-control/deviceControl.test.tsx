@@ -103,6 +103,14 @@ test('the teacher allows applications of a student device, and adds one from thi
   ])
 })
 
+test('an application that is ticked and unticked leaves nothing to ask about', async () => {
+  open(ControlView.applications)
+  await vi.waitFor(() => expect(text()).toContain('国际象棋'))
+  for (let press = 0; press < 2; press++) click(find('国际象棋'))
+  flushSync(() => showView(ControlView.webSites))
+  expect(text()).toContain('新增网址')
+})
+
 test('the dialog that chooses an application goes with its window', async () => {
   const choose = vi.mocked(FileOpenClient.showOpenDialog)
   const close = vi.spyOn(FileOpenClient, 'closeOpenDialog').mockImplementation(() => {})

@@ -1,4 +1,4 @@
-import { uniqBy } from 'lodash-es'
+import { uniqBy, xor } from 'lodash-es'
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { CallStatus } from '@pages/classroom'
 import { MervikClient, WsClient } from '@pages/channels'
@@ -19,7 +19,7 @@ interface Choice {
   listed: ProcessInfo[]
   /** Keys of the allowed applications, newest first. */
   selection: string[]
-  /** The teacher has chosen anew. */
+  /** The teacher has chosen anew, and not only the list lost what no device has. */
   isChanged: boolean
 }
 
@@ -77,7 +77,7 @@ export function useApplicationList() {
     shown: uniqBy([...listed, ...added], 'key'),
     isLoading,
     selection,
-    isChanged,
+    isChanged: isChanged && xor(selection, DeviceControlStore.get().appWhiteKeyList).length > 0,
     sync,
     save,
     toggle: (key: string, isAllowed: boolean) =>
