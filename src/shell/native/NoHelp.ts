@@ -90,6 +90,7 @@ class PlainFrame implements WindowFrame {
   // Without a window system there is nothing that could lie above, below or beside.
   async moveTop() {}
   async setAlwaysOnTop() {}
+  async setParent() {}
   async setSkipTaskbar() {}
   async setFrame() {}
   async setResizable() {}

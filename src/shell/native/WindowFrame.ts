@@ -21,6 +21,7 @@ export interface WindowFrame {
   setBounds(bounds: Partial<Rect>): Promise<void>
   moveTop(): Promise<void>
   setAlwaysOnTop(on: boolean): Promise<void>
+  setParent(handle: number): Promise<void>
   setSkipTaskbar(on: boolean): Promise<void>
   setFrame(on: boolean): Promise<void>
   setResizable(on: boolean): Promise<void>

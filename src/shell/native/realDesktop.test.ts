@@ -178,6 +178,17 @@ test('a window that appeared late and stays open at Alt+F4 stays in front', asyn
   await Promise.all([other.destroy(), late.destroy()])
 })
 
+test('a window stays within reach above its parent while the user works in that one', async () => {
+  const board = await openWindow({ fullscreen: true, alwaysOnTop: true })
+  const toolbar = await openWindow({ left: 700, top: 0, width: 200, height: 40, alwaysOnTop: true })
+  await toolbar.setParent(board)
+  await user.click(400, 500)
+  await expect.poll(() => board.eval('moves')).toContain('click')
+  await user.click(800, 20)
+  await expect.poll(() => toolbar.eval('moves')).toContain('click')
+  await Promise.all([toolbar.destroy(), board.destroy()])
+})
+
 test('a window that lets the mouse through still hears its moves', async () => {
   await window.eval('moves = []')
   await window.setIgnoreMouseEvents(true, { forward: true })

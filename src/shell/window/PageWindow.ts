@@ -131,6 +131,7 @@ export class PageWindow implements ShellWindow {
   }
 
   setAlwaysOnTop = (on: boolean) => this.native.setAlwaysOnTop(on)
+  setParent = (parent: ShellWindow) => this.native.setParent(parent.nativeHandle())
   setSkipTaskbar = (on: boolean) => this.native.setSkipTaskbar(on)
   setFrame = (on: boolean) => this.native.setFrame(on)
   setResizable = (on: boolean) => this.native.setResizable(on)

@@ -74,7 +74,7 @@ export class XFrame implements WindowFrame {
     this.isResizable = plan.resizable ?? true
     this.writeFrame()
     if (plan.minWidth && plan.minHeight) await this.setMinimumSize({ width: plan.minWidth, height: plan.minHeight })
-    if (plan.parent) this.server.setNumbers(this.handle, 'WM_TRANSIENT_FOR', windowType, [plan.parent.nativeHandle()])
+    if (plan.parent) await this.setParent(plan.parent.nativeHandle())
     if (plan.icon) void this.setIcon(plan.icon)
     this.rect = await this.readBounds()
     this.followManager((await this.server.ask('QueryTree', this.handle)).parent)
@@ -154,6 +154,7 @@ export class XFrame implements WindowFrame {
   }
 
   setAlwaysOnTop = async (on: boolean) => this.demand(on, '_NET_WM_STATE_ABOVE')
+  setParent = async (handle: number) => this.server.setNumbers(this.handle, 'WM_TRANSIENT_FOR', windowType, [handle])
   setSkipTaskbar = async (on: boolean) => this.demand(on, '_NET_WM_STATE_SKIP_TASKBAR')
   flash = async (on: boolean) => this.demand(on, '_NET_WM_STATE_DEMANDS_ATTENTION')
 
