@@ -34,8 +34,9 @@ const stopQuestion = {
 
 /** A distribution lasts as long as this dialog. */
 export function FileDistributionModal({ getSelectedDevices, onClose }: FileDistributionModalProps) {
-  const [{ length: selectedLength }] = useState(getSelectedDevices)
-  const distribution = useFileDistribution(getSelectedDevices)
+  /** A command that took long may clear the wall's selection meanwhile. */
+  const [selected] = useState(getSelectedDevices)
+  const distribution = useFileDistribution(selected)
   const isRunning = distributionStore(({ resources }) => resources.some(isUnderWay))
   const { setContainer } = useFileDrop(distribution.dragUploadFiles)
   useEffect(() => {
@@ -43,7 +44,7 @@ export function FileDistributionModal({ getSelectedDevices, onClose }: FileDistr
     return clearDistribution
   }, [])
 
-  const title = selectedLength > 0 ? `${selectedLength}台学生设备将收到下发的资料` : '下发资料'
+  const title = selected.length > 0 ? `${selected.length}台学生设备将收到下发的资料` : '下发资料'
   return (
     <Modal open border width={548} title={title} hasChanges={isRunning} leaveQuestion={stopQuestion} onClose={onClose}>
       <div ref={setContainer} className={styles.body}>

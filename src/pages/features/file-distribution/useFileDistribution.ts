@@ -72,7 +72,7 @@ const isStillWanted = ({ recordUid }: TransferRecord) => !withdrawnUids.has(reco
 const isFinished = ({ status }: TransferRecord) => status === FileTransferStatus.finish
 
 /** Hands files out to the selected devices, or to all when none is selected. */
-export function useFileDistribution(getSelectedDevices: () => TeachingDevice[]) {
+export function useFileDistribution(selected: TeachingDevice[]) {
   const dialogId = useFileDialogId()
   return useMemo(() => {
     async function distributeFile() {
@@ -96,7 +96,6 @@ export function useFileDistribution(getSelectedDevices: () => TeachingDevice[]) 
       )
       const finished = records.filter((record) => isFinished(record) && !known.has(record.recordUid))
       if (finished.length) {
-        const selected = getSelectedDevices()
         const targets = selected.length ? selected : GlobalStore.get().getOnlineDevices()
         void announce(finished, targets)
       }
@@ -108,5 +107,5 @@ export function useFileDistribution(getSelectedDevices: () => TeachingDevice[]) 
       })
     }
     return { distributeFile, distributeDir, dragUploadFiles, retryUpload, deleteFile, syncToStudent }
-  }, [getSelectedDevices, dialogId])
+  }, [selected, dialogId])
 }
