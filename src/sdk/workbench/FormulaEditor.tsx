@@ -98,7 +98,8 @@ export function FormulaEditor() {
   const [formula, setFormula] = useState<Formula>()
   const [problem, setProblem] = useState('')
   const field = useRef<TextAreaRef>(null)
-  const isSubmitting = useRef(false)
+  /** None any more once its dialog was left: the answer may come when the next formula is being written. */
+  const submitted = useRef<Formula>()
   useEffect(() => {
     const open = (next: Formula) => {
       setProblem('')
@@ -132,18 +133,22 @@ export function FormulaEditor() {
   }, [])
 
   if (!formula) return null
-  const close = () => setFormula(undefined)
+  const close = () => {
+    submitted.current = undefined
+    setFormula(undefined)
+  }
   const confirm = async () => {
     // A double click would put two formulas onto the same place.
-    if (isSubmitting.current) return
-    isSubmitting.current = true
+    if (submitted.current) return
+    submitted.current = formula
+    const isAwaited = () => submitted.current === formula
     try {
       await submit(formula)
-      close()
+      if (isAwaited()) close()
     } catch (error) {
+      if (!isAwaited()) return
+      submitted.current = undefined
       setProblem(adviceFor(error))
-    } finally {
-      isSubmitting.current = false
     }
   }
   const write = (latex: string) => {

@@ -18,6 +18,7 @@ import { IAnimationService } from '../kernel/ids/IAnimationService'
 import { ICoursewareService, type SyncResult } from '../kernel/ids/ICoursewareService'
 import { pointer } from '../testing/pointer'
 import { testPlayer } from '../testing/testPlayer'
+import { mathFormulaEditEvents } from '../elements/formula/formulaEditEvents'
 import { select } from '../text-engine/testing/documentOf'
 import { textEditorManager } from '../text-layer/textEditorManager'
 import { SdkThemeProvider } from '../ui/SdkThemeProvider'
@@ -300,6 +301,25 @@ test('a double click inserts one formula', async () => {
   await expect.poll(() => document.querySelector('.workbench-formula-pieces')?.checkVisibility() ?? false).toBe(false)
   const types = elementService.getElementTypesByIds(slideService.getElementIds())
   expect(types.filter((type) => type === 'MathFormula')).toHaveLength(1)
+})
+
+test('a formula that is taken late leaves the next one open, which can be inserted', async () => {
+  const { editor } = host()
+  let take = () => {}
+  vi.spyOn(editor.element.MathFormula, 'editElementFormula').mockReturnValue(new Promise((resolve) => (take = resolve)))
+  const footer = () => [...document.querySelectorAll<HTMLElement>('.ant-modal-footer button')]
+  mathFormulaEditEvents.formulaToEdit.fire({ modelId: 'item', mathML: '', resultType: 'MathML' })
+  await expect.poll(footer).toHaveLength(2)
+  footer()[1].click()
+  footer()[0].click()
+  await expect.poll(footer).toHaveLength(0)
+  writeFormula('math')
+  await expect.poll(footer).toHaveLength(2)
+  take()
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(footer()).toHaveLength(2)
+  footer()[1].click()
+  await expect.poll(() => serviceAccessor.selectionService.getSelectedElementTypes()).toEqual(['MathFormula'])
 })
 
 test('a reaction that is written over two lines comes onto the slide as a whole', async () => {
