@@ -85,6 +85,16 @@ test('a class elsewhere that does not end is told, and the login goes on', async
   expect(openApp).toHaveBeenCalledOnce()
 })
 
+test('a login that the cloud takes back at once opens nothing', async () => {
+  await cloud.set({ answers: { [statusQuery]: taughtElsewhere } })
+  const { store, openApp, done } = signIn(async () => {
+    store.get().cleanUserInfo()
+    throw new Error('refused')
+  })
+  expect(await done).toBe(false)
+  expect([store.get().userInfo, openApp.mock.calls]).toEqual([null, []])
+})
+
 test('nobody is half signed in after a declined question or a closed window', async () => {
   await cloud.set({ answers: { [statusQuery]: [taughtElsewhere, taughtElsewhere] } })
   const declined = signIn(async () => false)

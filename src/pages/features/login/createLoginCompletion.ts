@@ -60,6 +60,8 @@ export function createLoginCompletion(tools: LoginTools) {
     // Without an answer of the cloud the teacher gets in all the same.
     const isWanted = await takeOver().catch(() => true)
     stopWatching()
+    // The cloud has refused the new token. The teacher has been signed out and told.
+    if (!store.get().userInfo) return false
     if (!isWanted) {
       signOut()
       return false
