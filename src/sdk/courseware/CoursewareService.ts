@@ -1,3 +1,4 @@
+import { isEqual, pickBy } from 'lodash-es'
 import { Disposable, type IDisposable } from '../kernel/base/Disposable'
 import { Emitter } from '../kernel/base/Emitter'
 import type { DataProvider, DataProviderOptions } from '../kernel/config/SdkConfig'
@@ -337,6 +338,9 @@ export class CoursewareService extends Disposable implements ICoursewareService 
       try {
         // A newer version, or a save, needs to know what all slides are now.
         await this.storageService.readOtherSlides(signal)
+        // A new name alone must not take the place of what somebody else has saved.
+        const isNameAlone = isEqual(pickBy(this.reasonsToPush()), { isRenamed: true })
+        if (isNameAlone) await this.withinLimit('PullTimeout', () => this.pull(signal))
       } finally {
         this.isSyncWaiting = false
       }
@@ -356,16 +360,20 @@ export class CoursewareService extends Disposable implements ICoursewareService 
   }
 
   private async pushWhenNeeded(signal: AbortSignal): Promise<SyncResult | undefined> {
-    const reasons = {
+    const reasons = this.reasonsToPush()
+    if (!Object.values(reasons).includes(true)) return undefined
+    this.logger.info('isNeedToPush: ', reasons)
+    return this.pushTask(reasons.isLocalChanged, signal)
+  }
+
+  private reasonsToPush() {
+    return {
       isLocalChanged: this.hasEdits(),
       isRenamed: this.isRenamed,
       hasUnsavedCache: this.hasUnsavedCache(),
       isLocalCourseware: isLocalCourseware(this.courseware),
       isFixFilePath: this.storageService.isFixFilePath,
     }
-    if (!Object.values(reasons).includes(true)) return undefined
-    this.logger.info('isNeedToPush: ', reasons)
-    return this.pushTask(reasons.isLocalChanged, signal)
   }
 
   private hasEdits() {

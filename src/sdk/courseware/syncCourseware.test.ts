@@ -97,7 +97,7 @@ test('a new name that could not be sent waits on the machine', async () => {
   expect(other.courseware.getCoursewareDetail().name).toBe('分数')
 })
 
-/** Each lets the author type the name in the middle of a save, or of a look for a newer version. */
+/** Each lets the author type the name before or in the middle of a save, or of a look for a newer version. */
 const renamingMoments: Record<string, (page: ReturnType<typeof testPage>, typeName: () => void) => void> = {
   'the save is written'({ storage, slideAt }, typeName) {
     rename(slideAt(0), 'mine')
@@ -115,6 +115,9 @@ const renamingMoments: Record<string, (page: ReturnType<typeof testPage>, typeNa
       if (url.endsWith('/conflict')) typeName()
       return fetch(url, init)
     })
+  },
+  'somebody else has saved'(_page, typeName) {
+    typeName()
   },
   'a newer version arrives'({ courseware }, typeName) {
     const subscription = courseware.onSyncingTruly(() => {
@@ -142,6 +145,19 @@ for (const [moment, prepare] of Object.entries(renamingMoments))
     expect(other.courseware.getCoursewareDetail().name).toBe('分数')
     expect(other.slideAt(0).data.get('slideName'), 'a name alone replaces nobody’s work').toBeDefined()
   })
+
+test('a courseware that is left at once keeps the name that it was just given', async () => {
+  const [first, second] = [await publish({ slides: slides(1) }), await publish({ slides: slides(1) })]
+  const { open, sync, courseware } = page()
+  await open({ vxpakId: first })
+  courseware.updateCoursewareName('分数')
+  const saved = sync()
+  expect(await open({ vxpakId: second })).toEqual({ isSuccess: true })
+  expect(await saved).toMatchObject({ isSuccess: true, isLocalChanged: true })
+  const other = page()
+  await other.open({ vxpakId: first })
+  expect(other.courseware.getCoursewareDetail().name).toBe('分数')
+})
 
 test('a player that is told a name still takes the newer version', async () => {
   const cid = await publish({ slides: slides(1) })
