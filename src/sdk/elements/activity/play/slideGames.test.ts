@@ -118,6 +118,11 @@ test('gaps take one material each, are judged one after the other, and any move 
   expect([status(), ...marks()]).toEqual(['PLAYING', 'check-right', '', ''])
   vi.advanceTimersByTime(300)
   expect(marks()).toEqual(['check-right', 'check-wrong', ''])
+  drag(game, 'star', { x: 310, y: 5 })
+  game.check()
+  // Whoever leaves the page finds all marks when they come back.
+  game.end()
+  expect(marks()).toEqual(['check-right', 'check-wrong', ''])
 
   // The words are right, whichever of the two materials they are on.
   drag(game, 'sun2', { x: 310, y: 5 })

@@ -2,7 +2,7 @@ import { maxBy } from 'lodash-es'
 import type { Rect } from '../../../../kernel/base/PositionInfo'
 import type { ActivityModel } from '../../ActivityModel'
 import type { ActivityItemModel } from '../../item/ActivityItemModel'
-import { materialScaleX, materialScaleY } from '../../kinds/activityKinds'
+import { materialScaleX, materialScaleY, type ActivityCheckStatus } from '../../kinds/activityKinds'
 import type { FillingContent, GapFillingConfig } from '../../records/activityRecords'
 import type { SlideGame } from '../SlideGame'
 import { dealMaterials, drawnBoxOf, findItem, findItems, isSameAnswer, overlapOf } from '../slideItems'
@@ -23,6 +23,8 @@ interface Gap extends Rect {
 export class GapFillingEngine implements SlideGame {
   private over?: Gap
   private verdicts = new JobQueue()
+  /** Those that no verdict has come to yet. */
+  private unmarked: [ActivityItemModel | undefined, ActivityCheckStatus][] = []
 
   constructor(
     private readonly activity: ActivityModel,
@@ -35,6 +37,7 @@ export class GapFillingEngine implements SlideGame {
 
   end() {
     this.verdicts.clear()
+    for (const [material, status] of this.unmarked.splice(0)) material?.ctrlElement.setCheckStatus(status)
     if (this.over) this.leave(this.over)
     this.over = undefined
   }
@@ -112,6 +115,7 @@ export class GapFillingEngine implements SlideGame {
   }
 
   private clearMarks() {
+    this.unmarked = []
     for (const { ctrlElement } of this.materials) ctrlElement.setCheckStatus('NOTCHECK')
   }
 
@@ -159,13 +163,14 @@ export class GapFillingEngine implements SlideGame {
 
     // The sound of an earlier check may still be going on, and would take its turn in this row too.
     this.verdicts = new JobQueue()
-    grades.forEach((isRight, index) =>
+    this.unmarked = grades.map((isRight, index) => [filled[index], isRight ? 'CHECKRIGHT' : 'CHECKWRONG'])
+    for (const isRight of grades)
       this.verdicts.push((next) => {
-        filled[index]?.ctrlElement.setCheckStatus(isRight ? 'CHECKRIGHT' : 'CHECKWRONG')
+        const [material, status] = this.unmarked.shift()!
+        material?.ctrlElement.setCheckStatus(status)
         const sound = isRight ? 'checkAnswerTrue' : 'checkAnswerWrong'
         void playActivitySoundThen(this.activity, sound, verdictPauseMs, next)
-      }),
-    )
+      })
     this.verdicts.start()
     this.activity.data.set('status', 'PLAYING')
   }
