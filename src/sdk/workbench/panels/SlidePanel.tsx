@@ -1,4 +1,5 @@
 import { Button, Collapse, Select } from 'antd'
+import { isEqual } from 'lodash-es'
 import { useState } from 'react'
 import type { ActivityModel } from '../../elements/activity/ActivityModel'
 import type { ChoiceActivityConfig, JudgeConfig } from '../../elements/activity/records/activityRecords'
@@ -14,7 +15,7 @@ import { choosePicture } from '../choosePicture'
 import { host } from '../host'
 import { ActivityDialog } from '../toolbar/activities/ActivityDialog'
 import { activityForms, type ActivityContent } from '../toolbar/activities/activityForms'
-import { createActivity } from '../toolbar/activities/createActivity'
+import { correctQuestions } from '../toolbar/activities/correctQuestions'
 import { readQuestions } from '../toolbar/activities/readQuestions'
 import { useRedrawOn } from '../useRedrawOn'
 import { SolidColorPicker } from './SolidColorPicker'
@@ -103,10 +104,9 @@ function ActivityQuestions({ slideId }: { slideId: string }) {
   const form = activityForms.find(({ key }) => key === activity?.data.get('key'))
   const content = readQuestions(config)
   if (!activity || !form || !content) return null
-  const save = (next: ActivityContent) => {
-    const { interval, theme } = config as JudgeConfig | ChoiceActivityConfig
-    const changed = { ...config, ...createActivity(form, next).activity.config, interval, theme }
-    recordStep(() => activity.data.set('config', changed as never))
+  const save = ({ rows }: ActivityContent) => {
+    const corrected = correctQuestions(config as JudgeConfig | ChoiceActivityConfig, rows)
+    if (!isEqual(corrected, config)) recordStep(() => activity.data.set('config', corrected as never))
   }
   return (
     <>

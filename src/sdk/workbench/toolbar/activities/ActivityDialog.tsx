@@ -102,7 +102,7 @@ export function ActivityDialog({ close, edited }: ActivityDialogProps) {
                 <Answers
                   caption={captions.right}
                   value={right}
-                  isOne={isOneRight}
+                  isOne={isOneRight && right.length < 2}
                   areSentences={hasSentences}
                   change={(answers) => changeRow(index, { right: answers })}
                 />

@@ -1,11 +1,14 @@
 import { shuffle } from 'lodash-es'
 import type { ActivityEditData, EditContainer } from '../../../elements/activity/create/ActivityEditData'
+import type { ChoiceQuestion } from '../../../elements/activity/records/activityRecords'
 
 /** A question, a group or a sentence, as it is written in the dialog. */
 export interface FormRow {
   text: string
   right: string[]
   wrong: string[]
+  /** What is to be corrected. */
+  question?: ChoiceQuestion
 }
 
 export interface ActivityContent {
@@ -126,7 +129,7 @@ export function missingIn({ key, row: captions, rows: { unit }, toData }: Activi
       return `${place}还没有填“${captions.right}”。`
     if (key === 'Choice' && wrong.length === 0) return `${place}至少要有两个选项。`
     // The game has no room for more, and might leave out the right one.
-    if (key === 'Choice' && wrong.length > 3) return `${place}最多只能有四个选项。`
+    if (key === 'Choice' && right.length + wrong.length > 4) return `${place}最多只能有四个选项。`
   }
   const parts = toData(content).containers?.flatMap(({ materials = [] }) => materials)
   return key === 'GapFilling' && !parts?.some(({ type }) => type) ? '请用 [ ] 标出要填的词。' : undefined

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { activityCreator } from '../../../elements/activity/create/activityCreator'
+import type { ChoiceActivityConfig, JudgeConfig } from '../../../elements/activity/records/activityRecords'
 import type { RichText } from '../../../text-layer/RichText'
 import { activityForms, missingIn } from './activityForms'
+import { correctQuestions } from './correctQuestions'
 import { createActivity } from './createActivity'
 import { readQuestions } from './readQuestions'
 
@@ -74,7 +76,7 @@ test('of several sentences, one needs gaps', () => {
 
 test('the questions of contests can be read again for correction, unless they have formulas', () => {
   for (const name of ['判断对错', '趣味选择'])
-    expect(readQuestions(sample(name).activity.config)).toEqual(formOf(name).sample)
+    expect(readQuestions(sample(name).activity.config)).toMatchObject(formOf(name).sample)
   expect(readQuestions(sample('趣味分类').activity.config)).toBeUndefined()
   const materials = [{ mathFormula: '<math/>', type: true }]
   const formulas = (['Judge', 'Choice'] as const).map((key) =>
@@ -83,6 +85,29 @@ test('the questions of contests can be read again for correction, unless they ha
     ),
   )
   expect(formulas).toEqual([undefined, undefined])
+})
+
+test('corrected questions keep the order of their answers, and all that nobody changed', () => {
+  const materials = ['三个', '四', '五个', '都不是'].map((text) => ({ text, type: text === '四' }))
+  const containers = [
+    { text: '几个季节？', materials },
+    { text: '几天？', materials },
+  ]
+  const choice = activityCreator({ config: { key: 'Choice', containers } } as never).config as ChoiceActivityConfig
+  const judge = activityCreator({ config: { key: 'Judge', containers: [{ materials }] } } as never)
+    .config as JudgeConfig
+  const correction = { right: ['四个'], wrong: ['三个', '都不是'] }
+
+  const [first, second] = readQuestions(choice)!.rows
+  const corrected = correctQuestions(choice, [{ ...first, ...correction }, second]) as ChoiceActivityConfig
+  const [{ title, optionItems }, other] = corrected.choiceQuestions
+  expect(optionItems.map(({ option }) => option!.text)).toEqual(['三个', '四个', '都不是'])
+  expect(optionItems.map(({ answer }) => answer)).toEqual([false, true, false])
+  expect(title).toBe(choice.choiceQuestions[0].title)
+  expect(other).toEqual(choice.choiceQuestions[1])
+
+  const { judgeItems } = correctQuestions(judge, [{ text: '', ...correction }]) as JudgeConfig
+  expect(judgeItems).toMatchObject([judge.judgeItems[0], { text: '四个', answer: true }, judge.judgeItems[3]])
 })
 
 test('a question has no more options than the game shows', () => {

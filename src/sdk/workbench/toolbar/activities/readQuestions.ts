@@ -3,7 +3,7 @@ import type { ActivityConfig } from '../../../elements/activity/records/activity
 import type { RichText } from '../../../text-layer/RichText'
 import type { ActivityContent, FormRow } from './activityForms'
 
-const textOf = (richText?: RichText) => richText?.text ?? ''
+export const textOf = (richText?: RichText) => richText?.text ?? ''
 const hasFormula = (richText?: RichText) =>
   richText?.textLines.some(({ textRuns }) => textRuns.some(({ extensions = [] }) => extensions.length > 0)) ?? false
 
@@ -27,8 +27,10 @@ function questionsOf(config?: ActivityConfig): FormRow[] | undefined {
   const { choiceQuestions } = config
   const texts = choiceQuestions.flatMap(({ title, optionItems }) => [title, ...optionItems.map(({ option }) => option)])
   if (texts.some(hasFormula)) return undefined
-  return choiceQuestions.map(({ title, optionItems }) => {
-    const [right, wrong] = partition(optionItems, 'answer').map((items) => items.map(({ option }) => textOf(option)))
-    return { text: textOf(title), right, wrong }
+  return choiceQuestions.map((question) => {
+    const [right, wrong] = partition(question.optionItems, 'answer').map((items) =>
+      items.map(({ option }) => textOf(option)),
+    )
+    return { text: textOf(question.title), right, wrong, question }
   })
 }
