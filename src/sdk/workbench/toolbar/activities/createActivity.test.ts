@@ -5,6 +5,7 @@ import type { RichText } from '../../../text-layer/RichText'
 import { activityForms, missingIn } from './activityForms'
 import { correctQuestions } from './correctQuestions'
 import { createActivity } from './createActivity'
+import { fittingFontSize } from './fittingFontSize'
 import { readQuestions } from './readQuestions'
 
 const formOf = (name: string) => activityForms.find((form) => form.name === name)!
@@ -21,12 +22,11 @@ test('sentences with gaps read as something, or the player leaves them out, and 
 test('containers of a match say and show where they take their answers', () => {
   const { activity, items } = sample('知识配对')
   const { resources } = activity.activitySetting as { resources: { hotspotInfo: { relativeOffset: number } }[] }
-  const { relativeOffset } = resources[0].hotspotInfo
-  expect(relativeOffset).toBeGreaterThan(309)
-  const end = relativeOffset * 0.668
-  expect(end).toBeLessThan(Number(items[0].width))
-  const frame = items.find(({ _type }) => _type === 'Shape')!
-  const overlap = Number(frame.x) + Number(frame.width) - Number(items[0].x) - end
+  const end = resources[0].hotspotInfo.relativeOffset * 0.668
+  const [box, frame] = ['ActivityItem', 'Shape'].map((type) => items.find(({ _type }) => _type === type)!)
+  // Beside the question, where its text ends.
+  expect(end - 309).toBeGreaterThan(Number(box.width))
+  const overlap = Number(frame.x) + Number(frame.width) - Number(box.x) - end
   expect(overlap).toBeGreaterThan(0)
   expect(overlap).toBeLessThan(10)
 })
@@ -59,6 +59,25 @@ test('long answers are written smaller, so that their cards hold them', () => {
   expect(short).toBe(32)
   // Two lines of eight.
   expect([long * 8 < 247, long * 2 < 67]).toEqual([true, true])
+})
+
+test('a long text with gaps becomes smaller, together with its answers', () => {
+  const text = '小草从地里[探出]头来，柳树[抽出]新芽，燕子从南方[飞回]来，孩子们在田野里[奔跑]。'
+  const contentOf = (count: number) => ({ rows: Array(count).fill({ text, right: [], wrong: [] }), extras: [] })
+  const [one, four] = [1, 4].map((count) => {
+    const [box, card] = createActivity(formOf('选词填空'), contentOf(count)).items
+    const { fontSize } = (box.text as RichText).textLines[0].textRuns[0]
+    expect(Number(box.y) + Number(box.height)).toBeLessThan(Number(card.y))
+    return { fontSize, cardWidth: Number(card.width) }
+  })
+  expect(one).toEqual({ fontSize: 40, cardWidth: 267 })
+  expect(four.fontSize).toBeLessThan(30)
+  expect(four.cardWidth / one.cardWidth).toBeCloseTo(four.fontSize! / 40)
+})
+
+test('Latin letters take less room than Chinese ones', () => {
+  const sizeOf = (text: string) => fittingFontSize(text, { width: 200, height: 40 }, 40)
+  expect(sizeOf('The lazy dog')).toBeGreaterThan(sizeOf('那只敏捷的棕色狐狸跳过狗'))
 })
 
 for (const { name, sample: content } of activityForms)

@@ -1,22 +1,25 @@
-import { range } from 'lodash-es'
+import { clamp, range } from 'lodash-es'
 import { activityCreator } from '../../../elements/activity/create/activityCreator'
 import { activityItemCreator } from '../../../elements/activity/create/activityItemCreator'
 import type { ActivityEditData, EditEntry } from '../../../elements/activity/create/ActivityEditData'
-import { skinScale } from '../../../elements/activity/kinds/activityKinds'
+import { gapBaseFontSize, skinScale } from '../../../elements/activity/kinds/activityKinds'
 import type { ActivityResourceItem, ActivitySetting } from '../../../elements/activity/records/activityRecords'
 import { shapePresetTable } from '../../../elements/shape/presets/shapePresets'
 import { shapeCreator } from '../../../elements/shape/records/shapeCreator'
 import { colorBrushCreator } from '../../../model/brushes'
-import type { Rect } from '../../../kernel/base/PositionInfo'
+import type { Rect, Size } from '../../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../../kernel/base/SaveRecord'
-import type { RichText } from '../../../text-layer/RichText'
 import { richTextSaveInfoCreator } from '../../../text-layer/richTextSaveInfoCreator'
 import type { ActivityContent, ActivityForm } from './activityForms'
+import { fittingFontSize } from './fittingFontSize'
+import { gapTextHeight, textWithGaps } from './gapText'
 
 const foreground = 'rgb(51, 51, 51)'
 const centred = (text = '', fontSize = 32) => richTextSaveInfoCreator({ text, fontSize, align: 2, foreground })
 
-const container = ({ id, text }: EditEntry, place: Rect, richText = centred(text, 40)) =>
+const PADDING = 10
+
+const container = ({ id, text }: EditEntry, place: Rect, richText = nameOfGroup(text, place)) =>
   activityItemCreator({
     id,
     ...place,
@@ -31,28 +34,24 @@ const container = ({ id, text }: EditEntry, place: Rect, richText = centred(text
     roundRadius: 12,
   })
 
-const MIN_FONT_SIZE = 8
+const nameOfGroup = (text: string | undefined, { width, height }: Rect) =>
+  centred(text, fittingFontSize(text, { width: width - 2 * PADDING, height: height - 2 * PADDING - 16 }, 40))
+
 const COLUMNS = 4
 const ROW_HEIGHT = 80
-const CARD_HEIGHT = 67
-const CARD_TEXT_WIDTH = 247
-const LINE_SPACING = 1.15
-
-/** The largest size in which the lines of the text fit into a card. */
-function cardFontSize({ length }: string, scale: number) {
-  const fits = (size: number) =>
-    Math.ceil((length * size) / CARD_TEXT_WIDTH) * size * LINE_SPACING <= CARD_HEIGHT * scale
-  return range(Math.round(32 * scale), MIN_FONT_SIZE, -1).find(fits) ?? MIN_FONT_SIZE
-}
+const CARD: Size = { width: 267, height: 67 }
 
 /** `scale` makes the cards lower. */
-const material = ({ id, text }: EditEntry, index: number, top: number, scale = 1) =>
-  activityItemCreator({
+function material({ id, text }: EditEntry, index: number, top: number, scale = 1, width = CARD.width) {
+  const height = CARD.height * scale
+  const textSize = { width: width - 2 * PADDING, height }
+  return activityItemCreator({
     id,
     x: 80 + (index % COLUMNS) * 284,
     y: top + Math.floor(index / COLUMNS) * ROW_HEIGHT * scale,
-    height: CARD_HEIGHT * scale,
-    text: centred(text, cardFontSize(text ?? '', scale)),
+    width,
+    height,
+    text: centred(text, fittingFontSize(text, textSize, Math.round(32 * scale))),
     textVerticalAlignment: 'Center',
     resourceType: 'Material',
     resourceId: 'Material1',
@@ -61,16 +60,22 @@ const material = ({ id, text }: EditEntry, index: number, top: number, scale = 1
     strokeThickness: 2,
     roundRadius: 8,
   })
+}
 
 /** Below it lie the player's tools. */
 const ANSWERS_BOTTOM = 630
 
+/** Lower cards couldn't be read. */
+const MIN_SCALE = 0.2
+
+const answersHeight = (count: number) => Math.max(2, Math.ceil(count / COLUMNS)) * ROW_HEIGHT
+
 /** The answers at the bottom of the slide, lower where they would otherwise cover what ends at `above`. */
-function atBottom(materials: EditEntry[], above: number) {
-  const rows = Math.max(2, Math.ceil(materials.length / COLUMNS))
-  const scale = Math.min(1, (ANSWERS_BOTTOM - above) / (rows * ROW_HEIGHT))
-  const top = ANSWERS_BOTTOM - rows * ROW_HEIGHT * scale
-  return { top, items: materials.map((entry, index) => material(entry, index, top, scale)) }
+function atBottom(materials: EditEntry[], above: number, largest = 1, width = CARD.width) {
+  const height = answersHeight(materials.length)
+  const scale = clamp((ANSWERS_BOTTOM - above) / height, MIN_SCALE, largest)
+  const top = ANSWERS_BOTTOM - height * scale
+  return { top, items: materials.map((entry, index) => material(entry, index, top, scale, width)) }
 }
 
 const containersOf = ({ containers = [] }: ActivityEditData) => containers
@@ -98,32 +103,32 @@ const classify = (data: ActivityEditData) => {
   ]
 }
 
-/** Blanks stand for the answers. */
-function textWithGaps({ containers = [] }: ActivityEditData): RichText {
-  // The player draws no text that reads as nothing.
-  const lines = containers.map(({ materials = [] }) => materials.map(({ text }) => text).join(''))
-  const richText = richTextSaveInfoCreator({ text: lines.join('\n'), fontSize: 40, foreground })
-  const textLines = richText.textLines.map((line, index) => {
-    const run = line.defaultRunProperty!
-    const runs = (containers[index].materials ?? []).map(({ type, text }) => ({
-      ...run,
-      text,
-      ...(type === 'FillingItem' && { extensions: [{ _type: 'ActivityCharSaveInfo', underlineLevel: 4 }] }),
-    }))
-    const isLast = index === lines.length - 1
-    return { ...line, textRuns: isLast ? runs : [...runs, { ...run, text: '\r\n' }] }
-  })
-  return { ...richText, textLines }
+/** The letters become smaller until there is room for the answers, which become smaller with the blanks. */
+function gapFilling(data: ActivityEditData) {
+  const sentences = containersOf(data)
+  const answers = materialsOf(data).filter(({ id }) => id)
+  const place = { x: 80, y: 80, width: WIDTH }
+  const heightFor = (scale: number) => 40 + gapTextHeight(sentences, WIDTH - 2 * PADDING, gapBaseFontSize * scale)
+  const endFor = (scale: number) => place.y + heightFor(scale) + 24 + answersHeight(answers.length) * scale
+  const scales = range(gapBaseFontSize, 14, -2).map((fontSize) => fontSize / gapBaseFontSize)
+  const scale = scales.find((each) => endFor(each) <= ANSWERS_BOTTOM) ?? scales.at(-1)!
+  const height = heightFor(scale)
+  return [
+    container(sentences[0], { ...place, height }, textWithGaps(sentences, gapBaseFontSize * scale, foreground)),
+    ...atBottom(answers, place.y + height + 24, scale, CARD.width * scale).items,
+  ]
 }
 
-const matchBox = (index: number): Rect => ({ x: 80, y: 90 + index * 95, width: WIDTH, height: 83 })
+/** Its answer lies beside it. */
+const matchBox = (index: number): Rect => ({ x: 80, y: 90 + index * 95, width: 800, height: 83 })
 
 /** From the left edge of a match's container to the right edge of its answer, px. */
-const ANSWER_RIGHT = WIDTH - 20
+const ANSWER_RIGHT = WIDTH - 7
 
-/** Small enough to end before the answer. */
-const question = (text = '') =>
-  richTextSaveInfoCreator({ text, fontSize: Math.min(32, Math.floor(800 / text.length)), foreground })
+function question(text: string | undefined, { width, height }: Rect) {
+  const fontSize = fittingFontSize(text, { width: width - 2 * PADDING, height: height - PADDING }, 32)
+  return richTextSaveInfoCreator({ text, fontSize, foreground })
+}
 
 /** Shows where a match's container takes its answer, a little larger than that. */
 function answerFrame({ x, y, height }: Rect): SaveRecord {
@@ -150,27 +155,21 @@ const players = [{ text: '小红' }, { text: '小明' }]
 const itemsOf: Record<ActivityForm['key'], (data: ActivityEditData) => SaveRecord[]> = {
   Classify: classify,
   SuperClassify: classify,
-  GapFilling: (data) => {
-    const height = 50 + 70 * containersOf(data).length
-    return [
-      container(containersOf(data)[0], { x: 80, y: 100, width: WIDTH, height }, textWithGaps(data)),
-      ...atBottom(
-        materialsOf(data).filter(({ id }) => id),
-        110 + height,
-      ).items,
-    ]
-  },
+  GapFilling: gapFilling,
   TextMatch: (data) => [
+    ...containersOf(data).map((_, index) => answerFrame(matchBox(index))),
     ...containersOf(data).map((entry, index) => ({
-      ...container(entry, matchBox(index), question(entry.text)),
+      ...container(entry, matchBox(index), question(entry.text, matchBox(index))),
       textVerticalAlignment: 'Center',
       textVerticalOffset: 0,
     })),
-    ...containersOf(data).map((_, index) => answerFrame(matchBox(index))),
     ...atBottom(materialsOf(data), matchBox(containersOf(data).length).y).items,
   ],
-  GroupCompetition: (data) =>
-    [...containersOf(data), ...(data.invalidItems ?? [])].map((entry, index) => material(entry, index, 300)),
+  GroupCompetition: (data) => {
+    const options = [...containersOf(data), ...(data.invalidItems ?? [])]
+    const scale = Math.min(1, (ANSWERS_BOTTOM - 300) / answersHeight(options.length))
+    return options.map((entry, index) => material(entry, index, 300, scale))
+  },
   Judge: () => players.map((player, index) => material(player, index, 505)),
   Choice: () => players.map((player, index) => material(player, index, 505)),
 }
