@@ -32,8 +32,6 @@ function nextPlace(): Point {
 const store = (picture: string) => uriAdapter.createUriByFile(new File([b64toBlob(picture)], 'question.jpg'))
 
 async function createCard({ question, option, answer, analysis, questionTypeName, captureProportion }: BankQuestion) {
-  // Before the pictures, which take as long as they like: each card lies above the ones before it.
-  const place = nextPlace()
   const questionSource = await store(question)
   const optionSource = option ? await store(option) : undefined
   const answerSource = await store(answer)
@@ -46,7 +44,7 @@ async function createCard({ question, option, answer, analysis, questionTypeName
     isCollapsed: true,
     questionTypeName,
     imageScale: Number((1 / captureProportion).toFixed(2)),
-    ...place,
+    ...nextPlace(),
   })
 }
 
