@@ -6,7 +6,6 @@ import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { CommandName } from '../../kernel/ids/ICommandService'
 import { commandOrCtrlKey } from '../../kernel/utils/commandOrCtrlKey'
 import type { ElementModel } from '../../model/ElementModel'
-import { textEditorManager } from '../../text-layer/textEditorManager'
 import { canEditLink } from '../canEditLink'
 
 export const moveLayer = (ids: string[], step: number) => () =>
@@ -26,12 +25,6 @@ export function elementMenu(
     (command: CommandName, params: unknown = { elemIds }) =>
     () =>
       execute(command, params)
-  /** As the key does: while a text is written, its chosen letters go, not the text. */
-  const deleteChosen = () => {
-    const text = textEditorManager.getEditableTextEditor()
-    if (text && !text.Selection.IsEmpty) text.DocumentManager.EditChar('')
-    else execute('deleteElements', { elemIds })
-  }
   const when = (isShown: boolean, item: ContextMenuItem) => (isShown ? [item] : [])
 
   const paste = { ...editMenuItems.paste, key: 'paste', groupOrder: 10, onClick: run('pasteElements') }
@@ -45,7 +38,7 @@ export function elementMenu(
     { ...editMenuItems.copy, key: 'copy', groupOrder: 10, onClick: run('copyElements') },
     { ...editMenuItems.cut, key: 'cut', groupOrder: 10, onClick: run('cutElements') },
     paste,
-    { ...editMenuItems.delete, key: 'delete', groupOrder: 20, onClick: deleteChosen },
+    { ...editMenuItems.delete, key: 'delete', groupOrder: 20, onClick: run('deleteElements') },
     {
       key: 'order',
       label: '排列',
