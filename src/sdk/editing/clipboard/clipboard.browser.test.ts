@@ -118,6 +118,18 @@ test('a new picture can still be pasted after its page was closed', async () => 
   expect((await pasted.blob()).size).toBe(picture.size)
 })
 
+test('a picture comes onto the slide on which it was pasted, though the next one is shown by then', async () => {
+  const pasted = clipboard.pastSlides(pasteEvent({ picture: await pictureFile() }))
+  get(IStageService).nextSlide()
+  await pasted
+  expect(shown()).toEqual([])
+  expect(get(ISelectionService).getSelectedElementIds()).toEqual([])
+  get(IStageService).jumpSlide(0)
+  expect(shown()).toMatchObject([{ _type: 'Picture' }])
+  get(IHistoryService).undo()
+  expect(shown()).toEqual([])
+})
+
 test('what is cut in a field or a dialog of the page stays on the slide', async () => {
   select({ x: 100, y: 100 })
   const page = document.body.appendChild(document.createElement('div'))

@@ -44,22 +44,23 @@ export class PasteHandler {
   /** Without an event the page reads the clipboard itself, if it may. Rejects when an event carries damaged records. */
   async paste(event?: ClipboardEvent, slidesPasted?: SlidesPasted): Promise<PasteResult> {
     this.slidesPasted = slidesPasted ?? this.slidesPasted
+    const slideId = this.services.stage.getCurrSlideId()
     const context: PasteContext = event ? { event: takePastedData(event) } : await this.getClipboardData()
     if ('isDenied' in context && context.isDenied) return { isDenied: true }
 
     for (const processor of this.processors) {
       const raw = await processor.extract(context)
-      if (raw && (await this.tryToPaste(processor, raw))) break
+      if (raw && (await this.tryToPaste(processor, raw, slideId))) break
     }
     return { isDenied: false }
   }
 
   /** False leaves the clipboard to the next processor. */
-  private async tryToPaste(processor: PasteProcessor<unknown>, raw: unknown): Promise<boolean> {
+  private async tryToPaste(processor: PasteProcessor<unknown>, raw: unknown, slideId: string): Promise<boolean> {
     try {
       const records = await processor.parse(raw)
       if (!records) return false
-      this.insertAsStep(await processor.transform(records))
+      this.insertAsStep(await processor.transform(records), slideId)
       return true
     } catch (error) {
       this.services.log.error('粘贴元素失败！！！', error)
@@ -85,11 +86,20 @@ export class PasteHandler {
 
   async pasteInnerData(slidesPasted?: SlidesPasted) {
     this.slidesPasted = slidesPasted ?? this.slidesPasted
-    await this.tryToPaste(this.innerData as PasteProcessor<unknown>, cloneDeep(this.stash.stashData))
+    const slideId = this.services.stage.getCurrSlideId()
+    await this.tryToPaste(this.innerData as PasteProcessor<unknown>, cloneDeep(this.stash.stashData), slideId)
   }
 
-  private insertAsStep(records?: SaveRecord[]) {
-    if (records?.length) this.services.historyService.doWithRecordAction(() => this.pasteInner(records))
+  /** Large pictures take their time. They come onto the slide on which they were pasted, and disturb nobody who has gone on. */
+  private insertAsStep(records: SaveRecord[] | undefined, slideId: string) {
+    if (!records?.length) return
+    const { historyService, slide, stage } = this.services
+    const hasGoneOn = slideId !== stage.getCurrSlideId() && !isSlideData(records)
+    if (hasGoneOn && stage.indexOfSlide(slideId) < 0) return
+    historyService.doWithRecordAction(() => {
+      if (hasGoneOn) slide.addElements(records, slideId, false)
+      else this.pasteInner(records)
+    })
   }
 
   isSlideData(records: SaveRecord[]) {
