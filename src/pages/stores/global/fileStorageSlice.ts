@@ -69,6 +69,7 @@ export const fileStorageSlice: Slice<FileStorageState & FileStorageActions> = (s
       store.set({
         storageUid: '',
         workspaceClasses: [],
+        workspaceClassesEditModalVisible: false,
         groupWorkspaceClasses: [],
         rootDirs: [],
         userHasVxFile: undefined,

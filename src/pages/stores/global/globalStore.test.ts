@@ -73,6 +73,8 @@ test('rooms and classes are read, and a chosen room that is gone is no longer ch
   expect(store.get().workspaceClasses.map(({ classUid }) => classUid)).toEqual(['class-1'])
   expect(store.get().groupWorkspaceClasses.find(({ num }) => num === 1)?.groupName).toBe('小学')
   expect(store.get().workspaceClassesEditModalVisible, 'what the teacher ticks there is not lost').toBe(true)
+  store.get().clearFileStorage()
+  expect(store.get().workspaceClassesEditModalVisible, 'the next teacher begins anew').toBe(false)
 })
 
 test('the device token is asked for once at a time, unless forced', async () => {
