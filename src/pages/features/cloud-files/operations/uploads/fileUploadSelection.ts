@@ -1,6 +1,7 @@
 import { FileOpenClient } from '@pages/channels'
 import { showMessage } from '@pages/ui-kit'
 import type { FileTree } from '@shared/exposed'
+import { uuid } from '@shared/registry'
 import { checkUpload, refuseLargeItems, type UploadItem } from './checkUpload'
 import { splitFolders } from './localFiles'
 import { targetOf, uploadFiles, uploadFolder, type UploadOptions } from './startUploads'
@@ -49,8 +50,14 @@ async function upload(folderPaths: string[], filePaths: string[], options: Uploa
   }
 }
 
-const choose = (title: string, kind: 'openFile' | 'openDirectory') =>
-  FileOpenClient.showOpenDialog({ title, properties: [kind, 'multiSelections'], buttonLabel: '选择' })
+const dialogId = uuid()
+const closeDialogs = () => FileOpenClient.closeOpenDialog(dialogId)
+
+/** The teacher may turn to another tab meanwhile. Once the window is gone, nobody would upload the choice. */
+function choose(title: string, kind: 'openFile' | 'openDirectory') {
+  window.addEventListener('pagehide', closeDialogs)
+  return FileOpenClient.showOpenDialog({ title, properties: [kind, 'multiSelections'], buttonLabel: '选择', dialogId })
+}
 
 /** Uploads of what the teacher chooses in a dialog of the system or drops on the page. */
 export const fileUploadSelection = {

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { TransferRecord } from '@shared/transfer-record'
+import { FileOpenClient } from '@pages/channels'
 import { click } from '@pages/ui-kit/testing/draw'
 import { openTestFiles } from '../../testing/openTestFiles'
 import { fileUploadSelection } from './fileUploadSelection'
@@ -107,4 +108,13 @@ test('a full storage takes no more', async () => {
   setLocalFiles([])
   const files = Array.from({ length: 21 }, (_, index) => local(`${index}.txt`, 2 ** 30))
   expect(await selectNeedUploadFiles(picked(...files))).toEqual({ success: false, msg: '上传失败，存储空间已满' })
+})
+
+test('the dialog that chooses what to upload goes with its window', () => {
+  const choose = vi.spyOn(FileOpenClient, 'showOpenDialog').mockResolvedValue([])
+  const close = vi.spyOn(FileOpenClient, 'closeOpenDialog').mockImplementation(() => {})
+  void fileUploadSelection.selectUploadFiles()
+  expect(close).not.toHaveBeenCalled()
+  window.dispatchEvent(new Event('pagehide'))
+  expect(close).toHaveBeenCalledWith(choose.mock.lastCall![0].dialogId)
 })
