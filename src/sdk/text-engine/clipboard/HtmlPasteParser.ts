@@ -119,10 +119,10 @@ function readElement(element: HTMLElement, outer: Surroundings, lines: PastedLin
   if (unseenNames.has(name) || display === 'none') return
   // Some formulas are drawn without any letters. The boxes in them part no lines.
   if (display.startsWith('inline-') && !element.textContent) return
-  // Word processors end each paragraph with an "O:P".
-  if (name === 'BR' || name === 'O:P') return lines.breakLine(outer.properties)
-
   const style = inlineStyle(element)
+  // Word processors end each paragraph with an "O:P".
+  if (name === 'BR' || name === 'O:P') return lines.breakLine({ ...outer.properties, ...style })
+
   const properties = {
     ...outer.properties,
     ...style,

@@ -92,6 +92,13 @@ describe('pasted HTML', () => {
     test(`a run keeps ${what}`, () => expect(paste(html)!.textLines[0].textRuns[0]).toMatchObject(expected))
   }
 
+  test('an empty line keeps its size, which browsers write beside the text', () => {
+    const html = ['<span>a</span>', '<br>', '<br>', '<span>b</span>']
+      .join('')
+      .replace(/<(\w+)/g, '<$1 style="font-size:30px"')
+    expect(paste(html)!.textLines.map(({ textRuns }) => textRuns[0].fontSize)).toEqual([30, 30, 30])
+  })
+
   const wordMarker = (text: string, font: string) =>
     `<p><span style='font-family:"${font}"'><span style='mso-list:Ignore'>${text}<i>&nbsp;</i></span></span>item</p>`
 
