@@ -1,5 +1,8 @@
 import { decode, encode } from '../port/codec.ts'
 
+/** A page that is being closed loses its sockets first. It has ended by then, and complains of nothing. */
+const pageEndMs = 1000
+
 /**
  * Turns a socket to the desktop process into a message port that the page can keep, pass on or close. Where a port that
  * was passed on is closed, the socket stays until the page goes.
@@ -32,6 +35,8 @@ export function pagePort(socket: WebSocket): Promise<MessagePort> {
       inner.start()
       resolve(outer)
     })
-    socket.addEventListener('error', () => reject(new Error('The desktop process refused the port.')))
+    socket.addEventListener('error', () => {
+      setTimeout(() => reject(new Error('The desktop process refused the port.')), pageEndMs)
+    })
   })
 }
