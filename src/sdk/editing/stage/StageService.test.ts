@@ -180,3 +180,28 @@ test('a group that shows on every slide can be changed there, and its members st
   expect(get(ISlideService).getElementIds('slide-2')).toEqual(members)
   expect(places()).toEqual([300, 500])
 })
+
+test('a slide changed by undoing differs from the saved one, whatever was done on it meanwhile', () => {
+  const { stage, slide, get } = openBoard(2)
+  const history = get(IHistoryService)
+  const [everywhere] = stage.addStageElements([{ _type: 'Shape' }])
+  const edit = () => recordStep(() => slide('slide-1').data.set('slideName', 'new'))
+  const since = (change: () => void) => {
+    const saved = history.getActionInfo('slide-1')
+    change()
+    return history.getActionInfo('slide-1')['slide-1'] !== saved['slide-1']
+  }
+  edit()
+  const isChangedFromElsewhere = since(() => {
+    recordStep(() => get(IElementService).updatePosition(everywhere, { x: 5, y: 5 }))
+    stage.jumpSlide(1)
+    history.undo()
+    history.undo()
+  })
+  edit()
+  const isChangedPastHistory = since(() => {
+    history.markSlideChanged('slide-1')
+    history.undo()
+  })
+  expect([isChangedFromElsewhere, isChangedPastHistory]).toEqual([true, true])
+})
