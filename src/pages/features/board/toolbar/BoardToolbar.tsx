@@ -15,7 +15,6 @@ const ownBoards = new Set<string>([WindowKey.vxBlackBoard, WindowKey.vxComment])
 /** The tools of the board that is open. It shows the board as the store holds it and keeps nothing itself. */
 export function BoardToolbar() {
   useMenuClosesAtBlur()
-  const fold = () => void getBoardController().hide()
   useCloseRequest(fold)
   useEscape(fold)
   return (
@@ -31,6 +30,13 @@ export function BoardToolbar() {
       </div>
     </div>
   )
+}
+
+/** Lets a stroke end first: a window that is hidden under the mouse button would take the next click, too. */
+function fold() {
+  const hide = () => void getBoardController().hide()
+  if (document.querySelector('canvas:active')) addEventListener('pointerup', hide, { capture: true, once: true })
+  else hide()
 }
 
 /** The first click takes the tool, the next opens its menu. */

@@ -1,8 +1,9 @@
 import type { GlobalVars } from '@shared/exposed'
 import { WindowKey } from '@shared/window-keys'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { cdp } from 'vitest/browser'
 import { GlobalStore } from '@pages/stores/global'
-import { click, draw, find } from '@pages/ui-kit/testing/draw'
+import { click, draw, find, press } from '@pages/ui-kit/testing/draw'
 import { openTestWindow } from '@pages/window-system/testing/openTestWindow'
 import { getLinuxBoardController } from '../controller'
 import BoardWindow from './BoardWindow'
@@ -49,6 +50,21 @@ test('strokes stay on their page, and a board that was closed starts anew', asyn
   await getLinuxBoardController().open('blackboard')
   await expect.poll(() => host.textContent).toContain('1\u00a0/\u00a01')
   await expect.poll(strokes).toEqual([])
+})
+
+test('the board stays until the stroke that is being drawn has ended', async () => {
+  draw(<BoardWindow />)
+  await expect.poll(strokes).toEqual([])
+  const hides = () => ownWindow.commands.filter(([name]) => name === 'hide').length
+  const mouse = (type: 'mousePressed' | 'mouseReleased') =>
+    cdp().send('Input.dispatchMouseEvent', { type, x: 200, y: 200, button: 'left', clickCount: 1 })
+  await mouse('mousePressed')
+  press('Escape')
+  expect(hides()).toBe(0)
+  await mouse('mouseReleased')
+  await expect.poll(hides).toBe(1)
+  press('Escape')
+  expect(hides()).toBe(2)
 })
 
 test('a page that is visited again draws with the tool that the toolbar shows', async () => {
