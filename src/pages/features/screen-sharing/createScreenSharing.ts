@@ -75,14 +75,12 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   const needsBroadcast = () => sharing !== undefined || farewellTimer !== undefined
 
   async function startBroadcast() {
-    if ((await broadcast.isRunning()) || !needsBroadcast() || sharing?.isBroadcastDeclined) return
+    const isRunning = await broadcast.isRunning()
     const asking = sharing
+    if (isRunning || !asking || asking.isBroadcastDeclined) return
     question = broadcast.mayStart()
-    const isAllowed = await question.finally(() => (question = undefined))
-    if (!isAllowed) {
-      if (asking) asking.isBroadcastDeclined = true
-      return
-    }
+    asking.isBroadcastDeclined = !(await question.finally(() => (question = undefined)))
+    if (asking.isBroadcastDeclined) return
     await broadcast.start()
     ownBroadcastAt = Date.now()
     // The phone may have given up meanwhile.
@@ -131,13 +129,18 @@ export function createScreenSharing(tools: ScreenSharingTools) {
     stopFarewell()
     sharing = undefined
     windows.close(WindowKey.vxScreenSharing)
-    if (question) broadcast.withdrawQuestion().catch(logFailure)
+    withdrawQuestion()
     endBroadcast().catch(logFailure)
+  }
+
+  function withdrawQuestion() {
+    if (question) broadcast.withdrawQuestion().catch(logFailure)
   }
 
   function sayBye() {
     if (!sharing) return
     sharing = undefined
+    withdrawQuestion()
     sendCommand(ScreenSharingMessageId.bye, {})
     // A phone that is gone doesn't answer.
     farewellTimer = setTimeout(endSharing, farewellMs)

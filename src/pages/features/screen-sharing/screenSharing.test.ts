@@ -177,6 +177,19 @@ test('the picture waits while the teacher is asked, and a refusal holds for the 
   expect(happened).toEqual([shown, 'broadcast', 'show main'])
 })
 
+test('the question goes with a phone that is lost, and doesn’t come back', async () => {
+  let agree = (_isAgreed: boolean) => {}
+  const agreement = new Promise<boolean>((resolve) => (agree = resolve))
+  const { happened, send, tell, heardByPhone } = await openSharing({ agreement })
+  await send(711, offer)
+  await vi.waitUntil(() => happened.includes('broadcast'))
+  tell(ScreenSharingChannelEvent.answerInvite, { answer: 'sdp' })
+  tell(ScreenSharingChannelEvent.bye)
+  agree(false)
+  await heardByPhone()
+  expect(happened).toEqual([shown, 'broadcast', 'withdraw question'])
+})
+
 test('only the own phones share, and only with the computer that they name', async () => {
   const { happened, send } = await openSharing()
   await send(711, offer, { deviceId: 'other' })
