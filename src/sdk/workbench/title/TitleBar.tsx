@@ -8,9 +8,14 @@ import { finishTyping } from '../finishTyping'
 import { useShown } from '../useRedrawOn'
 import { useSaving, type SaveState } from './useSaving'
 
+/** A service may take minutes, or never answer. Who wants to play is asked then. */
+const PATIENCE_MS = 15_000
+
 function describe(state: SaveState, isChanged: boolean): string {
   if (state === 'saving') return '正在保存…'
   if (state !== 'idle' && !state.isSuccess) return `保存失败：${saveProblem(state)}。稍后自动再试`
+  // Whoever writes on would never read it otherwise.
+  if (isChanged && state !== 'idle' && state.isConflict) return '有未保存的修改；上次保存替换了别处刚保存的版本'
   if (isChanged) return '有未保存的修改'
   if (state === 'idle') return ''
   const leftOut = leftOutBy(state)
@@ -32,9 +37,10 @@ export function TitleBar({ play: { history, stage } }: { play: RunningPlay }) {
   const courseware = useService(ICoursewareService)
   const { modal } = App.useApp()
   const { state, save, leaveFor } = useSaving()
-  const isChanged = useShown(
-    () => courseware.isNeedToPush(),
+  const [isChanged, isPushing] = useShown(
+    () => [courseware.isNeedToPush(), courseware.isPushing()],
     history.onSlideActionChange,
+    courseware.onSyncingTruly,
     courseware.onSyncEnd,
     courseware.onLocalChanged,
   )
@@ -45,23 +51,34 @@ export function TitleBar({ play: { history, stage } }: { play: RunningPlay }) {
     const open = () => leaveFor(addressOf('play', stage.getCurrSlideIndex()))
     const ask = (title: string, content: string) =>
       void modal.confirm({ title, content, okText: '仍然播放', okButtonProps: { danger: true }, onOk: open })
+    const askUnsaved = (problem: string) => {
+      // What was ready to be sent is kept on this machine.
+      const isKept = !courseware.isLocalChanged()
+      const fate = isKept ? '修改留在这台电脑上，回到编辑后可以再保存' : '没有保存的修改会丢失'
+      ask('修改还没有保存', `${problem}。现在播放的是上次保存的版本，${fate}。`)
+    }
     // What a save has begun to send is no longer there to be sent, and would be lost with the page.
     if (!courseware.isNeedToPush() && !courseware.isPushing()) return open()
-    const result = await save()
+    const patience = new Promise<void>((resolve) => setTimeout(resolve, PATIENCE_MS))
+    const result = await Promise.race([save(), patience])
+    if (!result) return askUnsaved('保存还没有完成')
     const leftOut = result.isSuccess && leftOutBy(result)
     if (leftOut) return ask('有内容没有保存', `${leftOut}。现在播放会丢失这些内容。`)
-    // Something may have been written while it ran.
-    if (result.isSuccess) return startPlaying()
-    // What was ready to be sent is kept on this machine.
-    const isKept = !courseware.isLocalChanged()
-    const fate = isKept ? '修改留在这台电脑上，回到编辑后可以再保存' : '没有保存的修改会丢失'
-    ask('修改还没有保存', `${saveProblem(result)}。现在播放的是上次保存的版本，${fate}。`)
+    // Something may have been written while it ran. And when all is saved, a failure was only one to ask for news.
+    if (result.isSuccess || !courseware.isNeedToPush()) return startPlaying()
+    askUnsaved(saveProblem(result))
+  }
+  const [isWaiting, setIsWaiting] = useState(false)
+  const play = async () => {
+    setIsWaiting(true)
+    await startPlaying()
+    setIsWaiting(false)
   }
   return (
     <header className="workbench-title">
       <CoursewareName />
-      <span role="status">{describe(state, isChanged)}</span>
-      <Button disabled={state === 'saving'} onClick={() => void startPlaying()}>
+      <span role="status">{describe(isPushing ? 'saving' : state, isChanged)}</span>
+      <Button disabled={isWaiting} onClick={() => void play()}>
         播放
       </Button>
       <Button type="primary" disabled={state === 'saving'} onClick={() => void save()}>
