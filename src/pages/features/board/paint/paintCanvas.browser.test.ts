@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { PaintBrushMode } from './brush/PaintBrush'
 import type { PathCommand } from './data/PaintRecord'
 import type { PaintWorker } from './worker/PaintWorker'
@@ -85,6 +85,18 @@ test('a stroke ends with the window that is hidden under the pen', async () => {
     true,
     false,
   ])
+})
+
+test('the second click of the double click that opens the board leaves no dot, a later click does', async () => {
+  await pen()
+  const now = vi.spyOn(performance, 'now').mockReturnValue(10_000)
+  onTestFinished(() => now.mockRestore())
+  document.dispatchEvent(new Event('visibilitychange'))
+  draw([[100, 100]])
+  expect(board.getObjects()).toHaveLength(0)
+  now.mockReturnValue(11_000)
+  draw([[100, 100]])
+  expect(board.getObjects()).toHaveLength(1)
 })
 
 test('two short flicks of the eraser in quick succession both erase', async () => {

@@ -10,6 +10,8 @@ import { type ActiveStroke, strokeKinds } from './strokeKinds'
 const togetherMs = 150
 /** A palm needs some moves until all of it lies on the screen. */
 const movesOfLandingPalm = 5
+/** The second click of a double click comes within this time. */
+const doubleClickMs = 500
 /** After longer strokes the top canvas is renewed. */
 const tolerableStrokeMs = 10_000
 
@@ -44,6 +46,8 @@ export class PaintInput {
   private readonly fingers = new Map<number, Point>()
   private firstFingerAt = 0
   private pinch: Pinch | undefined
+  /** When the window came up, at first with its page. While it is hidden, that is still to come. */
+  private shownAt = 0
   private readonly listening = new AbortController()
 
   constructor(
@@ -65,7 +69,7 @@ export class PaintInput {
     listen(page, 'pointerup', this.pointerUp)
     listen(page, 'pointercancel', this.pointerUp)
     // A pressed pointer stays with a window that was hidden, and would draw on there until the next click.
-    page.addEventListener('visibilitychange', this.endStrokes, { signal: this.listening.signal })
+    page.addEventListener('visibilitychange', this.startAnew, { signal: this.listening.signal })
   }
 
   dispose() {
@@ -152,15 +156,19 @@ export class PaintInput {
     const press = this.presses.get(id)
     if (!press) return false
     this.presses.delete(id)
-    press.stroke.end()
+    // The first click of a double click opens the board, and the second one would leave a dot on it.
+    const isForOpening = press.moves === 0 && press.startedAt - this.shownAt < doubleClickMs
+    if (isForOpening) press.stroke.cancel()
+    else press.stroke.end()
     this.layer.fire('path:eventUp', { eventData: { type: press.brush.mode } })
     const isOverTolerantTime = performance.now() - press.startedAt > tolerableStrokeMs
     if (!this.presses.size) this.layer.fire('endEvent:end', { isOverTolerantTime })
     return true
   }
 
-  private endStrokes = () => {
+  private startAnew = () => {
     for (const id of this.presses.keys()) this.up(id)
+    this.shownAt = document.hidden ? Infinity : performance.now()
   }
 
   private tell(event: string, { mode, width, height }: PaintBrush, { x, y }: Point) {
