@@ -5,6 +5,7 @@ import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { imageUrl2Blob } from '../../kernel/utils/fetchBlob'
 import { convertToPng } from '../../kernel/utils/pictures'
+import { generateRichTextSaveInfo } from '../../text-layer/generateRichTextSaveInfo'
 import { textEditorManager } from '../../text-layer/textEditorManager'
 import { blackElementTypes } from '../../save-info/blackElementTypes'
 import { findModel } from '../history/findModel'
@@ -17,6 +18,7 @@ import {
 } from './clipboardRecords'
 import type { ClipboardServices } from './clipboardServices'
 import type { ClipboardStash } from './ClipboardStash'
+import { TEXT_FORMAT } from './paste/PasteContext'
 import { pasteOffset } from './pasteOffset'
 import { updateModelUrl } from './updateModelUrl'
 
@@ -129,6 +131,9 @@ export class CopyHandler {
     event.clipboardData!.setData(INNER_FORMAT, json)
     if (text) event.clipboardData!.setData('text/plain', text)
     this.setHTMLMime(event, json, text)
+    // A text that is being written takes it with its formats.
+    if (only?._type === 'Text' && text)
+      event.clipboardData!.setData(TEXT_FORMAT, JSON.stringify(generateRichTextSaveInfo(only.richText)))
     this.services.log.log('剪贴板复制元素成功。。。。。', records)
     if (only?._type === 'Picture') await this.addPNGMime(only, json)
   }
