@@ -5,17 +5,18 @@ import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 export async function showOnEveryPage(ids: string[], isEverywhere: boolean) {
   const { elementService, slideService, stageService, selectionService } = serviceAccessor
   const records = await Promise.all(
-    // Whole, as for no clipboard: a table would give it the chosen cells alone.
-    ids.map((id) => elementService.getElementPastedData(elementService.getElementCloneData(id))),
+    ids.map(async (id) => {
+      // Members leave their group, and stay where they are.
+      const { x, y, rotation } = elementService.getPositionInfo(id)
+      // Whole, as for no clipboard: a table would give it the chosen cells alone.
+      const record = await elementService.getElementPastedData(elementService.getElementCloneData(id))
+      return { ...record, x, y, rotation }
+    }),
   )
   recordStep(() => {
     selectionService.clearActiveElements()
-    if (isEverywhere) {
-      slideService.deleteElements(ids)
-      stageService.addStageElements(records)
-    } else {
-      stageService.deleteStageElementsById(ids)
-      slideService.addElements(records)
-    }
+    slideService.deleteElements(ids)
+    if (isEverywhere) stageService.addStageElements(records)
+    else slideService.addElements(records)
   })
 }

@@ -129,13 +129,23 @@ const edges = (key: 'horizontalAlign' | 'verticalAlign', options: [string, strin
   )
 
 /** What belongs to its slide, such as the notes of a table or the items of an activity, can't be cut either. */
-const canLeaveSlide = (ids: string[]) =>
-  serviceAccessor.elementService.getElementsByIds(ids).every(({ data }) => data.get('ctrlCut'))
+const canLeaveSlide = (ids: string[]) => {
+  const { elementService } = serviceAccessor
+  return elementService
+    .getElementsByIds(ids)
+    .every(({ id, data }) => data.get('ctrlCut') && !elementService.getIsLocked(id))
+}
+
+/** Members of a group show where it does. */
+const showsEverywhere = (id: string) => {
+  const { groupService, stageService } = serviceAccessor
+  return stageService.isStageElement(groupService.getRootGroupId(id))
+}
 
 const everyPage: Control = ({ apply, ids }) =>
   canLeaveSlide(ids) &&
   toggle('isEverywhere')({
-    values: { isEverywhere: ids.every((id) => serviceAccessor.stageService.isStageElement(id)) },
+    values: { isEverywhere: ids.every(showsEverywhere) },
     change: ({ isEverywhere }) => apply((selected) => void showOnEveryPage(selected, isEverywhere as boolean)),
   })
 
