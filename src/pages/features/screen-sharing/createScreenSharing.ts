@@ -60,6 +60,7 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   /** Pending while the teacher is asked whether the broadcast may start. */
   let question: Promise<boolean> | undefined
   let broadcastCheck = Promise.resolve()
+  let endedAt = -Infinity
   let retryTimer: ReturnType<typeof setTimeout> | undefined
   let farewellTimer: ReturnType<typeof setTimeout> | undefined
 
@@ -103,8 +104,11 @@ export function createScreenSharing(tools: ScreenSharingTools) {
   }
 
   function startSharing(offer: PhoneOffer) {
-    if (sharing) {
-      endSharing()
+    clearTimeout(retryTimer)
+    if (sharing) endSharing()
+    // A window that is still closing would take the new sharing with it.
+    const isClosing = performance.now() - endedAt < restartMs || windows.get(WindowKey.vxScreenSharing)?.isRunning()
+    if (isClosing) {
       retryTimer = setTimeout(() => startSharing(offer), restartMs)
       return
     }
@@ -125,6 +129,7 @@ export function createScreenSharing(tools: ScreenSharingTools) {
 
   function endSharing() {
     logger.info(tag, 'endScreenSharing', ownBroadcastAt)
+    endedAt = performance.now()
     clearTimeout(retryTimer)
     stopFarewell()
     sharing = undefined

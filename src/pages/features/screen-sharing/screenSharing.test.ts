@@ -20,6 +20,8 @@ afterEach(async () => {
 
 const offer = { iceServers: [], offer: 'v=0' }
 
+const closesWithinMs = 50
+
 /** A signed-in teacher, and a phone to send commands from. `happened` has what the class and the teacher notice. */
 async function openSharing({ isBroadcasting = false, agreement = Promise.resolve(true) } = {}) {
   const happened: string[] = []
@@ -28,7 +30,7 @@ async function openSharing({ isBroadcasting = false, agreement = Promise.resolve
   let handleClose = () => {}
   const closeWindow = () => {
     happened.push('close')
-    setTimeout(handleClose)
+    setTimeout(() => handleClose(), closesWithinMs)
   }
   const sharing = createScreenSharing({
     client,
@@ -43,7 +45,11 @@ async function openSharing({ isBroadcasting = false, agreement = Promise.resolve
     windows: {
       show: (key: string, state?: object) => happened.push(`show ${state ? JSON.stringify(state) : key}`),
       close: closeWindow,
-      get: () => ({ hide: () => {}, once: (_event: string, listener: () => void) => (handleClose = listener) }),
+      get: () => ({
+        hide: () => {},
+        isRunning: () => false,
+        once: (_event: string, listener: () => void) => (handleClose = listener),
+      }),
     },
     messages: {
       handle: (name: string, handler: () => unknown) => handlers.set(name, handler),
@@ -119,6 +125,16 @@ test('a phone that starts again gets a new window', async () => {
   await send(711, offer)
   await send(711, offer)
   await expect.poll(() => happened).toEqual([shown, 'close', shown])
+  expect(await heardByPhone()).toEqual([])
+})
+
+test('a phone that ends and starts again at once is shown again', async () => {
+  const { happened, send, heardByPhone } = await openSharing({ isBroadcasting: true })
+  await send(711, offer)
+  await send(715)
+  await send(711, offer)
+  await expect.poll(() => happened).toEqual([shown, 'close', shown])
+  await new Promise((resolve) => setTimeout(resolve, 2 * closesWithinMs))
   expect(await heardByPhone()).toEqual([])
 })
 
