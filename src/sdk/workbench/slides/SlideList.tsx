@@ -86,18 +86,23 @@ export function SlideList({ play }: { play: RunningPlay }) {
 
   const [isNaming, setNaming] = useState(false)
   const use = (name: SlideTool) => {
-    const isLast = slideIds.length === 1 && (name === 'delete' || name === 'cut')
+    // The list may not be drawn again yet.
+    const isLast = stage.getSlideIds().length === 1 && (name === 'delete' || name === 'cut')
     if (name === 'rename') setNaming(true)
     else if (!isLast) slideTools(play)[name]()
   }
-  const useKey = (event: KeyboardEvent) => {
+  const useKey = (event: KeyboardEvent<HTMLElement>) => {
     const name = keys[(event.ctrlKey || event.metaKey ? 'ctrl+' : '') + event.key.toLowerCase()]
     // A click on the stage may leave the focus here. Keys typed in the dialog for the name arrive here too.
     if (!name || host().stage.getActElements().length > 0 || !isForArea(event.nativeEvent, event.currentTarget)) return
     event.preventDefault()
     event.stopPropagation()
     // However long it is held: the next slide is chosen by then.
-    if (!event.repeat) use(name)
+    if (event.repeat) return
+    use(name)
+    // The last row is gone with the next drawing, and another press is for the slide that is shown now.
+    const rows = [...event.currentTarget.querySelectorAll<HTMLElement>('.workbench-slide')]
+    if (stage.getSlideIds().length < slideIds.length) rows[rows.indexOf(event.target as HTMLElement) - 1]?.focus()
   }
   const items = menuItems.map((item) => ({
     ...item!,
