@@ -107,8 +107,8 @@ test('an application that is ticked and unticked leaves nothing to ask about', a
   open(ControlView.applications)
   await vi.waitFor(() => expect(text()).toContain('国际象棋'))
   for (let press = 0; press < 2; press++) click(find('国际象棋'))
-  flushSync(() => showView(ControlView.webSites))
-  expect(text()).toContain('新增网址')
+  showView(ControlView.webSites)
+  await vi.waitFor(() => expect(text()).toContain('新增网址'))
 })
 
 test('the dialog that chooses an application goes with its window', async () => {
