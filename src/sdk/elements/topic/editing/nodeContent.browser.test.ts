@@ -128,6 +128,18 @@ test('media are renamed and taken off a node, each as one step', async () => {
   await expect.poll(names).toEqual(['song', 'a.b'])
 })
 
+test('the name of a medium is written on after the focus was away for a moment', async () => {
+  const { topic, branchIds } = await openMap('edit', { contents: [picture] })
+  await userEvent.click(page.getByRole('button', { name: '重命名' }))
+  const field = page.getByRole('textbox', { name: '名称' })
+  await userEvent.fill(field, 'ca')
+  const line = field.element() as HTMLElement
+  line.blur()
+  line.focus()
+  await userEvent.keyboard('t{Enter}')
+  expect(topic.getBox(branchIds[0])!.contents[0].pictureName).toBe('cat.png')
+})
+
 test('a line is drawn from a node to another one, bent by its label, and let go of at its end', async () => {
   const { topic, branchIds, history, nodeAt, at } = await openMap()
   const [first, , , last] = branchIds

@@ -32,7 +32,12 @@ export function NodeMediaList({ topic, node: { nodeId, contents } }: NodeMediaLi
     <div key={medium.id} className="topic-media" onDoubleClick={stop}>
       <img src={sdkAssets[icons[medium._type!]]} alt="" />
       {medium.id === renamedId ? (
-        <MediaNameInput name={shownMediaName(medium)} onEnd={(name) => rename(medium, name)} />
+        <MediaNameInput
+          name={shownMediaName(medium)}
+          // Whoever saves only takes the focus away for a moment, to get what stands here.
+          onStart={() => setRenamedId(medium.id)}
+          onEnd={(name) => rename(medium, name)}
+        />
       ) : (
         <span className="topic-media-name" onClick={() => topic.previewContent(media, index)}>
           {shownMediaName(medium)}
@@ -71,7 +76,7 @@ function MediaButton({ icon, label, onClick }: MediaButtonProps) {
 }
 
 /** Enter or a press beside it ends the change. */
-function MediaNameInput({ name, onEnd }: { name: string; onEnd(name: string): void }) {
+function MediaNameInput({ name, onStart, onEnd }: { name: string; onStart(): void; onEnd(name: string): void }) {
   return (
     <>
       <input
@@ -80,6 +85,7 @@ function MediaNameInput({ name, onEnd }: { name: string; onEnd(name: string): vo
         autoFocus
         onMouseDownCapture={stop}
         defaultValue={name}
+        onFocus={onStart}
         onBlur={({ target }) => onEnd(target.value)}
         onDoubleClick={({ currentTarget }) => currentTarget.select()}
         onKeyDown={(event) => {
