@@ -22,7 +22,8 @@ export function writeHtmlCarrier(json: string, text = ''): string {
   // The records are mostly quotes: replacing them by a function would take longer than all the rest.
   const attribute = json.replaceAll('&', '&amp;').replaceAll('"', '&quot;')
   const escaped = text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;')
-  const content = escaped.replace(/\r?\n/g, '<br>')
+  // HTML shows neither line breaks nor more than one space, as between the brackets of "3 + 4 = (    )".
+  const content = escaped.replace(/\r?\n/g, '<br>').replace(/ (?= )|(?<=^|>) /g, '&nbsp;')
   return `<div ${MARKER}="${MARKER}-${attribute}-${MARKER}">${content}</div>`
 }
 
