@@ -422,7 +422,7 @@ test('the numbers of animations leave the slide with their panel, also when a pr
   chooseEffect(slideService.getElementIds(), 'Appearance', 'FadeIn')
   expect(animation.getIsAnimationPreviewing()).toBe(true)
   selectionService.clearActiveElements()
-  await expect.poll(() => animation.getIsAnimationPreviewing(), { timeout: 10_000 }).toBe(false)
+  await expect.poll(() => animation.getIsAnimationPreviewing()).toBe(false)
   await expect.poll(() => animation.getIsShowAnimationNumberMark()).toBe(false)
 })
 
