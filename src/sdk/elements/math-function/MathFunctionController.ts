@@ -23,7 +23,9 @@ export class MathFunctionController extends CtrlElement<MathFunctionData> {
   /** Looking at another part of the plane is no step of the history. */
   updateFuncViewer(view: StoredPlotView) {
     this.data.set('funcViewerSaveInfo', { ...this.data.getIn('funcViewerSaveInfo'), ...view }, notUndoable)
-    serviceAccessor.historyService.markSlideChanged(this.getSlideId())
+    const { historyService, stageService } = serviceAccessor
+    // What shows on every slide has none of its own, and counts for the one that is shown.
+    historyService.markSlideChanged(this.getSlideId() || stageService.getCurrSlideId())
   }
 
   /** Follows the width of the formulas. */

@@ -5,6 +5,7 @@ import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { ISaveInfoService, type ParseOptions } from '../../kernel/ids/ISaveInfoService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
+import { IStageService } from '../../kernel/ids/IStageService'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { ElementsSaveInfoParser } from '../../save-info/elements/ElementsSaveInfoParser'
 import { registerSaveInfoParsers } from '../../startup/registerSaveInfoParsers'
@@ -155,4 +156,13 @@ test('the view of a selected plot can be moved; only changes of its functions ar
   history.undo()
   expect(functionsOf(data.getData()).map(({ latex }) => latex)).toEqual(['x', 'x^{2}'])
   expect(bounds()).toBe(zoomed)
+})
+
+test('the view of a plot that shows on every slide is saved, too', async () => {
+  const record = await plotOf('x')
+  stage = await pointerStage('edit', [], [MathFunctionComponent])
+  const plot = stage.get(IModelService).getModelSync<MathFunctionModel>('everywhere', 'MathFunction', record)!
+  plot.ctrlElement.updateFuncViewer(record.funcViewerSaveInfo)
+  const shownId = stage.get(IStageService).getCurrSlideId()
+  expect(stage.get(IHistoryService).getActionInfo()).toEqual({ [shownId]: expect.any(String) })
 })
