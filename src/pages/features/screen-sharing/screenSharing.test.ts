@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { MsSDK } from '@pages/message-centre'
 import { testLink } from '@pages/message-centre/testing/testLink'
+import { deferred } from '@shell/deferred'
 import { createCloud } from '../../../../standins/cloud/cloud'
 import { type RunningStandIn, startStandIn } from '../../../../standins/testing'
 import { createScreenSharing, type ScreenSharingTools } from './createScreenSharing'
@@ -164,12 +165,17 @@ test('the broadcast for a phone ends without its answer', async () => {
   expect(happened).toContain('end broadcast')
 })
 
+/** A phone shares, and the teacher is being asked whether the broadcast for it may start. */
+async function askForPhone() {
+  const { promise: agreement, resolve: agree } = deferred<boolean>()
+  const opened = await openSharing({ agreement })
+  await opened.send(711, offer)
+  await vi.waitUntil(() => opened.happened.includes('broadcast'))
+  return { ...opened, agree }
+}
+
 test('a broadcast that starts only after the phone has given up ends again', async () => {
-  let agree = (_isAgreed: boolean) => {}
-  const agreement = new Promise<boolean>((resolve) => (agree = resolve))
-  const { happened, send, tell } = await openSharing({ agreement })
-  await send(711, offer)
-  await vi.waitUntil(() => happened.includes('broadcast'))
+  const { happened, send, tell, agree } = await askForPhone()
   const mayShow = tell(ScreenSharingChannelEvent.mayShow)
   await send(715)
   await expect.poll(() => happened).toEqual([shown, 'broadcast', 'show main', 'close', 'withdraw question'])
@@ -179,11 +185,7 @@ test('a broadcast that starts only after the phone has given up ends again', asy
 })
 
 test('the picture waits while the teacher is asked, and a refusal holds for the whole sharing', async () => {
-  let agree = (_isAgreed: boolean) => {}
-  const agreement = new Promise<boolean>((resolve) => (agree = resolve))
-  const { happened, send, tell, heardByPhone } = await openSharing({ agreement })
-  await send(711, offer)
-  await vi.waitUntil(() => happened.includes('broadcast'))
+  const { happened, tell, heardByPhone, agree } = await askForPhone()
   const mayShow = tell(ScreenSharingChannelEvent.mayShow)
   tell(ScreenSharingChannelEvent.answerInvite, { answer: 'sdp' })
   expect(await Promise.race([mayShow, heardByPhone().then(() => 'waits')])).toBe('waits')
@@ -194,11 +196,7 @@ test('the picture waits while the teacher is asked, and a refusal holds for the 
 })
 
 test('the question goes with a phone that is lost, and doesn’t come back', async () => {
-  let agree = (_isAgreed: boolean) => {}
-  const agreement = new Promise<boolean>((resolve) => (agree = resolve))
-  const { happened, send, tell, heardByPhone } = await openSharing({ agreement })
-  await send(711, offer)
-  await vi.waitUntil(() => happened.includes('broadcast'))
+  const { happened, tell, heardByPhone, agree } = await askForPhone()
   tell(ScreenSharingChannelEvent.answerInvite, { answer: 'sdp' })
   tell(ScreenSharingChannelEvent.bye)
   agree(false)
