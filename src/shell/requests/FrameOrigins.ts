@@ -6,9 +6,11 @@ interface Frame {
   around?: string
   /** None until it shows a page with an address. */
   origin?: string
+  /** Of the page that comes next, while the browser has not told yet whether it is there. */
+  next?: string
 }
 
-/** Origins of a frame's page, unless it is still blank, and of all pages around it. */
+/** Origins of a frame's page, unless it is still blank, and of all pages around it or about to come. */
 export interface FramedPage {
   page?: string
   around: string[]
@@ -40,9 +42,20 @@ export class FrameOrigins {
       frame.origin = originOf(url)
       if (/^https?:/.test(frame.origin) && !/\.localhost(:|$)/.test(frame.origin)) this.sites.add(frame.origin)
     })
+    // Also when it led to no page, but to a download.
+    session.on('Page.frameStoppedLoading', ({ frameId }) => {
+      const frame = this.frames.get(frameId)
+      if (frame) frame.next = undefined
+    })
     session.on('Page.frameDetached', ({ frameId, reason }) => {
       if (reason !== 'swap') this.remove(frameId)
     })
+  }
+
+  /** Call it before the page runs: what it asks for may be heard of before the page itself. */
+  expect(id: string, url: string) {
+    const frame = this.frames.get(id)
+    if (frame) frame.next = originOf(url)
   }
 
   remove(id: string) {
@@ -64,7 +77,9 @@ export class FrameOrigins {
     const frame = id === undefined ? undefined : this.frames.get(id)
     if (!frame || frame.around === undefined) return frame && { page: frame.origin, around: [] }
     const outer = this.find(frame.around)
-    return outer && { page: frame.origin, around: [...(outer.page ? [outer.page] : []), ...outer.around] }
+    if (!outer) return undefined
+    const around = [frame.next, outer.page, ...outer.around].filter((each) => each !== undefined)
+    return { page: frame.origin, around }
   }
 }
 

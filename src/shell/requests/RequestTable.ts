@@ -128,14 +128,20 @@ export class RequestTable implements RequestRules {
   private async answer(session: Session, event: Paused): Promise<unknown> {
     const { requestId, request } = event
     if (event.responseErrorReason) return session.send('Fetch.continueRequest', { requestId })
-    if (event.responseStatusCode !== undefined) return session.send('Fetch.continueResponse', openedAnswer(event))
+    const isPage = event.resourceType === 'Document'
+    const isTop = isPage && event.frameId === this.watched.get(session.id)?.topFrame
+    const isFramed = isPage && !isTop
+    if (event.responseStatusCode !== undefined) {
+      if (!isFramed) return session.send('Fetch.continueResponse', openedAnswer(event))
+      this.frames.expect(event.frameId, request.url)
+      return session.send('Fetch.continueResponse', { requestId })
+    }
 
     const rules = [...this.rules].filter((rule) => rule.isFor(request.url))
     const askers = this.askersOf(event)
     const trusts = ({ isAsker }: RequestRule) => !isAsker || (askers?.every((origin) => isAsker(origin)) ?? false)
     const isOpened = rules.some((rule) => rule.cors && trusts(rule))
 
-    const isTop = event.resourceType === 'Document' && event.frameId === this.watched.get(session.id)?.topFrame
     if (isTop && !isAppAddress(request.url))
       return session.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
 
@@ -161,7 +167,7 @@ export class RequestTable implements RequestRules {
     return session.send('Fetch.continueRequest', {
       requestId,
       // Only those that name their origin are kept from reading the answer.
-      interceptResponse: isOpened && headers.origin !== undefined,
+      interceptResponse: isFramed || (isOpened && headers.origin !== undefined),
       ...(url !== request.url && { url }),
       ...(isChanged && { headers: Object.entries(headers).map(([name, value]) => ({ name, value })) }),
     })
