@@ -113,7 +113,6 @@ export class HostWindowService {
   }
 
   private completeChildren(placement?: PlacementProvider) {
-    const notifications = new Set<ShellWindow>()
     const isChild = (name: string, opener: ShellWindow | undefined) =>
       opener !== undefined && opener === this.wrapper?.native && isWindowOpenWindowKey(name)
 
@@ -132,7 +131,6 @@ export class HostWindowService {
         shell: this.shell,
         windows: this.windows,
         utilities: this.utilities,
-        notifications,
         showChildWindow: this.showChildWindow,
       })
       this.options?.onCreateNewChildWindow?.(native.name, native)

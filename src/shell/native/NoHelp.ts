@@ -90,7 +90,6 @@ class PlainFrame implements WindowFrame {
   // Without a window system there is nothing that could lie above, below or beside.
   async moveTop() {}
   async setAlwaysOnTop() {}
-  async setParent() {}
   async setSkipTaskbar() {}
   async setFrame() {}
   async setResizable() {}

@@ -84,7 +84,6 @@ export class FakeWindow implements ShellWindow {
     this.note('setAlwaysOnTop', on, level)
     this.alwaysOnTop = { on, level }
   }
-  setParent = async (parent: ShellWindow) => this.note('setParent', parent)
   setFullScreenable = async (on: boolean) => this.note('setFullScreenable', on)
   setResizable = async (on: boolean) => this.note('setResizable', on)
   setMinimumSize = async (size: Size) => this.note('setMinimumSize', size)
