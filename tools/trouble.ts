@@ -19,7 +19,7 @@ function fail(message: string): never {
   console.error(`${message}
 npm run trouble PART KIND [SECONDS]
 PART: cloud, ${Object.keys(parts).join(', ')}, classroom, storage-driver, courseware, courseware-tools
-KIND: dead, hang, html, null, list, cut, empty, or well to end it`)
+KIND: dead, hang, slow, busy, html, null, list, cut, empty, or well to end it`)
   process.exit(1)
 }
 

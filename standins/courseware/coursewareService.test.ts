@@ -2,6 +2,7 @@ import { createHmac } from 'node:crypto'
 import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import sharp from 'sharp'
 import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest'
 import { type RunningStandIn, startStandIn } from '../testing'
 import { createCoursewareService } from './coursewareService'
@@ -122,6 +123,33 @@ test('an update asks only for new files, and becomes the newest version when it 
   const pulled = await get('api/v3/courseware/update?cid=c1&version=1')
   expect(pulled.data.files).toMatchObject([{ path: 'Slides\\Slide_1.xml', optType: 2 }])
   expect((await get('api/v3/courseware/update?cid=c1&version=2')).error_code).toBe(4103)
+})
+
+test('files lie behind links that expire, and pictures have small versions there', async () => {
+  const wide = await sharp({ create: { width: 1600, height: 900, channels: 3, background: 'red' } })
+    .png()
+    .toBuffer()
+  await publish('c1', makePackage({ slides: [], resources: [{ id: 'r1', bytes: wide, extension: '.png' }] }))
+  const read = async (more = '') => {
+    const { data } = await get(`open/api/v1/courseware/0/detail?cid=c1${more}`)
+    return data.files.at(-1)
+  }
+  const { url, miniUrl, originUrl } = await read('&miniWidth=160&miniHeight=200')
+  const widths = [url, miniUrl, originUrl].map(async (link) => {
+    const bytes = await (await fetch(link)).arrayBuffer()
+    return (await sharp(Buffer.from(bytes)).metadata()).width
+  })
+  expect(await Promise.all(widths)).toEqual([800, 160, 1600])
+
+  const expired = await read('&expireSeconds=-1')
+  expect((await fetch(expired.url)).status).toBe(403)
+  expect((await fetch(originUrl.replace('signature=', 'signature=a'))).status).toBe(403)
+})
+
+test('a courseware brings its own files, also when another one has them', async () => {
+  await publish('c1', slides('one'))
+  const { data } = await post('api/v3/courseware/new', { name: 'copy', files: described(slides('one')) })
+  expect([data.ups.length, data.noNeedUploadFiles.length]).toEqual([4, 0])
 })
 
 test('an update of an older version is a conflict until the sender insists', async () => {

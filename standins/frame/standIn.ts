@@ -16,6 +16,8 @@ export interface Program {
   envelope?(planned: PlannedAnswer, path: string): unknown
   /** Merges what a test sends to `POST /control/set` beside planned answers. */
   set?(state: Record<string, any>): void
+  /** Whether pages of every site may use what lies at this path. */
+  isForOtherSites?(path: string): boolean
   onListening?(port: number): void
   onClose?(): void | Promise<void>
 }
@@ -44,7 +46,7 @@ export class StandIn {
   /** Requests without a route go to `next` when there is one. */
   readonly handler = async (request: IncomingMessage, response: ServerResponse, next?: () => void) => {
     const url = new URL(request.url ?? '/', 'http://stand-in')
-    if (this.isOpenToAll) allowOtherOrigins(request, response)
+    if (this.isOpenToAll || this.program.isForOtherSites?.(url.pathname)) allowOtherOrigins(request, response)
     else if (url.pathname.startsWith('/control/') && isFromOtherSite(request)) return void response.writeHead(403).end()
     if (request.method === 'OPTIONS') return void response.writeHead(204).end()
 

@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import type { PlannedAnswer } from './control'
 
 const cutJson = '{"code":"000000","message":"success","data":{"total":12,"list":[{"name":"三年'
@@ -16,10 +17,22 @@ const badAnswers = {
   empty: { data: null },
 } satisfies Record<string, PlannedAnswer>
 
-/** With `hang` requests wait. They get their real answers once the program is well again. */
-export type TroubleKind = keyof typeof badAnswers | 'hang'
+const otherTroubles = [
+  /** Requests wait. They get their real answers once the program is well again. */
+  'hang',
+  /** Real answers come late, and not in the order of their requests. */
+  'slow',
+  /** Every tenth request is turned away, as too many ask at once. */
+  'busy',
+] as const
 
-export const isTrouble = (name: string): name is TroubleKind => name === 'hang' || Object.hasOwn(badAnswers, name)
+export type TroubleKind = keyof typeof badAnswers | (typeof otherTroubles)[number]
+
+export const isTrouble = (name: string): name is TroubleKind =>
+  Object.hasOwn(badAnswers, name) || (otherTroubles as readonly string[]).includes(name)
+
+const busyAnswer: PlannedAnswer = { status: 503, text: 'busy' }
+const delaysMs = [300, 150, 450, 200, 400]
 
 /** What is wrong with a running program at the moment. */
 export class Trouble {
@@ -27,6 +40,7 @@ export class Trouble {
   private only = /(?:)/
   private end?: NodeJS.Timeout
   private waiting: (() => void)[] = []
+  private requests = 0
 
   /** Without a kind all is well again. `only` limits it to endpoints that fit, `seconds` says when it ends by itself. */
   set(kind?: TroubleKind, { only = '', seconds = 0 } = {}) {
@@ -45,6 +59,10 @@ export class Trouble {
   async meet(endpoint: string): Promise<PlannedAnswer | undefined> {
     while (this.at(endpoint) === 'hang') await new Promise<void>((goOn) => this.waiting.push(goOn))
     const kind = this.at(endpoint)
-    return kind && kind !== 'hang' ? badAnswers[kind] : undefined
+    if (!kind || kind === 'hang') return undefined
+    this.requests++
+    if (kind === 'slow') return void (await wait(delaysMs[this.requests % delaysMs.length]))
+    if (kind === 'busy') return this.requests % 10 === 0 ? busyAnswer : undefined
+    return badAnswers[kind]
   }
 }
