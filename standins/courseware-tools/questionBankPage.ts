@@ -22,13 +22,32 @@ const questions = [
     answer: '地上霜',
     analysis: '出自李白的《静夜思》。',
   },
+  {
+    questionTypeName: '阅读题',
+    question: [
+      '读短文，回答问题。',
+      '　　星期六早上，小雨和爷爷去河边种树。风很大，小树苗被吹得东倒西歪。',
+      '小雨想用手扶住它，爷爷却摇摇头，从包里拿出三根竹竿，在树苗周围插成',
+      '一圈，再用布条轻轻系住。',
+      '　　“为什么不系紧一点呢？”小雨问。',
+      '　　爷爷说：“树要自己站稳，根才会往深处长。我们只帮它挡一挡风。”',
+      '　　小雨点点头，又提来半桶水，慢慢浇下去。',
+      '　　第二年春天，他们又来到河边。小树已经比小雨高了，竹竿上的布条不知',
+      '什么时候松开了，树却站得笔直，枝头冒出一片片嫩绿的叶子。',
+      '（1）爷爷用什么办法帮小树挡风？',
+      '（2）爷爷为什么不把布条系紧？用“——”画出他说的话。',
+      '（3）第二年春天，小树有了哪些变化？请写出两处。',
+    ].join('\n'),
+    answer: '（1）插三根竹竿，用布条系住。（2）“树要自己站稳……”（3）长高了，长出了新叶。',
+    analysis: '先读问题，再回到短文里找有关的句子。',
+  },
 ]
 
 const cards = questions.map(
   ({ questionTypeName, question, option = '', answer, analysis }, index) =>
     `<label class="card" data-type="${questionTypeName}">
       <span class="row"><input type="checkbox" value="${index}"><span class="hint">${questionTypeName}</span></span>
-      <strong>${question}</strong><span>${option}</span><span class="hint">答案：${answer}　${analysis}</span></label>`,
+      <strong>${question.split('\n')[0]}</strong><span>${option}</span><span class="hint">答案：${answer}　${analysis}</span></label>`,
 )
 
 const types = Object.fromEntries(questions.map(({ questionTypeName }) => [questionTypeName, questionTypeName]))
@@ -44,13 +63,14 @@ export const questionBankPage = htmlPage(
     if (!text) return undefined
     const canvas = document.createElement('canvas')
     canvas.width = 1340
-    canvas.height = 100
+    const lines = text.split('\\n')
+    canvas.height = 40 + lines.length * 60
     const context = canvas.getContext('2d')
     context.fillStyle = '#fff'
-    context.fillRect(0, 0, 1340, 100)
+    context.fillRect(0, 0, 1340, canvas.height)
     context.fillStyle = '#191d26'
     context.font = "36px 'Noto Sans SC', 'Noto Sans CJK SC', sans-serif"
-    context.fillText(text, 0, 62, 1340)
+    for (const [row, line] of lines.entries()) context.fillText(line, 0, 62 + row * 60, 1340)
     return canvas.toDataURL('image/jpeg')
   }
   const insert = document.querySelector('footer button')

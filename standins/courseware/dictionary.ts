@@ -7,11 +7,13 @@ export type Pair = [english: string, chinese: string]
 interface Word {
   word: string
   pronounce: string
-  /** Parts of speech with their meanings. */
-  meanings: Pair[]
+  /** Parts of speech, where they are known, with their meanings. */
+  meanings: [string | null, string][]
   phrases?: Pair[]
   sentences?: Pair[]
   synonyms?: string[]
+  /** Nobody has read it aloud yet. */
+  isSilent?: boolean
 }
 
 const words: Word[] = [
@@ -101,6 +103,7 @@ const words: Word[] = [
     phrases: [['apple tree', '苹果树']],
     sentences: [['An apple a day keeps the doctor away.', '一天一苹果，医生远离我。']],
   },
+  { word: 'apple pie', pronounce: '', meanings: [[null, '苹果馅饼']], isSilent: true },
 ]
 
 export const findWord = (word: string) => words.find((entry) => entry.word === word)
@@ -108,12 +111,12 @@ export const findWord = (word: string) => words.find((entry) => entry.word === w
 const readingKey = (word: string) => `dictionary/${word}`
 
 /** Lists are texts of their own inside an entry, with capital names. */
-function entryOf({ word, pronounce, meanings, phrases = [], sentences = [], synonyms = [] }: Word) {
+function entryOf({ word, pronounce, meanings, phrases = [], sentences = [], synonyms = [], isSilent }: Word) {
   return {
     id: word,
     word,
     pronounce,
-    fileKey: readingKey(word),
+    fileKey: isSilent ? '' : readingKey(word),
     semantic: JSON.stringify(meanings.map(([PartOfSpeech, Semantic]) => ({ PartOfSpeech, Semantic }))),
     phrase: JSON.stringify(phrases.map(([Phrase, Translation]) => ({ Phrase, Translation }))),
     sentence: JSON.stringify(sentences.map(([Sentence, Translation]) => ({ Sentence, Translation }))),
