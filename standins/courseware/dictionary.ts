@@ -2,7 +2,7 @@ import type { Routes } from '../frame/routes'
 import { makePng, type Rgb } from '../png'
 import { wordReading } from './demoMedia'
 
-export type Pair = [english: string, chinese: string]
+type Pair = [english: string, chinese: string]
 
 interface Word {
   word: string

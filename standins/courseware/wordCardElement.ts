@@ -1,5 +1,5 @@
 import { wordReading } from './demoMedia'
-import { findWord, type Pair } from './dictionary'
+import { findWord } from './dictionary'
 import type { PackageResource, PartRecord } from './makePackage'
 import { type Box, position } from './slideElements'
 
@@ -10,7 +10,7 @@ export const wordSound = (word: string): PackageResource => ({
   extension: '.wav',
 })
 
-const lines = (pairs: Pair[] = [], gap: string) => pairs.map((pair) => pair.join(gap)).join('\r\n')
+const lines = (pairs: (string | null)[][] = [], gap: string) => pairs.map((pair) => pair.join(gap)).join('\r\n')
 
 /** A word of the dictionary with its meaning, phrases, sentences and synonyms. */
 export function wordCardElement(word: string, box: Box): PartRecord {
