@@ -1,6 +1,6 @@
 /**
- * The demo school that every program of the outside world plays: two teachers, a class, and two rooms with twelve student
- * devices and a computer for the teacher each.
+ * The demo school that every program of the outside world plays: two teachers, a class, and two rooms with a computer for
+ * the teacher and nearly each student. Like any school it has a few odd ones among them.
  */
 export interface DeviceNet {
   ipAddress: string
@@ -15,9 +15,13 @@ export interface SchoolDevice {
   deviceName: string
   /** What the computer's own system calls it. */
   osName: string
-  /** Empty for a teacher's computer. */
+  /** Empty for a teacher's computer, and where nobody has written one down. */
   seatCode: string
   netInfos: DeviceNet[]
+  /** Switched off when the program starts. */
+  isOff?: boolean
+  /** Has a student app that nobody has updated for long. */
+  isOld?: boolean
   /** Index into `students`; a teacher's computer has none. */
   student?: number
 }
@@ -32,6 +36,7 @@ export interface Room {
 
 export const teacher = {
   uid: 'u-1',
+  /** Of the last sign-in before the program began. */
   token: 'tok-1',
   username: 'teacher1',
   password: 'teach123',
@@ -57,6 +62,7 @@ export const teachers = [teacher, colleague]
 
 export const unit = { unitId: 'unit-1', unitName: '晨光实验小学', managerName: '周主任' }
 
+/** The first has a namesake. */
 const studentNames = [
   '陈一诺',
   '李沐宸',
@@ -69,19 +75,26 @@ const studentNames = [
   '吴宇轩',
   '郑诗涵',
   '冯俊熙',
+  '陈一诺',
   '何语嫣',
+  '许嘉树',
 ]
 
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 
-/** Measurements ask for larger classes. */
-const studentCount = Number(process.env.DEMO_STUDENTS ?? studentNames.length)
+/** How many students there are to teach. Measurements ask for larger classes. */
+const presentCount = Number(process.env.DEMO_STUDENTS ?? 12)
+/** The computer of the last but one is off, and the last one has none. */
+const studentCount = presentCount + 2
 
 export const students = Array.from({ length: studentCount }, (_, index) => ({
   studentUid: `stu-${twoDigits(index + 1)}`,
   studentName: studentNames[index % studentNames.length],
   studentCode: `2024${twoDigits(index + 1)}`,
 }))
+
+/** Those who sit at a computer that is on. */
+export const presentStudents = students.slice(0, presentCount)
 
 export const schoolClass = {
   classUid: 'class-1',
@@ -95,6 +108,22 @@ export const schoolClass = {
   gradeCode: 3,
 }
 
+/** What a teacher has before there are real classes. Whoever comes takes a seat of their own choice. */
+export const virtualClass: typeof schoolClass = {
+  ...schoolClass,
+  classUid: 'class-0',
+  className: '虚拟班级',
+  defaultClass: true,
+  studentCount: 0,
+}
+
+export const classes = [
+  schoolClass,
+  virtualClass,
+  { ...schoolClass, classUid: 'class-2', className: '三年级(2)班', studentCount: 0 },
+  { ...schoolClass, classUid: 'class-3', className: '四年级(1)班', gradeCode: 4, studentCount: 0 },
+]
+
 /** Each room has a network of its own. */
 const netInfo = (network: number, lastPart: number): DeviceNet => ({
   ipAddress: `10.0.${network}.${lastPart}`,
@@ -104,25 +133,26 @@ const netInfo = (network: number, lastPart: number): DeviceNet => ({
 })
 
 function makeRoom(network: number, groupName: string, idMark: string): Room {
-  const computerId = `dev-t${idMark}`
   return {
     groupUid: `room-${network + 1}`,
     groupName,
     computer: {
-      deviceUid: computerId,
-      clientId: computerId,
+      deviceUid: `dev-t${idMark}`,
+      clientId: `cli-t${idMark}`,
       deviceName: '教师机',
       osName: 'PC-00',
       seatCode: '',
       netInfos: [netInfo(network, 10)],
     },
-    studentDevices: students.map((_, index) => ({
+    studentDevices: students.slice(0, -1).map((_, index) => ({
       deviceUid: `dev-${idMark}${twoDigits(index + 1)}`,
       clientId: `cli-${idMark}${twoDigits(index + 1)}`,
       deviceName: `学生机${twoDigits(index + 1)}`,
       osName: `PC-${twoDigits(index + 1)}`,
-      seatCode: String(index + 1),
+      seatCode: index === 10 ? '' : String(index + 1),
       netInfos: [netInfo(network, 11 + index)],
+      isOff: index === presentCount,
+      isOld: index === 6,
       student: index,
     })),
   }
@@ -153,11 +183,11 @@ export const courseware = [
 /** Students hand in their homework one after the other, in the order of their seats. */
 export const homeworkHandInMs = (student: number) => 2000 + student * 1000
 
-/** How a device takes part in a class, as the cloud lists it. */
-export function teachingDevice(device: SchoolDevice, isTeachers = false) {
+/** How a device takes part in a class, as the cloud lists it. In each class it has another uid. */
+export function teachingDevice(device: SchoolDevice, teachingUid: string, isTeachers = false) {
   const student = device.student === undefined ? undefined : students[device.student]
   return {
-    teachingDeviceUid: device.deviceUid,
+    teachingDeviceUid: `${teachingUid}.${device.deviceUid}`,
     deviceUid: device.deviceUid,
     clientId: device.clientId,
     deviceName: device.deviceName,

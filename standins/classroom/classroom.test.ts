@@ -1,7 +1,7 @@
 import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { connectRpc, type RunningStandIn, startStandIn, startStandInProcess } from '../testing'
 import { createClassroom } from './classroom'
 
@@ -32,7 +32,7 @@ function readFrame(name: string) {
 }
 
 test('devices join the class, each with its own outcome', async () => {
-  await service.set({ devices: { 'dev-02': { power: 'off' }, 'dev-03': { status: 2003 } } })
+  await service.set({ devices: { 'dev-02': { status: 1 }, 'dev-03': { status: 2003 } } })
   expect(await joinClass('dev-01', 'dev-02', 'dev-03', 'unknown')).toEqual([0, 1, 2003, 1])
 })
 
@@ -68,9 +68,32 @@ test('a device that goes offline says so, loses its picture, and joins again whe
   const offline = await teacher.pushed('classroom.management.notifyStudentStatus')
   expect(offline.param.students).toMatchObject([{ teachingDeviceUid: 'dev-03', status: 1 }])
   expect(existsSync(join('/dev/shm', videoShm.sharedMemoryName))).toBe(false)
-  expect(await joinClass('dev-03')).toEqual([1])
+  const back = joinClass('dev-03')
   await service.set({ devices: { 'dev-03': { power: 'on' } } })
-  expect(await joinClass('dev-03')).toEqual([0])
+  expect(await back).toEqual([0])
+})
+
+test('links are lost now and then, and a computer that is off is searched for before it counts as such', async () => {
+  await service.close()
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  service = await startStandIn(createClassroom())
+  teacher = await connectRpc(`${service.url}/signal`)
+  await teacher.call('teacher.device.addStudent', { students: ['dev-01', 'dev-13'].map(ref) })
+  const outcome = async (method: string) => {
+    const { param } = await teacher.pushed(method)
+    return (param.students ?? [param]).map(({ teachingDeviceUid, status }: any) => [teachingDeviceUid, status])
+  }
+  vi.advanceTimersByTime(19_000)
+  expect(await outcome('teacher.device.addStudentNotify')).toEqual([['dev-01', 0]])
+  vi.advanceTimersByTime(1000)
+  expect(await outcome('teacher.device.addStudentNotify')).toEqual([['dev-13', 1]])
+
+  vi.advanceTimersByTime(180_000)
+  expect(await outcome('classroom.management.notifyStudentStatus')).toEqual([['dev-01', 1]])
+  expect(await outcome('classroom.management.notifyStudentStatus'), 'found again by the service').toEqual([
+    ['dev-01', 0],
+  ])
 })
 
 test('a device keeps the name under which it joined', async () => {
@@ -149,7 +172,7 @@ test('students greet when a discussion starts, and answer the teacher in their o
 
 test('the cloud link reports itself and carries commands with ids to repeat', async () => {
   await teacher.call('app.startIoT', {})
-  expect((await teacher.pushed('iot.state')).param.iot).toMatchObject({ deviceId: 'dev-t', state: true })
+  expect((await teacher.pushed('iot.state')).param.iot).toMatchObject({ deviceId: 'cli-t', state: true })
   const ids = await service.post('/control/iot', { method: 'thing.service.applyTeaching', params: { applyUid: 'a1' } })
   const pull = await teacher.pushed('iot.forward.downCall')
   expect(pull).toMatchObject({ ...ids, param: { method: 'thing.service.applyTeaching', params: { applyUid: 'a1' } } })

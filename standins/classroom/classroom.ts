@@ -40,7 +40,7 @@ export function createClassroom({
     const ids = { messageId: randomUUID(), traceId: randomUUID() }
     push(
       'iot.forward.downCall',
-      { method, params, deviceId: computer.deviceUid, version: '', traceId: ids.traceId },
+      { method, params, deviceId: computer.clientId, version: '', traceId: ids.traceId },
       ids,
     )
     return ids

@@ -4,15 +4,15 @@ import { serviceVersion } from './studentDevices'
 
 type Push = (method: string, param: unknown) => void
 
-const systemInfoOf = ({ netInfos, deviceUid }: SchoolDevice) => ({
+const systemInfoOf = ({ netInfos, clientId }: SchoolDevice) => ({
   mac: netInfos[0].mac,
   operatingSystemName: 'Linux',
-  deviceId: deviceUid,
+  deviceId: clientId,
 })
 
 const deviceReport = (computer: SchoolDevice) => ({
   app: { version: serviceVersion, ip: computer.netInfos[0].ipAddress },
-  iot: { deviceId: computer.deviceUid, state: true, version: serviceVersion, osType: 'linux' },
+  iot: { deviceId: computer.clientId, state: true, version: serviceVersion, osType: 'linux' },
   device: systemInfoOf(computer),
 })
 

@@ -17,8 +17,21 @@ export interface SeatedStudent {
   studentName: string
 }
 
+/** Who is to come into the class, and where the teacher knows the device to be. */
+export interface Invitation {
+  /** The device's name in this class. */
+  teachingDeviceUid: string
+  netInfos?: { mac: string }[]
+  studentUid?: string
+  bindUserName?: string
+}
+
 interface StudentDevice {
   device: SchoolDevice
+  /** Its uid in the newest class that it was called to. */
+  calledAs?: string
+  /** Ends the search for it, with what has come of it. */
+  endSearch?: () => void
   power: 'on' | 'off'
   /** Forces what connecting ends in, such as `connection.otherNetwork`. */
   status?: number
@@ -26,7 +39,7 @@ interface StudentDevice {
   processes: RunningProgram[]
   /** A text on its clipboard that the teacher hasn't fetched yet. */
   copied?: string
-  /** Set while the device is in the class: the uid that the teacher gave it there. */
+  /** Set while the device is in the class: the uid that it has there. */
   joinedAs?: string
   seated?: SeatedStudent
 }
@@ -34,6 +47,7 @@ interface StudentDevice {
 type Push = (method: string, param: unknown) => void
 
 export const serviceVersion = '1.0.14.1'
+const oldVersion = '1.0.12.9'
 
 const program = (procName: string, appName: string): RunningProgram => ({
   procName,
@@ -55,7 +69,12 @@ const statusOf = ({ power, status = connection.online }: StudentDevice) =>
 
 /** Connecting to a device takes this long. */
 const connectMs = 50
+/** Nobody answers for a device that is off, so it counts as such only after a while. */
+const searchMs = 20_000
 const startMs = 3000
+/** Every few minutes one of the devices is lost for a moment. */
+const betweenLossesMs = 180_000
+const lostMs = 1000
 
 /** The student devices of the school as the classroom service reaches them. */
 export class StudentDevices {
@@ -63,7 +82,8 @@ export class StudentDevices {
   private readonly timers = new Set<NodeJS.Timeout>()
   /** Devices still on their way into a class that has ended must not arrive in the next one. */
   private classNumber = 0
-  /** Where the student apps reach the cloud. Without it they take no exams. */
+  private losses = 0
+  /** Where the student apps reach the cloud. Without it they take no exams, and hand in to the teacher alone. */
   cloudUrl = ''
 
   constructor(
@@ -73,41 +93,51 @@ export class StudentDevices {
     const all = [...rooms.flatMap(({ studentDevices }) => studentDevices), visitingDevice]
     this.devices = all.map((device) => ({
       device,
-      power: 'on',
-      version: serviceVersion,
+      power: device.isOff ? 'off' : 'on',
+      version: device.isOld ? oldVersion : serviceVersion,
       processes: programs,
       copied: `在${device.deviceName}上复制的文字`,
     }))
+    this.keepLosing()
   }
 
   /** Finds a device by uid, by the network card that peers know it by, or by address. */
   find(key: string) {
     return this.devices.find(
-      ({ device }) =>
+      ({ device, calledAs }) =>
+        calledAs === key ||
         device.deviceUid === key ||
         device.netInfos.some(({ mac, ipAddress }) => mac === key.toLowerCase() || ipAddress === key),
     )
   }
 
+  /** Whom the teacher has given the device to, else who usually sits there. */
   student(key: string) {
-    const index = this.find(key)?.device.student
-    return index === undefined ? undefined : students[index]
+    const found = this.find(key)
+    const seated = students.find(({ studentUid }) => studentUid === found?.seated?.studentUid)
+    return seated ?? students[found?.device.student ?? students.length]
   }
 
-  join(teachingDeviceUid: string, seated?: SeatedStudent) {
+  join({ teachingDeviceUid, netInfos = [], studentUid = '', bindUserName = '' }: Invitation) {
     const { classNumber } = this
-    this.after(connectMs, () => {
-      if (classNumber !== this.classNumber) return
-      const found = this.find(teachingDeviceUid)
+    const found = this.find(netInfos[0]?.mac ?? teachingDeviceUid)
+    let isSearching = true
+    const endSearch = () => {
+      if (!isSearching || classNumber !== this.classNumber) return
+      isSearching = false
       const status = found ? statusOf(found) : connection.offline
-      if (found)
-        Object.assign(found, { joinedAs: status === connection.online ? teachingDeviceUid : undefined, seated })
+      if (found) found.joinedAs = status === connection.online ? teachingDeviceUid : undefined
       this.push('teacher.device.addStudentNotify', {
         teachingDeviceUid,
         status,
         appInfo: { version: found?.version ?? '' },
       })
-    })
+    }
+    if (found) {
+      const seated = { studentUid, studentName: bindUserName }
+      Object.assign(found, { calledAs: teachingDeviceUid, seated, endSearch })
+    }
+    this.after(found?.power === 'off' ? searchMs : connectMs, endSearch)
   }
 
   isInClass(teachingDeviceUid: string) {
@@ -126,10 +156,11 @@ export class StudentDevices {
   }
 
   /** What a test or a command changes on a device; a connected one tells the teacher at once. */
-  change(key: string, change: Partial<Omit<StudentDevice, 'device' | 'joinedAs' | 'seated'>>) {
+  change(key: string, change: Partial<Omit<StudentDevice, 'device' | 'seated'>>) {
     const found = this.find(key)
     if (!found) throw new Error(`no student device ${key}`)
     Object.assign(found, change)
+    if (found.power === 'on') this.after(connectMs, () => found.endSearch?.())
     const teachingDeviceUid = found.joinedAs
     if (!teachingDeviceUid) return
 
@@ -142,6 +173,31 @@ export class StudentDevices {
     this.push('classroom.management.notifyStudentStatus', {
       students: [{ teachingDeviceUid, status, appInfo: { version: found.version } }],
     })
+  }
+
+  /** Takes turns: every second device is found again by the service itself, the others wait to be called. */
+  private keepLosing() {
+    this.after(betweenLossesMs, () => {
+      this.keepLosing()
+      const present = this.devices.filter(({ joinedAs }) => joinedAs)
+      if (present.length === 0) return
+      const { device, joinedAs } = present[this.losses++ % present.length]
+      const { classNumber } = this
+      const isFoundAgain = this.losses % 2 === 1
+      this.change(device.deviceUid, { power: 'off' })
+      this.after(lostMs, () => {
+        const isSameClass = classNumber === this.classNumber
+        this.change(device.deviceUid, { power: 'on', ...(isFoundAgain && isSameClass && { joinedAs }) })
+      })
+    })
+  }
+
+  /** Sends homework to its folder in the cloud. */
+  async handIn(dirUid: string, studentUid: string) {
+    if (!this.cloudUrl) return
+    const body = JSON.stringify({ dirUid, studentUid })
+    // A cloud that is gone has no such folder either.
+    await fetch(`${this.cloudUrl}/student/homework`, { method: 'POST', body }).catch(() => {})
   }
 
   reboot(teachingDeviceUid: string) {

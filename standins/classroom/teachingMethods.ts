@@ -29,7 +29,6 @@ const recordedOnly = [
   'teacher.desktopBroadcast.pullControl',
   'student.desktopBroadcast.close',
   'student.sharedFiles.refreshShareFileAndDir',
-  'student.classWork.endCollectClassWork',
   'teacher.classActivity.end',
   'classroom.management.clearScreen',
   'classroom.management.turnOffScreen',
@@ -61,13 +60,14 @@ export function teachingMethods(devices: StudentDevices, push: Push, pull: Push)
     return sharedMemoryName ? { status: 0, videoShm: { sharedMemoryName } } : { status: connection.offline }
   }
 
+  /** The collection of homework that is under way. */
+  let homework: string | undefined
+
   return {
     ...Object.fromEntries(recordedOnly.map((method) => [method, () => ({})])),
 
     'teacher.device.addStudent': ({ students }) => {
-      for (const { teachingDeviceUid, studentUid, bindUserName } of students) {
-        devices.join(teachingDeviceUid, { studentUid, studentName: bindUserName })
-      }
+      for (const invitation of students) devices.join(invitation)
       return {}
     },
     'teacher.device.addTempDevice': ({ netInfos }) => {
@@ -116,12 +116,15 @@ export function teachingMethods(devices: StudentDevices, push: Push, pull: Push)
       devices.after(5000, () => pull('thing.service.completeClassActivityNotice', { questUid: uid }))
       return reply
     },
-    'student.classWork.startCollectClassWork': ({ students }) => {
+    'student.classWork.startCollectClassWork': ({ students, dirUid, homeworkUid }) => {
+      homework = homeworkUid
       for (const { teachingDeviceUid } of students as DeviceRef[]) {
         const student = devices.student(teachingDeviceUid)
         const device = devices.find(teachingDeviceUid)?.device
         if (!student || !device) continue
         devices.after(homeworkHandInMs(device.student!), async () => {
+          if (homework !== homeworkUid || !devices.isInClass(teachingDeviceUid)) return
+          await devices.handIn(dirUid, student.studentUid)
           const { fileCid, fileName, fileSize } = await homeworkFile(student)
           const ip = device.netInfos[0].ipAddress
           const resource = { fileUid: fileCid, uid: fileCid, fileCid, fileName, fileSize, ip }
@@ -129,6 +132,10 @@ export function teachingMethods(devices: StudentDevices, push: Push, pull: Push)
           push('student.classWork.notifyGetClassWorkStatus', { studentUid: student.studentUid })
         })
       }
+      return {}
+    },
+    'student.classWork.endCollectClassWork': () => {
+      homework = undefined
       return {}
     },
 

@@ -13,7 +13,12 @@ const qrStates = {
   signedIn: { check: 202, confirm: 200, message: '登录成功' },
   expired: { check: 300, confirm: 501, message: '二维码已过期' },
 }
-type QrState = keyof typeof qrStates
+
+interface QrCode {
+  state: keyof typeof qrStates
+  /** Of the sign-in that it has led to. */
+  token?: string
+}
 
 const md5 = (text: string) => createHash('md5').update(text).digest('hex')
 
@@ -30,18 +35,21 @@ const userOf = ({ uid, username, nickname, realName, phone, photoUrl }: typeof t
 
 /** The account service: QR codes, passwords and the teacher's record. Its replies have no common envelope. */
 export function accountRoutes(sessions: Sessions): Routes {
-  const codes = new Map<string, QrState>()
+  const codes = new Map<string, QrCode>()
 
   const pollCode = (qrKey: string, poll: 'check' | 'confirm') => {
-    const { message, [poll]: statusCode } = qrStates[codes.get(qrKey) ?? 'expired']
+    const code: QrCode = codes.get(qrKey) ?? { state: 'expired' }
+    const { message, [poll]: statusCode } = qrStates[code.state]
     const isDone = poll === 'check' ? statusCode === 202 : statusCode === 200
-    return { data: { statusCode, message, ...(isDone && { ...userOf(teacher), token: sessions.signIn() }) } }
+    if (!isDone) return { data: { statusCode, message } }
+    code.token ??= sessions.signIn()
+    return { data: { statusCode, message, ...userOf(teacher), token: code.token } }
   }
 
   return {
     'GET /scan/qrcode': ({ origin }) => {
       const qrkey = randomUUID()
-      codes.set(qrkey, 'waiting')
+      codes.set(qrkey, { state: 'waiting' })
       return { data: `${origin}/scan/confirm?qrkey=${qrkey}`, qrkey }
     },
     'GET /scan/pcCheckQrcode': ({ query }) => pollCode(query.qrKey, 'check'),
@@ -50,7 +58,7 @@ export function accountRoutes(sessions: Sessions): Routes {
     /** Plays the phone; without a key it holds the newest code. */
     'POST /control/qr': ({ body: { qrKey = [...codes.keys()].at(-1), state } }) => {
       if (!codes.has(qrKey) || !(state in qrStates)) return new Reply(400, `states: ${Object.keys(qrStates)}`)
-      codes.set(qrKey, state)
+      codes.set(qrKey, { state })
       return {}
     },
 

@@ -31,11 +31,11 @@ interface Options {
 /** The maker's cloud: account service, REST gateway, message centre, object storage and analytics, at one address. */
 export function createCloud({ folder, findCoursewareService = () => undefined }: Options = {}) {
   const control = new Control()
-  const sessions = new Sessions()
   const state = new GatewayState()
   const iot = new IotLinks()
   const storage = new ObjectStorage(folder && join(folder, 'files'))
   const records = new Records(() => newTeacherRecords(storage), folder)
+  const sessions = new Sessions(records.data, records.changed)
   const tree = new FileTree(records.data)
   const lessons = new LessonRecords(tree, storage, records.changed)
   const centre = new MessageCentre(sessions, control)
@@ -65,6 +65,7 @@ export function createCloud({ folder, findCoursewareService = () => undefined }:
         ...previewRoutes(tree, storage),
         ...sampleRoutes,
         ...studentExamRoutes(records.data, records.changed),
+        ...lessons.studentRoutes,
         ...webPages,
         /** Pushes any message to a user's clients, or drops their links. */
         'POST /control/im': ({ body: { drop, ...push } }) => {
@@ -86,7 +87,6 @@ export function createCloud({ folder, findCoursewareService = () => undefined }:
         if (devicesOff) state.devicesOff = new Set(devicesOff)
       },
       onClose() {
-        lessons.close()
         records.write()
         storage.close()
       },

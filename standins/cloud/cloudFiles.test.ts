@@ -108,15 +108,20 @@ test('what the teacher keeps outlives the program', async () => {
 
 test('homework arrives in the class folder, one folder for each student', async () => {
   const room = '../room/teaching/v1'
-  const content = JSON.stringify({ objectDeviceId: ['dev-01'] })
-  const { launchTime } = await ask(`POST /${room}/teaching/detail`, { detailType: 4, content })
+  const { launchTime } = await ask(`POST /${room}/teaching/detail`, {})
   const { dirUid } = await ask(`GET /${room}/class/work/dir?storageUid=storage-1&classUid=class-1`)
   const query = new URLSearchParams({ studentUid: 'stu-01', collectWorkDirUid: dirUid, collectWorkTime: launchTime })
   const isHandedIn = () => ask(`GET /${room}/student/collectwork/status?${query}`)
   expect(await isHandedIn()).toBe(false)
-  await expect.poll(isHandedIn).toBe(true)
-  const [work] = await ask('POST /file/v1/dirs/file', { dirUids: [dirUid] })
+  // They have the same name.
+  for (const studentUid of ['stu-01', 'stu-12']) {
+    await fetch(`${cloud.url}/student/homework`, { method: 'POST', body: JSON.stringify({ dirUid, studentUid }) })
+  }
+  expect(await isHandedIn()).toBe(true)
+  const [work, ...others] = await ask('POST /file/v1/dirs/file', { dirUids: [dirUid] })
   expect(work.dirPath).toEqual(['作业', '三年级(1)班', '陈一诺'])
+  expect(others.map(({ dirPath }: any) => dirPath)).toEqual([work.dirPath])
+  expect(others[0].dirUid).not.toBe(work.dirUid)
   expect((await fetch(work.fileUrl)).status).toBe(200)
 })
 

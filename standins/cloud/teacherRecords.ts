@@ -1,12 +1,14 @@
-import { schoolClass } from '../school'
+import { schoolClass, virtualClass } from '../school'
 import { type CloudNode, type FileRecords, FileTree } from './files/fileTree'
 import type { ObjectStorage } from './files/objectStorage'
 import { addTeachingMaterials } from './files/teachingMaterials'
 import { type ExamRecords, samplePaper } from './gateway/exams'
 import type { LoginRecords, TeachingRecords } from './gateway/state'
 import type { TransferRecords } from './gateway/transferRecords'
+import { firstTokens, type SessionRecords } from './sessions'
 
-export interface TeacherRecords extends FileRecords, TransferRecords, ExamRecords, TeachingRecords, LoginRecords {
+export interface TeacherRecords
+  extends FileRecords, TransferRecords, ExamRecords, TeachingRecords, LoginRecords, SessionRecords {
   /** Classes that the teacher keeps in the client. */
   keptClasses: string[]
 }
@@ -37,9 +39,10 @@ export function newTeacherRecords(storage: ObjectStorage): TeacherRecords {
     transfers: [],
     exams: [],
     papers: [samplePaper()],
-    keptClasses: [schoolClass.classUid],
+    keptClasses: [schoolClass.classUid, virtualClass.classUid],
     teachings: {},
     signedInAt: {},
+    tokens: firstTokens(),
   }
   const tree = new FileTree(records)
   const bytes = Buffer.from(welcome)

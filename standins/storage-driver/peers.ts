@@ -44,7 +44,7 @@ export class Peers {
     private readonly push: Push,
     private readonly neighbours?: Neighbours<PeerNode>,
   ) {
-    this.nodes = room.studentDevices.map((device) => studentNode(room.groupUid, device))
+    this.nodes = room.studentDevices.filter(({ isOff }) => !isOff).map((device) => studentNode(room.groupUid, device))
   }
 
   /** Adds computers, such as another teacher's who teaches in the room. */

@@ -61,14 +61,14 @@ test('reports describe the machine and the user, under the id of the app', async
   }
   await expect.poll(common).toEqual({
     user_id: 'u1',
-    $tid: 'dev-t',
+    $tid: 'cli-t',
     assistant_version: expect.stringMatching(/\d/),
     device_model: 'Standard Board',
     board_model: 'Standard Board',
     brand_name: 'Generic',
     device_mac: expect.stringContaining(':'),
     os_version: 'Linux',
-    device_id: 'dev-t',
+    device_id: 'cli-t',
   })
   expect((await reports()).at(-1)!.headers).toMatchObject({ 'x-mervik-appid': 'f00' })
 

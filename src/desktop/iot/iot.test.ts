@@ -15,7 +15,7 @@ beforeEach(async () => {
 })
 afterEach(() => link.end())
 
-const deviceId = room.computer.deviceUid
+const deviceId = room.computer.clientId
 const pushState = (param: unknown) => link.service.post('/control/push', { method: 'iot.state', param })
 
 test('a command of the cloud reaches its listeners and is answered once, with its own ids', async () => {

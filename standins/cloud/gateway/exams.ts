@@ -85,7 +85,7 @@ const answersOf = ({ questions, answers }: Exam) =>
     )
     return {
       studentInfo: { studentUid, studentName, studentCode, className: schoolClass.className },
-      deviceInfo: { ipAddress: room.studentDevices[index].netInfos[0].ipAddress, powerStatus: Boolean(own) },
+      deviceInfo: { ipAddress: room.studentDevices[index]?.netInfos[0].ipAddress ?? '', powerStatus: Boolean(own) },
       studentExamInfo: { answeredNum: own?.length ?? 0, quesNum: questions.length, correctScore: score ?? -1 },
     }
   })

@@ -1,36 +1,22 @@
 import { orderBy } from 'lodash-es'
 import { randomUUID } from 'node:crypto'
-import type { Routes } from '../../frame/routes'
+import { Reply, type Routes } from '../../frame/routes'
 import { homeworkFile, readPeerFile } from '../../peerFiles'
-import { homeworkHandInMs, rooms, schoolClass, students } from '../../school'
+import { classes, presentStudents, students } from '../../school'
 import type { FileTree } from '../files/fileTree'
 import type { ObjectStorage } from '../files/objectStorage'
 
-const homeworkCollection = 4
-
-/** The cloud has a piece of homework before the student's device tells the teacher about it. */
-const cloudLeadMs = 1000
-
 /** What happened in a lesson: its activities, the homework handed in, the answers given. */
 export class LessonRecords {
-  private readonly timers = new Set<NodeJS.Timeout>()
-
   constructor(
     private readonly tree: FileTree,
     private readonly storage: ObjectStorage,
     private readonly changed: () => void,
   ) {}
 
-  close() {
-    for (const timer of this.timers) clearTimeout(timer)
-  }
-
   readonly routes: Routes = {
-    'POST /room/teaching/v1/teaching/detail': ({ body: { detailType, content } }) => {
-      if (detailType === homeworkCollection) this.collectHomework(JSON.parse(content).objectDeviceId)
-      return { launchTime: Date.now(), teachingDetailUid: randomUUID() }
-    },
-    'POST /room/teaching/v1/teaching/detail/:detail': () => this.close(),
+    'POST /room/teaching/v1/teaching/detail': () => ({ launchTime: Date.now(), teachingDetailUid: randomUUID() }),
+    'POST /room/teaching/v1/teaching/detail/:detail': () => null,
     'GET /room/teaching/v1/class/work/dir': ({ query }) => ({ dirUid: this.classFolder(query.classUid).uid }),
     'GET /room/teaching/v1/student/collectwork/status': ({ query }) =>
       this.tree
@@ -44,7 +30,7 @@ export class LessonRecords {
     // The client ranks by the order of the reply.
     'GET /teaching/vx/class/activity/v1/result': () =>
       orderBy(
-        students.map(({ studentUid }, index) => ({
+        presentStudents.map(({ studentUid }, index) => ({
           questDataType: 1,
           answerResVOStr: '{}',
           answerUserId: studentUid,
@@ -57,30 +43,32 @@ export class LessonRecords {
       ),
   }
 
-  /** Each class has a folder, each student one in it. */
+  /** What the student apps send. */
+  readonly studentRoutes: Routes = {
+    'POST /student/homework': async ({ body: { dirUid, studentUid } }) => {
+      const student = students.find((one) => one.studentUid === studentUid)
+      if (!student || !this.tree.find(dirUid)) return new Reply(404)
+      await this.handIn(dirUid, student)
+      return {}
+    },
+  }
+
+  /** Each class has a folder, each student one in it. Two may have the same name. */
   private classFolder(classUid: string) {
-    const root = this.tree.root('homework')
-    const name = classUid === schoolClass.classUid ? schoolClass.className : classUid
-    return this.childFolder(root.uid, name)
+    const name = classes.find((one) => one.classUid === classUid)?.className ?? classUid
+    return this.childFolder(this.tree.root('homework').uid, name)
   }
 
-  private childFolder(parent: string, name: string, more: object = {}) {
-    const existing = this.tree.children(parent).find((node) => !node.file && node.name === name)
-    return existing ?? this.tree.add({ parent, name, ...more })
+  private childFolder(parent: string, name: string, owner: { studentUid?: string } = {}) {
+    const existing = this.tree
+      .children(parent)
+      .find((node) => !node.file && node.name === name && node.studentUid === owner.studentUid)
+    return existing ?? this.tree.add({ parent, name, ...owner })
   }
 
-  private collectHomework(deviceUids: string[]) {
-    for (const { deviceUid, student } of rooms.flatMap(({ studentDevices }) => studentDevices)) {
-      if (student === undefined || !deviceUids.includes(deviceUid)) continue
-      const timer = setTimeout(() => void this.handIn(student), homeworkHandInMs(student) - cloudLeadMs)
-      this.timers.add(timer)
-    }
-  }
-
-  private async handIn(student: number) {
-    const { studentUid, studentName } = students[student]
+  private async handIn(classFolder: string, { studentUid, studentName }: (typeof students)[number]) {
     const { fileCid, fileName, fileSize } = await homeworkFile({ studentUid, studentName })
-    const folder = this.childFolder(this.classFolder(schoolClass.classUid).uid, studentName, { studentUid })
+    const folder = this.childFolder(classFolder, studentName, { studentUid })
     const fileKey = this.storage.put(fileCid, (await readPeerFile(fileCid))!)
     this.tree.remove(this.tree.children(folder.uid).flatMap((node) => (node.name === fileName ? [node.uid] : [])))
     this.tree.addFile(folder.uid, { fileCid, fileKey, fileName, fileSize: String(fileSize) }, { studentUid })

@@ -1,4 +1,4 @@
-import { students } from '../../school'
+import { rooms, students } from '../../school'
 
 export interface Teaching {
   teachingUid: string
@@ -24,6 +24,8 @@ export interface LoginRecords {
 
 /** What the gateway remembers while it runs. */
 export class GatewayState {
-  devicesOff = new Set<string>()
+  devicesOff = new Set(
+    rooms.flatMap(({ studentDevices }) => studentDevices).flatMap(({ isOff, deviceUid }) => (isOff ? deviceUid : [])),
+  )
   classStudents = students
 }

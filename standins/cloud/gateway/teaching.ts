@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { Routes } from '../../frame/routes'
-import { room, rooms, teachingDevice, visitingDevice } from '../../school'
+import { room, rooms, teachingDevice, virtualClass, visitingDevice } from '../../school'
 import type { IotLinks } from '../iotLinks'
 import type { Sessions } from '../sessions'
 import { GatewayFailure } from './gateway'
@@ -84,14 +84,15 @@ export function teachingRoutes({ teachings }: TeachingRecords, sessions: Session
     'DELETE /room/teaching/v1/teaching/:teaching': ({ params }) => end(params.teaching),
 
     'GET /room/teaching/v1/teaching/:teaching/device': ({ params }) => {
-      const { unboundDevices, temporaryDevices, deviceGroupUid } = find(params.teaching)
+      const { unboundDevices, temporaryDevices, deviceGroupUid, classUid } = find(params.teaching)
       const { computer, studentDevices } = rooms.find(({ groupUid }) => groupUid === deviceGroupUid)!
       return [computer, ...studentDevices, visitingDevice].flatMap((device) => {
-        const listed = teachingDevice(device, device === computer)
+        const listed = teachingDevice(device, params.teaching, device === computer)
         const temporary = temporaryDevices.find(({ clientId }) => clientId === device.clientId)
         if (temporary) return { ...listed, ...nobody, bindStatus: 1, bindUserName: temporary.name }
         if (device === visitingDevice) return []
-        return unboundDevices.includes(device.deviceUid) ? { ...listed, ...nobody } : listed
+        const isFree = classUid === virtualClass.classUid || unboundDevices.includes(listed.teachingDeviceUid)
+        return isFree ? { ...listed, ...nobody } : listed
       })
     },
     'POST /room/teaching/v1/teaching/device': ({ body }) => {

@@ -34,7 +34,7 @@ for (const [mode, path] of [
     const rooms = openRooms(mode)
     await rooms.get().fetchWakeUpDevices('room-1')
     const known = rooms.get().wakeupDeviceMap['room-1']
-    expect(known).toHaveLength(13)
+    expect(known).toHaveLength(14)
     expect(known.find(({ deviceUid }) => deviceUid === 'dev-03')).toMatchObject({ clientId: 'cli-03', code: '3' })
 
     await cloud.set({ answers: { [`GET ${path}`]: { code: '999999', message: '失败' } } })

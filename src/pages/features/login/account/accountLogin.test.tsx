@@ -62,7 +62,9 @@ test('a name and a password sign in once the teacher agrees, and the name is rem
   pressEnter(find('已阅读并同意'))
   pressEnter(document.body)
   await vi.waitFor(() => expect(onSuccess).toHaveBeenCalledOnce())
-  expect(onSuccess).toHaveBeenCalledWith('tok-1', { token: 'tok-1' })
+  const [token] = onSuccess.mock.calls[0]
+  expect(token).toBeTruthy()
+  expect(onSuccess).toHaveBeenCalledWith(token, { token })
   expect(GlobalStore.get().lastLoginUserName).toBe('teacher1')
   const [request, ...others] = await requests()
   expect(others).toEqual([])

@@ -3,7 +3,7 @@ import { DeviceStatus, MonitorStatus } from '@pages/classroom'
 import { TestLink } from '@pages/stores/global/testing/openTestStore'
 import { createClassroom } from '../../../../../../standins/classroom/classroom'
 import { createCloud } from '../../../../../../standins/cloud/cloud'
-import { room, schoolClass, students, teacher } from '../../../../../../standins/school'
+import { presentStudents, room, schoolClass, students, teacher } from '../../../../../../standins/school'
 import { connectRpc, type RunningStandIn, startStandIn } from '../../../../../../standins/testing'
 import { openTestDevices } from '../testing/openTestDevices'
 
@@ -80,7 +80,7 @@ test('the devices of the room join the class, go live in batches and come back b
       .poll(async () => (await vi.advanceTimersByTimeAsync(100), liveDevices().length), {
         interval: 2,
       })
-      .toBe(12)
+      .toBe(presentStudents.length)
 
   await manager.fetchNewDevices()
   manager.startReconnectDevicesTask(true)
@@ -88,17 +88,18 @@ test('the devices of the room join the class, go live in batches and come back b
   const [added, ...more] = await calls('teacher.device.addStudent')
   expect(more).toEqual([])
   expect(added).toMatchObject({ noLoginMode: false, classUid: 'class-1', groupUid: 'room-1', teacherUid: 'u-1' })
-  expect(added.students).toHaveLength(12)
+  expect(added.students).toHaveLength(room.studentDevices.length)
   const batches = await calls('student.desktop.monitor')
   expect(batches.map((batch) => uidsOf(batch).length)).toEqual([5, 5, 2])
   expect(batches[0].screenConfig).toEqual({ width: 256, height: 144, fps: 1, enable: true })
 
+  const { teachingDeviceUid } = store.get().teachingDevices.find(({ deviceUid }) => deviceUid === 'dev-03')!
   await classroom.set({ devices: { 'dev-03': { power: 'off' } } })
-  await expect.poll(() => device('dev-03')).toMatchObject({ deviceStatus: DeviceStatus.offline, videoShm: null })
-  expect(happened).toContain('leave activities ["dev-03"]')
+  await expect.poll(() => device(teachingDeviceUid)).toMatchObject({ deviceStatus: DeviceStatus.offline, videoShm: null })
+  expect(happened).toContain(`leave activities ["${teachingDeviceUid}"]`)
   await classroom.set({ devices: { 'dev-03': { power: 'on' } } })
   await allLive()
-  expect((await calls('teacher.device.addStudent')).slice(1).map(uidsOf)).toEqual([['dev-03']])
+  expect((await calls('teacher.device.addStudent')).slice(1).map(uidsOf)).toEqual([[teachingDeviceUid]])
 
   link.lose()
   expect(liveDevices()).toEqual([])
