@@ -62,7 +62,7 @@ test('a name and a password sign in once the teacher agrees, and the name is rem
   pressEnter(find('已阅读并同意'))
   pressEnter(document.body)
   await vi.waitFor(() => expect(onSuccess).toHaveBeenCalledOnce())
-  const [token] = onSuccess.mock.calls[0]
+  const [token] = onSuccess.mock.calls[0] as unknown[]
   expect(token).toBeTruthy()
   expect(onSuccess).toHaveBeenCalledWith(token, { token })
   expect(GlobalStore.get().lastLoginUserName).toBe('teacher1')

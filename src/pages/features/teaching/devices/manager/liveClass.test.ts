@@ -95,7 +95,9 @@ test('the devices of the room join the class, go live in batches and come back b
 
   const { teachingDeviceUid } = store.get().teachingDevices.find(({ deviceUid }) => deviceUid === 'dev-03')!
   await classroom.set({ devices: { 'dev-03': { power: 'off' } } })
-  await expect.poll(() => device(teachingDeviceUid)).toMatchObject({ deviceStatus: DeviceStatus.offline, videoShm: null })
+  await expect
+    .poll(() => device(teachingDeviceUid))
+    .toMatchObject({ deviceStatus: DeviceStatus.offline, videoShm: null })
   expect(happened).toContain(`leave activities ["${teachingDeviceUid}"]`)
   await classroom.set({ devices: { 'dev-03': { power: 'on' } } })
   await allLive()
