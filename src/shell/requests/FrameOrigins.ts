@@ -6,13 +6,17 @@ interface Frame {
   around?: string
   /** None until it shows a page with an address. */
   origin?: string
+  /** Of the page that it showed before. The browser lets that one ask for things after it has gone. */
+  before?: string
   /** Of the page that comes next, while the browser has not told yet whether it is there. */
   next?: string
 }
 
-/** Origins of a frame's page, unless it is still blank, and of all pages around it or about to come. */
+/** Origins of a frame's page, unless it is still blank, and of all pages around it. */
 export interface FramedPage {
   page?: string
+  /** Of the pages right before and after it. What they ask for may be heard of in its time. */
+  beside: string[]
   around: string[]
 }
 
@@ -39,6 +43,7 @@ export class FrameOrigins {
       const frame = this.frames.get(id)
       // A blank page belongs to whoever led the frame there: at first the page around it, later perhaps the one before.
       if (!frame || url.startsWith('about:')) return
+      frame.before = frame.origin
       frame.origin = originOf(url)
       if (/^https?:/.test(frame.origin) && !/\.localhost(:|$)/.test(frame.origin)) this.sites.add(frame.origin)
     })
@@ -75,11 +80,13 @@ export class FrameOrigins {
   /** Nothing for a frame that nobody has announced. */
   find(id: string | undefined): FramedPage | undefined {
     const frame = id === undefined ? undefined : this.frames.get(id)
-    if (!frame || frame.around === undefined) return frame && { page: frame.origin, around: [] }
-    const outer = this.find(frame.around)
+    if (!frame) return undefined
+    const { origin: page, before, next, around } = frame
+    if (around === undefined) return { page, beside: [], around: [] }
+    const outer = this.find(around)
     if (!outer) return undefined
-    const around = [frame.next, outer.page, ...outer.around].filter((each) => each !== undefined)
-    return { page: frame.origin, around }
+    const isKnown = (origin?: string) => origin !== undefined
+    return { page, beside: [before, next].filter(isKnown), around: [outer.page, ...outer.around].filter(isKnown) }
   }
 }
 

@@ -182,12 +182,14 @@ export class RequestTable implements RequestRules {
     const redirectors = this.redirectorsOf(event)
     if (!frame) return undefined
     const { origin, referer } = lowerCase(event.request.headers)
-    // A frame is led to its next page by the one that it shows or by one around it. This header tells them apart: a page
-    // may keep its name back, but can't give another's.
-    const page = event.resourceType === 'Document' && referer ? originOf(referer) : frame.page
-    // After a redirect the other one no longer names the page.
+    // After a redirect the header no longer names the page.
     const sender = redirectors.length === 0 ? origin : undefined
-    return [page, sender, ...frame.around, ...redirectors].filter((each) => each !== undefined)
+    // A page may keep its name back, but can't give another's.
+    const named = sender ?? (referer ? originOf(referer) : undefined)
+    // A frame is led to its next page by the one that it shows or by one around it.
+    const page = (event.resourceType === 'Document' && named) || frame.page
+    const beside = frame.beside.filter((each) => named === undefined || each === named)
+    return [page, sender, ...beside, ...frame.around, ...redirectors].filter((each) => each !== undefined)
   }
 
   private redirectorsOf({ requestId, redirectedRequestId, request }: Paused): string[] {

@@ -33,9 +33,9 @@ function openFrame() {
   const tell = (event: string, params: object) => listeners.get(event)?.forEach((listener) => listener(params))
   tell('Page.frameAttached', { frameId: 'frame', parentFrameId: 'top' })
   let asked = 0
-  const pause = (resourceType: string, url: string, response = {}) => {
+  const pause = (resourceType: string, url: string, response = {}, headers = {}) => {
     const requestId = `request-${++asked}`
-    const request = { url, method: 'GET', headers: {} }
+    const request = { url, method: 'GET', headers }
     tell('Fetch.requestPaused', { requestId, frameId: 'frame', resourceType, request, ...response })
     return sent.get(requestId)
   }
@@ -45,7 +45,9 @@ function openFrame() {
     lead(url: string) {
       if (pause('Document', url).interceptResponse) pause('Document', url, { responseStatusCode: 200 })
     },
-    hasLogin: () => JSON.stringify(pause('Image', `${cloud}/picture`)).includes('login'),
+    /** A request that names the page it comes from, or nobody. */
+    hasLogin: (referer?: string) =>
+      JSON.stringify(pause('Image', `${cloud}/picture`, {}, referer && { Referer: `${referer}/` })).includes('login'),
   }
 }
 
@@ -64,10 +66,18 @@ test('a page that asks before the browser has told of it gets no login of the pa
   expect(hasLogin()).toBe(false)
 })
 
+test('a page that asks after it has gone gets no login of the page that follows it', () => {
+  const { tell, hasLogin } = openFrame()
+  for (const site of [stranger, cloud]) tell('Page.frameNavigated', { frame: { id: 'frame', url: `${site}/page` } })
+  tell('Page.frameStoppedLoading', { frameId: 'frame' })
+  expect([undefined, stranger, cloud].map(hasLogin)).toEqual([false, false, true])
+})
+
 test('a page keeps its login when a link from it leads to a download', () => {
   const { tell, lead, hasLogin } = openFrame()
   tell('Page.frameNavigated', { frame: { id: 'frame', url: `${cloud}/page` } })
   lead(`${stranger}/download`)
+  expect(hasLogin(cloud), 'while the page itself still loads').toBe(true)
   tell('Page.frameStoppedLoading', { frameId: 'frame' })
   expect(hasLogin()).toBe(true)
 })

@@ -117,6 +117,10 @@ const waysToTheLogin = {
     wait()
   }).then((page) => ask(page, CLOUD + '/emptied'))`,
   'leaving for the cloud': `new Promise(() => (location.href = CLOUD + '/page?parent.postMessage("left","*")'))`,
+  'its last words': `new Promise(() => {
+    onpagehide = () => fetch(CLOUD + '/last', { mode: 'no-cors', keepalive: true, referrerPolicy: 'no-referrer' })
+    location.href = CLOUD + '/page?setTimeout(()=>parent.postMessage("left","*"),300)'
+  })`,
 }
 
 for (const [way, script] of Object.entries(waysToTheLogin)) {
