@@ -17,7 +17,8 @@ export class ControlLink {
   /** The browser itself, as opposed to one of its pages. */
   readonly browser = new Session(this, '')
   private readonly calls = new Map<number, Call>()
-  private readonly events = new Notifier<Record<string, any[]>>()
+  /** By session. Those of pages that are gone go with them. */
+  private readonly events = new Map<string, Notifier<Record<string, any[]>>>()
   private lastId = 0
   private isClosed = false
 
@@ -54,19 +55,19 @@ export class ControlLink {
   }
 
   on(event: string, session: string, listener: (params: any) => void): Off {
-    return this.events.on(`${session} ${event}`, listener)
+    const events = this.events.get(session) ?? new Notifier()
+    this.events.set(session, events)
+    return events.on(event, listener)
   }
 
   onClosed(listener: () => void): Off {
-    return this.events.on('closed', listener)
+    return this.on('closed', '', listener)
   }
 
   private receive(message: any) {
     if (message.id === undefined) {
-      this.events.emit(`${message.sessionId ?? ''} ${message.method}`, message.params)
-      // The browser never answers commands to a page that is gone.
-      if (message.method === 'Target.detachedFromTarget')
-        this.rejectCalls('The page is closed.', message.params.sessionId)
+      this.events.get(message.sessionId ?? '')?.emit(message.method, message.params)
+      if (message.method === 'Target.detachedFromTarget') this.forget(message.params.sessionId)
       return
     }
     const call = this.calls.get(message.id)
@@ -75,11 +76,17 @@ export class ControlLink {
     else call?.resolve(message.result)
   }
 
+  /** The browser never answers commands to a page that is gone. */
+  private forget(session: string) {
+    this.events.delete(session)
+    this.rejectCalls('The page is closed.', session)
+  }
+
   private close() {
     if (this.isClosed) return
     this.isClosed = true
     this.rejectCalls('The browser is gone.')
-    this.events.emit('closed')
+    this.events.get('')?.emit('closed')
   }
 
   private rejectCalls(reason: string, session?: string) {
