@@ -1,6 +1,6 @@
 import { FakeShell } from '@shell/testing/FakeShell'
 import { existsSync } from 'node:fs'
-import { mkdir, readFile, rm, stat } from 'node:fs/promises'
+import { mkdir, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createClassroom } from '../../../standins/classroom/classroom'
@@ -68,10 +68,15 @@ test('only web addresses are opened', async () => {
   expect(shell.opener.opened).toEqual(['https://school.example/a?b=1'])
 })
 
-test('a picture of the desktop is written to the folder', async () => {
+test('a picture of the desktop is written to the folder, and those of earlier days go', async () => {
   const folder = join(link.discoveryFolder, 'new/captures')
+  await mkdir(folder, { recursive: true })
+  const others = ['lesson.png', `desktop_capture_${Date.now() - 60_000}.png`]
+  const yesterdays = `desktop_capture_${Date.now() - 86_400_000}.png`
+  for (const name of [...others, yesterdays]) await writeFile(join(folder, name), '')
   const { filePath, fileName, fileSize } = await system.getCurrentDesktopCaptureFilePath(folder)
   expect(filePath).toBe(join(folder, fileName))
+  expect(new Set(await readdir(folder))).toEqual(new Set([...others, fileName]))
   expect(fileName).toMatch(/^desktop_capture_\d{13}\.png$/)
   expect((await stat(filePath)).size).toBe(fileSize)
   shell.capture = async () => []
