@@ -29,7 +29,7 @@ export const GlobalStore = createCrossWindowStore(
           'initDataLoading',
           'currentMainTabKey',
         ],
-        // The clock of a class writes every second, devices report beside it.
+        // Devices report all the time.
         saveGapMs: 1000,
       }),
   },
