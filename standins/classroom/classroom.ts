@@ -3,6 +3,7 @@ import { renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { UpdateCheckResult } from '../../src/shared/update'
 import { Control } from '../frame/control'
+import { Pace } from '../frame/pace'
 import { RpcService } from '../frame/rpcSocket'
 import { StandIn } from '../frame/standIn'
 import { room, type SchoolDevice } from '../school'
@@ -33,7 +34,7 @@ export function createClassroom({
   computer = room.computer,
   folder,
 }: ClassroomOptions = {}) {
-  const control = new Control()
+  const control = new Control(new Pace(20, 200))
   const push = (method: string, param: unknown, extra?: object) => service.push(method, param, extra)
   /** A command from the cloud; the client answers with the same ids. */
   const pull = (method: string, params: unknown) => {

@@ -1,5 +1,6 @@
 import { join } from 'node:path'
 import { Control } from '../frame/control'
+import { Pace } from '../frame/pace'
 import { StandIn } from '../frame/standIn'
 import { accountRoutes } from './account'
 import { FileTree } from './files/fileTree'
@@ -30,7 +31,7 @@ interface Options {
 
 /** The maker's cloud: account service, REST gateway, message centre, object storage and analytics, at one address. */
 export function createCloud({ folder, findCoursewareService = () => undefined }: Options = {}) {
-  const control = new Control()
+  const control = new Control(new Pace(100, 400))
   const state = new GatewayState()
   const iot = new IotLinks()
   const storage = new ObjectStorage(folder && join(folder, 'files'))
@@ -50,7 +51,7 @@ export function createCloud({ folder, findCoursewareService = () => undefined }:
           records.changed,
           {
             ...deviceRoutes(state, records.data, sessions, iot),
-            ...classRoutes(state, records.data),
+            ...classRoutes(state, records.data, sessions),
             ...teachingRoutes(records.data, sessions, iot),
             ...lessons.routes,
             ...fileRoutes(tree),

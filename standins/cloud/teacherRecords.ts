@@ -1,17 +1,15 @@
-import { schoolClass, virtualClass } from '../school'
+import { colleague, schoolClass, teacher, virtualClass } from '../school'
 import { type CloudNode, type FileRecords, FileTree } from './files/fileTree'
 import type { ObjectStorage } from './files/objectStorage'
 import { addTeachingMaterials } from './files/teachingMaterials'
+import type { ClassRecords } from './gateway/classes'
 import { type ExamRecords, samplePaper } from './gateway/exams'
 import type { LoginRecords, TeachingRecords } from './gateway/state'
 import type { TransferRecords } from './gateway/transferRecords'
 import { firstTokens, type SessionRecords } from './sessions'
 
 export interface TeacherRecords
-  extends FileRecords, TransferRecords, ExamRecords, TeachingRecords, LoginRecords, SessionRecords {
-  /** Classes that the teacher keeps in the client. */
-  keptClasses: string[]
-}
+  extends FileRecords, TransferRecords, ExamRecords, TeachingRecords, LoginRecords, SessionRecords, ClassRecords {}
 
 /** Folders that every storage has, with the names that the client's breadcrumbs show. */
 const rootFolders = {
@@ -39,7 +37,10 @@ export function newTeacherRecords(storage: ObjectStorage): TeacherRecords {
     transfers: [],
     exams: [],
     papers: [samplePaper()],
-    keptClasses: [schoolClass.classUid, virtualClass.classUid],
+    classesOf: {
+      [teacher.uid]: [schoolClass.classUid],
+      [colleague.uid]: [schoolClass.classUid, virtualClass.classUid],
+    },
     teachings: {},
     signedInAt: {},
     tokens: firstTokens(),

@@ -18,7 +18,8 @@ export class Records<Data extends object> {
   readonly changed = () => {
     if (!this.path || this.isSaving) return
     this.isSaving = true
-    setImmediate(() => this.write())
+    // Whoever closes the program has written them already.
+    setImmediate(() => this.isSaving && this.write())
   }
 
   write() {

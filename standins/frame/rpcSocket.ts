@@ -62,6 +62,8 @@ export class RpcService {
     if (planned?.drop) return socket.terminate()
     if (planned?.text !== undefined) return socket.send(planned.text)
     const reply = planned ? { code: '000000', data: null, message: '', ...planned } : await this.answer(request)
+    // What it is told it does at once, and in order.
+    await this.control.pace?.wait()
     if (reply) socket.send(JSON.stringify({ ...reply, messageId }))
   }
 

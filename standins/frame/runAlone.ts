@@ -1,5 +1,6 @@
 import { fstatSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { takeRealTime } from './pace'
 import type { StandIn } from './standIn'
 
 interface Address {
@@ -14,6 +15,7 @@ interface Address {
  * file in the folder `DEMO_SCHOOL` names the address too, for whoever wants to steer the running program.
  */
 export async function runAlone(standIn: StandIn, address: Address = {}) {
+  takeRealTime()
   const { port, url } = await listen(standIn, address)
   const { name } = standIn.program
   const { DEMO_SCHOOL: school, DEMO_ROOM: room = '1' } = process.env

@@ -1,21 +1,30 @@
 import type { Routes } from '../../frame/routes'
 import { classes, schoolClass, unit, virtualClass } from '../../school'
+import type { Sessions } from '../sessions'
 import type { GatewayState } from './state'
 
+export interface ClassRecords {
+  /** Classes that each teacher keeps in the client, by the teacher's uid. */
+  classesOf: Record<string, string[]>
+}
+
 /** The school's classes, which of them the teacher keeps in the client, and their students. */
-export function classRoutes(state: GatewayState, records: { keptClasses: string[] }): Routes {
+export function classRoutes(state: GatewayState, { classesOf }: ClassRecords, sessions: Sessions): Routes {
   const authorised = classes.filter((one) => one !== virtualClass)
 
   return {
-    'GET /custom/teaching/class/v3/class': () =>
-      classes.filter(({ classUid }) => records.keptClasses.includes(classUid)),
-    /** These classes, and no others any more. */
-    'POST /custom/teaching/class/v1/class': ({ body }) => {
-      records.keptClasses = body.classUids
+    'GET /custom/teaching/class/v3/class': ({ headers }) => {
+      const kept = classesOf[sessions.teacherOf(headers)!.uid]
+      return classes.filter(({ classUid }) => kept.includes(classUid))
     },
-    'DELETE /custom/teaching/class/v1/class/:class': ({ params }) => {
-      const others = records.keptClasses.filter((classUid) => classUid !== params.class)
-      records.keptClasses = others.length > 0 ? others : [virtualClass.classUid]
+    /** These classes, and no others any more. */
+    'POST /custom/teaching/class/v1/class': ({ body, headers }) => {
+      classesOf[sessions.teacherOf(headers)!.uid] = body.classUids
+    },
+    'DELETE /custom/teaching/class/v1/class/:class': ({ params, headers }) => {
+      const { uid } = sessions.teacherOf(headers)!
+      const others = classesOf[uid].filter((classUid) => classUid !== params.class)
+      classesOf[uid] = others.length > 0 ? others : [virtualClass.classUid]
     },
 
     'GET /unit/common/v1/unit/:unit/student/num': () => state.classStudents.length,

@@ -70,7 +70,7 @@ test('rooms and classes are read, and a chosen room that is gone is no longer ch
 
   store.get().toggleWorkspaceClassesEditModalVisible(true)
   await store.get().fetchWorkspaceClasses()
-  expect(store.get().workspaceClasses.map(({ classUid }) => classUid)).toEqual(['class-1', 'class-0'])
+  expect(store.get().workspaceClasses.map(({ classUid }) => classUid)).toEqual(['class-1'])
   expect(store.get().groupWorkspaceClasses.find(({ num }) => num > 0)?.groupName).toBe('小学')
   expect(store.get().workspaceClassesEditModalVisible, 'what the teacher ticks there is not lost').toBe(true)
   store.get().clearFileStorage()
