@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { WorkspaceClass } from '@pages/classroom'
+import { miscCacheStore } from '@pages/features/shared'
 import { GatewayClient } from '@pages/gateway'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, press } from '@pages/ui-kit/testing/draw'
@@ -99,4 +100,14 @@ test('classes of which the dialog learns late join the choice', async () => {
   tick('二班')
   GlobalStore.set({ workspaceClasses: [first, third] })
   await shows('已选中 3 个')
+})
+
+test('a list that cannot be loaded is not taken for a school without classes', async () => {
+  miscCacheStore.set({ groupingClassList: [] })
+  vi.mocked(GatewayClient.get).mockRejectedValueOnce(new Error('请求失败'))
+  GlobalStore.set({ deviceBindInfo: { unitId: 'unit-1' } as never })
+  draw(<AddClassModal open onConfirm={vi.fn()} onCancel={onCancel} />)
+  await shows('网络异常，请稍后重试')
+  click('重新加载')
+  await shows('小学（3）')
 })

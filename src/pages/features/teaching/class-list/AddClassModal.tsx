@@ -1,8 +1,8 @@
 import { differenceBy, unionBy } from 'lodash-es'
-import { useEffect, useRef, useState, type ReactNode, type RefObject } from 'react'
+import { useCallback, useEffect, useRef, useState, type ReactNode, type RefObject } from 'react'
 import { isCovered } from '@shared/isForArea'
 import type { WorkspaceClass } from '@pages/classroom'
-import { askTeacher, filterClassGroups, miscCacheStore } from '@pages/features/shared'
+import { askTeacher, filterClassGroups, LoadErrorEmpty, miscCacheStore } from '@pages/features/shared'
 import { GlobalStore } from '@pages/stores/global'
 import { Button, Modal, Spin, TextInput } from '@pages/ui-kit'
 import { NoClassInfo } from '../class-choice/NoClassInfo'
@@ -21,7 +21,7 @@ interface AddClassModalProps {
 
 export function AddClassModal(props: AddClassModalProps) {
   const { open, onConfirm, onCancel, cancelText = '取 消', okText = '确 定', title = '添加班级' } = props
-  const isLoading = useSchoolClasses()
+  const { isLoading, hasFailed, load } = useSchoolClasses()
   const groupingClassList = miscCacheStore((state) => state.groupingClassList)
   const hasClasses = groupingClassList.some(({ list }) => list.length > 0)
   const taught = GlobalStore((state) => state.workspaceClasses)
@@ -81,6 +81,8 @@ export function AddClassModal(props: AddClassModalProps) {
             selectedClasses={chosen}
             onChange={setChosen}
           />
+        ) : hasFailed ? (
+          <LoadErrorEmpty onClick={load} />
         ) : (
           <NoClassInfo />
         )}
@@ -133,12 +135,8 @@ function useEscape(body: RefObject<Element | null>, leave: () => void) {
 }
 
 function useSchoolClasses() {
-  const [isLoading, setLoading] = useState(true)
-  useEffect(() => {
-    void miscCacheStore
-      .get()
-      .fetchGroupingClassList()
-      .finally(() => setLoading(false))
-  }, [])
-  return isLoading
+  const [isLoaded, setLoaded] = useState<boolean>()
+  const load = useCallback(() => void miscCacheStore.get().fetchGroupingClassList().then(setLoaded), [])
+  useEffect(load, [load])
+  return { isLoading: isLoaded === undefined, hasFailed: isLoaded === false, load }
 }
