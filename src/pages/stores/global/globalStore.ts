@@ -1,4 +1,5 @@
 import { setUser } from '@sentry/core'
+import { mapValues } from 'lodash-es'
 import { AccWsClient, IotClient, LoggerClient, MervikClient, WsClient } from '@pages/channels'
 import { AppEnvConfig, connectGateway, GatewayClient } from '@pages/gateway'
 import { ChildWindowManager, type ManagedPage } from '@pages/window-system/ChildWindowManager'
@@ -29,6 +30,7 @@ export const GlobalStore = createCrossWindowStore(
           'initDataLoading',
           'currentMainTabKey',
         ],
+        fromSaved: withoutGaps,
         // Devices report all the time.
         saveGapMs: 1000,
       }),
@@ -49,6 +51,11 @@ export const GlobalStore = createCrossWindowStore(
     { autoFreeze: false },
   ),
 )
+
+/** A list of the cloud that was once saved with a gap would break its page at every start. */
+function withoutGaps(saved: StoreRecord): StoreRecord {
+  return mapValues(saved, (value) => (Array.isArray(value) ? value.filter((entry) => entry !== null) : value))
+}
 
 function renameLoginPanel(state: StoreRecord, savedVersion: number) {
   if (savedVersion !== 0 || !('showLoginPannel' in state)) return
