@@ -62,7 +62,7 @@ export class AnswerArea {
   /** Lines without an answer may say how much the questions count, or hold some that can't be read. */
   private lookAtOthers(lines: string[]) {
     const isOther = lines.map((line) => !isDetail(line) && this.readLine(line).length === 0)
-    const hasPoints = lines.some((line, at) => isOther[at] && mentionsPoints(line))
+    const hasPoints = lines.some((line, at) => (isOther[at] && mentionsPoints(line)) || /^【分值】\s*每/.test(line))
     if (hasPoints) for (const question of this.questions) question.hasPointsElsewhere = true
     const unread = lines.find((line, at) => {
       const isOption = halfWidth(line).startsWith('A.') && isOther[at - 1]

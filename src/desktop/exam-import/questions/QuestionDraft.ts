@@ -1,5 +1,5 @@
 import { type ParsedExamQuestion, scoreNotRead } from '@shared/channels/examParse'
-import { emphasisMark, formulaMark, noteMark, pictureMark, tableMark } from '../word/marks'
+import { emphasisMark, formulaMark, lookMarks, noteMark, pictureMark, struckMark, tableMark } from '../word/marks'
 import { halfWidth } from './halfWidth'
 import { isLastScored, mentionsPoints } from './mentionsPoints'
 import { readAnswer, readFreeAnswer } from './readAnswer'
@@ -13,6 +13,7 @@ const leftOut = [
   [tableMark, '表格已转为文字', ''],
   [noteMark, '脚注没有导入', ''],
   [emphasisMark, emphasisLost, ''],
+  [struckMark, emphasisLost, ''],
 ] as const
 
 /** What asks for words that look different, in whatever way the document shows them. */
@@ -20,6 +21,9 @@ const namesEmphasis = /加粗|加点[字词]|[划画]线[部字词句]|[粗斜]�
 
 /** Such as "是水果的是（ B ）", or a box beside it, in a teacher's own copy. Students would read it. */
 const holdsAnswer = /(?:[（(]|^)\s*(?:[A-H]{1,8}|[√✓×])\s*(?:[)）]|$)/m
+
+/** Such as "（答案：A）", in the text or behind an option. */
+const namesAnswer = /答案\s*[:：]\s*[(（]?[A-H√✓×对错正]/
 
 /** A question while the lines of its paper are being read. */
 export class QuestionDraft {
@@ -49,13 +53,17 @@ export class QuestionDraft {
     this.checkOptions()
     const correctAnswerArray = this.readAnswers()
     const quesScore = this.readScore()
+    if (`${this.answer}${this.score}`.includes(struckMark)) this.doubt('答案或分值中有划去的内容')
     const quesBody = this.toPlainText(this.text.join('\n'))
     if (namesEmphasis.test(quesBody)) this.doubt(emphasisLost)
-    if (holdsAnswer.test(halfWidth(quesBody))) this.doubt('题目中可能写有答案')
     const optionDtos = this.options.map(({ option, optionBody }) => ({
       option,
       optionBody: this.toPlainText(optionBody),
     }))
+    const isAnswerSeen = [quesBody, ...optionDtos.map(({ optionBody }) => optionBody)].some((text) =>
+      namesAnswer.test(halfWidth(text)),
+    )
+    if (isAnswerSeen || holdsAnswer.test(halfWidth(quesBody))) this.doubt('题目中可能写有答案')
     const isMultiple = correctAnswerArray.length > 1
     if (isMultiple ? ['单选题', '判断题'].includes(this.type) : this.type === '多选题') {
       this.doubt(`标注为${this.type}，答案却有 ${correctAnswerArray.length} 个`)
@@ -97,14 +105,15 @@ export class QuestionDraft {
     if (this.options.length === 0) return readFreeAnswer(answer)
     const named = readAnswer(answer, this.options)
     if (named) return named
-    this.doubt(`答案“${answer.replaceAll(emphasisMark, '').replaceAll(pictureMark, '［图片］')}”与选项不符`)
+    this.doubt(`答案“${answer.replaceAll(lookMarks, '').replaceAll(pictureMark, '［图片］')}”与选项不符`)
+    this.hasPointsElsewhere ||= mentionsPoints(answer)
     return this.options.map(({ option }) => option).filter((option) => halfWidth(answer).toUpperCase().includes(option))
   }
 
   private readScore() {
     if (this.score !== undefined) {
       const [, score] =
-        /^[\s:：([（［【]*(\d+)(?:\.?|[^\d.]\D{0,8})$/.exec(halfWidth(this.score).replaceAll(emphasisMark, '')) ?? []
+        /^[\s:：([（［【]*(\d+)(?:\.?|[^\d.]\D{0,8})$/.exec(halfWidth(this.score).replaceAll(lookMarks, '')) ?? []
       return score === undefined ? NaN : Number(score)
     }
     if (

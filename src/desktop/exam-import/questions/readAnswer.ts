@@ -1,5 +1,5 @@
 import type { ParsedExamQuestion } from '@shared/channels/examParse'
-import { emphasisMark } from '../word/marks'
+import { lookMarks } from '../word/marks'
 import { halfWidth } from './halfWidth'
 
 type Options = ParsedExamQuestion['optionDtos']
@@ -22,7 +22,7 @@ const truthOf = (text: string) => (yes.test(text) ? true : no.test(text) ? false
 export function unwrapAnswer(text: string): string {
   if (text.length > 500) return text
   const bare = halfWidth(text)
-    .replaceAll(emphasisMark, '')
+    .replaceAll(lookMarks, '')
     .replace(/^[\s_:：]+|[\s_,，;；。.]+$/g, '')
     .replace(introduction, '')
     .replace(ending, '')

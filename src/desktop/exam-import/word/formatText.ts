@@ -1,4 +1,4 @@
-import { emphasisMark, pictureMark } from './marks'
+import { emphasisMark, pictureMark, struckMark } from './marks'
 import { findChild, isOn, valueAt, type XmlElement } from './XmlElement'
 
 const raised = new Map([...'0123456789+-−=()ni'].map((sign, index) => [sign, [...'⁰¹²³⁴⁵⁶⁷⁸⁹⁺⁻⁻⁼⁽⁾ⁿⁱ'][index]]))
@@ -13,7 +13,7 @@ export function formatText(original: string, properties?: XmlElement) {
   }
   // Dots below characters, which questions about Chinese ask for.
   if (isSet(valueAt(properties, 'em'))) return text + emphasisMark
-  if (['strike', 'dstrike'].some((line) => isOn(findChild(properties, line)))) return text + emphasisMark
+  if (['strike', 'dstrike'].some((line) => isOn(findChild(properties, line)))) return text + struckMark
   const shift = readShift(text, properties)
   return shift ? shiftText(text, shift) : text
 }

@@ -7,3 +7,6 @@ export const formulaMark = '\u0002'
 export const tableMark = '\u0003'
 export const noteMark = '\u0004'
 export const emphasisMark = '\u0005'
+export const struckMark = '\u0006'
+/** Those that only tell how the text before them looks. */
+export const lookMarks = new RegExp(`[${emphasisMark}${struckMark}]`, 'g')

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { writeWordFile } from '../testing'
-import { emphasisMark, formulaMark, pictureMark, tableMark } from './marks'
+import { emphasisMark, formulaMark, pictureMark, struckMark, tableMark } from './marks'
 import { readWordLines } from './readWordLines'
 
 let folder: string
@@ -45,11 +45,7 @@ for (const [what, paragraphs, lines] of [
     [`${run('  ', '<w:u w:val="single"/>')}${run('甲', '<w:em w:val="dot"/>')}`],
     [`__甲${emphasisMark}`],
   ],
-  [
-    'words that are struck out',
-    [run('甲', '<w:strike/>') + run('乙', '<w:strike w:val="0"/>')],
-    [`甲${emphasisMark}乙`],
-  ],
+  ['words that are struck out', [run('甲', '<w:strike/>') + run('乙', '<w:strike w:val="0"/>')], [`甲${struckMark}乙`]],
   ['line breaks', [`${run('1. 题')}<w:r><w:br/></w:r>${run('A. x')}`], ['1. 题', 'A. x']],
   ['changes', [`<w:del><w:r><w:delText>旧</w:delText></w:r></w:del><w:ins>${run('新')}</w:ins>`], ['新']],
   [
