@@ -1,6 +1,7 @@
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IConfigService } from '../../kernel/ids/IConfigService'
 import { isKeyedNode } from '../../save-info/unknownFields'
+import { sendWatched } from './sendWatched'
 
 export interface CoursewareServiceReply<Data = any> {
   /** Missing or 0 after a success. */
@@ -19,6 +20,8 @@ export interface CoursewareCall {
   headers?: Record<string, string>
   withCredentials?: boolean
   signal?: AbortSignal
+  /** Hears whenever some more of a form has gone. */
+  handleProgress?(): void
 }
 
 /** The service answered with an HTTP status that isn't a success. */
@@ -45,16 +48,20 @@ export function getRequestBaseURL(): string | undefined {
 /** Rejects only when no proper answer came. Refusals of the service are replies with an `error_code`. */
 export async function coursewareRequest<Data = any>(call: CoursewareCall): Promise<CoursewareServiceReply<Data>> {
   if (globalThis.navigator?.onLine === false) return offline
-  const { method, data, withCredentials, signal = method === 'GET' ? readLimit() : undefined } = call
+  const { method, data, withCredentials, handleProgress, signal = method === 'GET' ? readLimit() : undefined } = call
   const isForm = data instanceof FormData
-  const response = await fetch(addressOf(call), {
+  const request: RequestInit = {
     method,
     body: data === undefined || isForm || typeof data === 'string' ? data : JSON.stringify(data),
     // A form says its own content type, which names the border between its parts.
     headers: { ...(!isForm && { 'Content-Type': 'application/json' }), ...call.headers },
     credentials: withCredentials ? 'include' : 'same-origin',
     signal,
-  })
+  }
+  const url = addressOf(call)
+  const response = await (isForm && handleProgress
+    ? sendWatched(url, data, handleProgress, signal)
+    : fetch(url, request))
   if (!response.ok) throw new HttpStatusError(response.status, response.statusText)
   const reply: unknown = await response.json()
   // What stands in the place of the service may answer anything, and none of it is a success.

@@ -9,6 +9,7 @@ import {
   type UploadEntry,
   type UploadPolicy,
   type UploadResult,
+  type UploadWatch,
 } from './uploadOne'
 
 interface SentFiles {
@@ -22,17 +23,21 @@ export async function uploadFiles(reply: { policyList: UploadPolicy[] }, entries
   return (await sendFiles(reply, entries, { signal })).files
 }
 
-/** `mayLeaveOut` tells which files needn't arrive when they can't be sent however often one tries. */
+interface SendOptions extends UploadWatch {
+  /** Which files needn't arrive when they can't be sent however often one tries. */
+  mayLeaveOut?(entry: UploadEntry): boolean
+}
+
 export async function sendFiles(
   { policyList }: { policyList: UploadPolicy[] },
   entries: UploadEntry[],
-  { signal, mayLeaveOut = () => false }: { signal?: AbortSignal; mayLeaveOut?(entry: UploadEntry): boolean } = {},
+  { mayLeaveOut = () => false, ...watch }: SendOptions = {},
 ): Promise<SentFiles> {
   try {
     const policy = entries.length > 0 ? preferredPolicy(policyList) : undefined
     const results = await Promise.all(
       entries.map(({ blob, ...entry }) =>
-        blob ? uploadOne(policy!, { ...entry, blob }, signal) : missingBytes(entry.hash),
+        blob ? uploadOne(policy!, { ...entry, blob }, watch) : missingBytes(entry.hash),
       ),
     )
     const isLeftOut = (index: number) => Boolean(results[index].isHopeless) && mayLeaveOut(entries[index])
