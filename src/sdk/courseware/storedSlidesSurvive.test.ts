@@ -9,7 +9,6 @@ import { IStageService } from '../kernel/ids/IStageService'
 import { toJsonx } from '../package/xml/toJsonx'
 import { testPage } from '../testing/testCourseware'
 import { describeFiles } from '../testing/testStorage'
-import { withoutPlay } from './changes/withoutPlay'
 
 let service: RunningStandIn
 beforeAll(async () => {
@@ -183,20 +182,6 @@ test('a save that was asked for takes its edits along when another courseware op
   await open({ vxpakId: 'next' })
   expect(await saved).toMatchObject({ isSuccess: true, isLocalChanged: true })
   expect(slideIn(await storedFiles('left'))).toMatchObject({ TransitionKey: 'Fade' })
-})
-
-test('what pupils do to a game is no edit', () => {
-  const item = { _type: 'ActivityItem', id: 'i', x: 1, hyperlink: 'https://a.example' }
-  const loaded = { id: 's', width: 960, elements: [item, { id: 'text', x: 1 }] }
-  const played = {
-    id: 's',
-    width: 1280,
-    elements: [
-      { id: 'text', x: 5 },
-      { ...item, x: 9, hyperlink: undefined },
-    ],
-  }
-  expect(withoutPlay(played, loaded)).toEqual({ id: 's', width: 960, elements: [item, { id: 'text', x: 5 }] })
 })
 
 test('a slide that can’t be read has its file again when what was put onto it is undone', async () => {

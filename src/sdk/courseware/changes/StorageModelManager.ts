@@ -4,7 +4,6 @@ import { deepClone } from '../../kernel/base/deepClone'
 import { Emitter } from '../../kernel/base/Emitter'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { orvuDepsContainer } from '../../kernel/di/container'
-import { IConfigService } from '../../kernel/ids/IConfigService'
 import type { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import type { Logger } from '../../kernel/ids/ILogService'
@@ -15,7 +14,6 @@ import { CostIndicator, perfIndicator } from '../../kernel/monitor/perfIndicator
 import { createSyncError } from '../../package/coursewareErrors'
 import { buildBoardSaveInfo, buildSlideSaveInfo } from '../builder/saveInfoBuilder'
 import { slideAsOpened } from './slideAsOpened'
-import { withoutPlay } from './withoutPlay'
 
 const BOARD = ModelIdUtil.getStageId()
 
@@ -111,15 +109,13 @@ export class StorageModelManager {
     const isBoardChanged = this.isBoardChanged()
     this.updateActionInfo()
 
-    const isEditMode = orvuDepsContainer.get(IConfigService).isEditMode()
     const stage = buildBoardSaveInfo()
     const oldSlides = new Map(old.slides.map((slide) => [slide?.id, slide]))
     const diffModel: SaveRequest['diffModel'] = { slides: [] }
     const slides = stage.slides.map((slideId, index) => {
       const oldSlide = oldSlides.get(this.storedIdOf(slideId))
       if (oldSlide && !changedSlideIds.has(slideId)) return oldSlide
-      const built = buildSlideSaveInfo(slideId)
-      const saveInfo = isEditMode ? built : withoutPlay(built, oldSlide)
+      const saveInfo = buildSlideSaveInfo(slideId)
       const operateType = oldSlide ? FileOptType.Modify : FileOptType.Added
       diffModel.slides.push({ index, saveInfo, operateType, asOpened: slideAsOpened })
       return saveInfo
