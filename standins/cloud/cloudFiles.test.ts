@@ -178,7 +178,7 @@ test('the school is back at its address after a start, and lists a courseware as
   const first = await start('cloud')
   await first.close()
   const [again, courseware] = await Promise.all([start('cloud'), start('courseware')])
-  const { content } = await ask('POST /vx/file/v1/file/info', {}, again.url)
+  const { content } = await ask('POST /vx/file/v1/file/info', { index: 1, pageSize: 4 }, again.url)
   await Promise.all([again.close(), courseware.close()])
   expect(again.url).toBe(first.url)
   expect(content.map(({ fileInfoResp }: any) => fileInfoResp.fileName)).toEqual([

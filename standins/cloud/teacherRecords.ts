@@ -23,6 +23,8 @@ const rootFolders = {
 
 const welcome = '欢迎使用云文件。\n这里的文件可以下发到班级，也可以在课堂上打开。\n'
 
+const exerciseText = [3, 4, 5, 6, 7, 8].map((factor) => `${factor + 9} × ${factor} =`).join('\n')
+
 export function newTeacherRecords(storage: ObjectStorage): TeacherRecords {
   const updateTime = Math.floor(Date.now() / 1000)
   const nodes = Object.entries(rootFolders).map(([dirType, name]): CloudNode => ({
@@ -46,14 +48,17 @@ export function newTeacherRecords(storage: ObjectStorage): TeacherRecords {
     tokens: firstTokens(),
   }
   const tree = new FileTree(records)
-  const bytes = Buffer.from(welcome)
-  const fileKey = storage.put('welcome', bytes)
-  tree.addFile('dir-my-document', {
-    fileCid: 'welcome',
-    fileKey,
-    fileName: '欢迎使用.txt',
-    fileSize: String(bytes.length),
-  })
-  addTeachingMaterials(tree, storage, tree.add({ parent: 'dir-my-document', name: '教学素材' }).uid)
+  const keep = (fileCid: string, text: string) => {
+    const bytes = Buffer.from(text)
+    return { fileCid, fileKey: storage.put(fileCid, bytes), fileSize: String(bytes.length) }
+  }
+  tree.addFile('dir-my-document', { ...keep('welcome', welcome), fileName: '欢迎使用.txt' })
+  const addFolder = (name: string) => tree.add({ parent: 'dir-my-document', name }).uid
+  addTeachingMaterials(tree, storage, addFolder('教学素材'))
+  const exercise = keep('exercise', exerciseText)
+  const exercises = addFolder('口算练习')
+  for (let number = 1; number <= 1000; number++) {
+    tree.addFile(exercises, { ...exercise, fileName: `口算练习 第${number}份.txt` })
+  }
   return records
 }

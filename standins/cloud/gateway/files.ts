@@ -107,14 +107,15 @@ export const shareRoutes = (tree: FileTree): Routes => ({
 /** Courseware documents, which the courseware service keeps and the teacher's files only name. */
 export const coursewareFileRoutes = (tree: FileTree, findService: () => string | undefined): Routes => ({
   'GET /teaching/vx/file/v1/vx/file/exist': () => true,
-  'POST /teaching/vx/file/v1/file/info': async ({ body: { searchKey = '' } }) => ({
+  'POST /teaching/vx/file/v1/file/info': async ({ body: { searchKey = '', index = 1, pageSize = 100 } }) => ({
     content: (await listCourseware(findService()))
       .filter(({ name }) => name.toLowerCase().includes(searchKey.toLowerCase()))
-      .map(({ cid, name, size, updateTime }) => ({
+      .slice((index - 1) * pageSize, index * pageSize)
+      .map(({ uid, cid, name, size, updateTime }) => ({
         type: 1,
         updateTime,
         fileInfoResp: {
-          fileUid: cid,
+          fileUid: uid,
           fileCid: cid,
           fileName: name,
           fileType: coursewareType,

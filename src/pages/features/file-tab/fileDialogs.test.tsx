@@ -104,7 +104,9 @@ test('a folder is moved into any other, but not into itself', async () => {
   cloudFilesStore.set({ moveModalVisible: true, selectedResources: [await findFile('moved')] })
   drawDialog(<MoveToModal />)
   const folders = () => [...document.querySelectorAll('.ant-tree-title')]
-  await vi.waitFor(() => expect(folders().map(({ textContent }) => textContent)).toEqual(['我的文件', '教学素材']))
+  await vi.waitFor(() =>
+    expect(folders().map(({ textContent }) => textContent)).toEqual(['我的文件', '教学素材', '口算练习']),
+  )
   expect(find('移动到此').hasAttribute('aria-disabled')).toBe(true)
   click(folders()[1])
   click('移动到此')

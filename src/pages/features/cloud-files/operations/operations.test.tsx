@@ -106,7 +106,7 @@ for (const [isShared, calls] of [
     ])
     await vi.waitFor(() => click('确 定'))
     await vi.waitFor(() => expect(toast()).toBe('删除成功'))
-    expect((await list()).map(({ name }) => name)).toEqual([material])
+    expect((await list()).map(({ name }) => name)).not.toContain(welcome)
     expect(call).toHaveBeenCalledTimes(calls)
   })
 }
