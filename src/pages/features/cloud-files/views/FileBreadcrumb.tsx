@@ -35,7 +35,7 @@ export function FileBreadcrumb({ items, ellipsis, onItemClick, className, style 
   )
 }
 
-/** Measures the whole way anew whenever it, or the window, changes. */
+/** Measures the whole way anew whenever it, or the room for it, changes. */
 function useCollapse(items: Breadcrumb[], ellipsis = false) {
   const row = useRef<HTMLDivElement>(null)
   const [collapsed, setCollapsed] = useState<{ items?: Breadcrumb[] }>({})
@@ -50,9 +50,12 @@ function useCollapse(items: Breadcrumb[], ellipsis = false) {
   }, [items, ellipsis, isCollapsed, collapsed])
 
   useEffect(() => {
-    const expand = () => setCollapsed({})
-    window.addEventListener('resize', expand)
-    return () => window.removeEventListener('resize', expand)
+    const room = row.current?.parentElement
+    if (!room) return
+    // It has no width while another page is open.
+    const observer = new ResizeObserver(() => room.clientWidth > 0 && setCollapsed({}))
+    observer.observe(room)
+    return () => observer.disconnect()
   }, [])
   return { row, isCollapsed }
 }
