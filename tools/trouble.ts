@@ -8,6 +8,8 @@ const parts: Record<string, { program: string; only: string }> = {
   account: { program: 'cloud', only: ' /(scan|webos|dravo-account|api/v2/cas)' },
   'message-centre': { program: 'cloud', only: '^(GET /im|\\w+)$' },
   files: { program: 'cloud', only: ' /files/' },
+  /** How they go on. Transfers without an end are those that `hang`. */
+  transfers: { program: 'storage-driver', only: 'progressService' },
 }
 
 const [, , name = '', kind = '', seconds = '0'] = process.argv
@@ -19,7 +21,7 @@ function fail(message: string): never {
   console.error(`${message}
 npm run trouble PART KIND [SECONDS]
 PART: cloud, ${Object.keys(parts).join(', ')}, classroom, storage-driver, courseware, courseware-tools
-KIND: dead, hang, slow, busy, html, null, list, cut, empty, or well to end it`)
+KIND: dead, hang, slow, busy, refuse, silent, html, null, list, cut, empty, gaps, or well to end it`)
   process.exit(1)
 }
 

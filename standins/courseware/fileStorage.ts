@@ -16,7 +16,6 @@ export interface LinkWishes {
 }
 
 const signingKey = 'only the storage knows it'
-const isPicture = (path: string) => /\.(png|jpe?g|webp|bmp|gif)$/i.test(path)
 
 /** Keeps the files of the service at an address of its own, behind signed links that expire. */
 export class FileStorage {
@@ -75,11 +74,11 @@ export class FileStorage {
     return `${this.url}/files/${hash}?${new URLSearchParams({ expires, size, signature: sign(hash, expires) })}`
   }
 
-  /** Pictures have smaller versions. */
+  /** Pictures have smaller versions. Not each has a name that tells what it is. */
   links({ hash, path }: Pick<CoursewareFile, 'hash' | 'path'>, wishes: LinkWishes) {
     const { w = 800, h = 450, miniWidth = 200, miniHeight = 112, expireSeconds } = wishes
     const link = (width: number, height: number) =>
-      this.link(hash, { size: isPicture(path) ? `${width}x${height}` : '', expireSeconds })
+      this.link(hash, { size: path.endsWith('.xml') ? '' : `${width}x${height}`, expireSeconds })
     return { url: link(w, h), miniUrl: link(miniWidth, miniHeight), originUrl: this.link(hash, { expireSeconds }) }
   }
 
@@ -87,7 +86,7 @@ export class FileStorage {
     const bytes = this.store.read(hash)
     if (!bytes || !size) return bytes
     const key = `${hash} ${size}`
-    // What isn't a picture after all stays as it is.
+    // What isn't a picture stays as it is.
     if (!this.resized.has(key))
       this.resized.set(
         key,

@@ -95,6 +95,19 @@ test('a troubled program answers everything badly until it is well again', async
   await once(refused, 'error')
 })
 
+test('what goes wrong only once is right when it is asked for again', async () => {
+  await program.trouble('refuse')
+  expect(await (await seats()).json()).toMatchObject({ code: '999999', data: null })
+  expect(await (await seats()).json()).toEqual({ room: 'r 1', row: '2' })
+  await program.trouble('silent')
+  const before = (await program.log()).length
+  const unanswered = seats().then(() => 'answered')
+  await expect.poll(async () => (await program.log()).length).toBe(before + 1)
+  expect(await (await seats()).json()).toEqual({ room: 'r 1', row: '2' })
+  expect(await Promise.race([unanswered, 'silent'])).toBe('silent')
+  unanswered.catch(() => {})
+})
+
 test('requests that hang are answered once the program goes on', async () => {
   await program.trouble('hang')
   const answer = seats().then((reply) => reply.json())

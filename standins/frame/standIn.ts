@@ -116,7 +116,7 @@ export class StandIn {
     // Requests may have been forwarded, but links lead here.
     const origin = this.url ?? `http://${headers.host}`
     const call: Call = { params, query, headers, body, bytes, request, response, origin }
-    send(response, await found.handler(call))
+    send(response, this.control.trouble.spoil(endpoint, await found.handler(call)))
   }
 
   private plannedReply(planned: PlannedAnswer, path: string) {

@@ -1,3 +1,4 @@
+import { isPlainObject, mapValues } from 'lodash-es'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { PlannedAnswer } from './control'
 
@@ -24,6 +25,12 @@ const otherTroubles = [
   'slow',
   /** Every tenth request is turned away, as too many ask at once. */
   'busy',
+  /** Each request is refused once, and answered when it comes again. */
+  'refuse',
+  /** Each request stays without an answer once. */
+  'silent',
+  /** Real answers, but each of their lists has a gap. */
+  'gaps',
 ] as const
 
 export type TroubleKind = keyof typeof badAnswers | (typeof otherTroubles)[number]
@@ -32,7 +39,13 @@ export const isTrouble = (name: string): name is TroubleKind =>
   Object.hasOwn(badAnswers, name) || (otherTroubles as readonly string[]).includes(name)
 
 const busyAnswer: PlannedAnswer = { status: 503, text: 'busy' }
+const refusal: PlannedAnswer = { code: '999999', message: '服务繁忙，请稍后再试' }
 const delaysMs = [300, 150, 450, 200, 400]
+
+function withGaps(value: unknown): unknown {
+  if (Array.isArray(value)) return [null, ...value.map(withGaps)]
+  return isPlainObject(value) ? mapValues(value as object, withGaps) : value
+}
 
 /** What is wrong with a running program at the moment. */
 export class Trouble {
@@ -41,12 +54,15 @@ export class Trouble {
   private end?: NodeJS.Timeout
   private waiting: (() => void)[] = []
   private requests = 0
+  /** Endpoints that have had what comes only once. */
+  private readonly met = new Set<string>()
 
   /** Without a kind all is well again. `only` limits it to endpoints that fit, `seconds` says when it ends by itself. */
   set(kind?: TroubleKind, { only = '', seconds = 0 } = {}) {
     clearTimeout(this.end)
     this.kind = kind
     this.only = new RegExp(only)
+    this.met.clear()
     if (kind && seconds) this.end = setTimeout(() => this.set(), seconds * 1000).unref()
     for (const goOn of this.waiting.splice(0)) goOn()
   }
@@ -59,10 +75,20 @@ export class Trouble {
   async meet(endpoint: string): Promise<PlannedAnswer | undefined> {
     while (this.at(endpoint) === 'hang') await new Promise<void>((goOn) => this.waiting.push(goOn))
     const kind = this.at(endpoint)
-    if (!kind || kind === 'hang') return undefined
+    if (!kind || kind === 'hang' || kind === 'gaps') return undefined
     this.requests++
     if (kind === 'slow') return void (await wait(delaysMs[this.requests % delaysMs.length]))
     if (kind === 'busy') return this.requests % 10 === 0 ? busyAnswer : undefined
+    if (kind === 'refuse' || kind === 'silent') {
+      if (this.met.has(endpoint)) return undefined
+      this.met.add(endpoint)
+      return kind === 'refuse' ? refusal : new Promise(() => {})
+    }
     return badAnswers[kind]
+  }
+
+  /** What arrives of a real answer. */
+  spoil(endpoint: string, answer: unknown) {
+    return this.at(endpoint) === 'gaps' ? withGaps(answer) : answer
   }
 }
