@@ -46,7 +46,7 @@ const calls = new Set<number>()
 async function passTime() {
   do await pause(1)
   while ([...calls].some((madeAt) => performance.now() - madeAt < 50))
-  await vi.advanceTimersByTimeAsync(100)
+  await vi.advanceTimersByTimeAsync(200)
 }
 
 /** Lets the class go on until it is as expected, but no longer than a teacher would wait. */
@@ -103,16 +103,17 @@ async function startClass() {
 /** Of the classroom service, with which activities are brought to the devices. */
 const activityCalls = 'Broadcast|management|classWork|forward'
 
-for (const [trouble, title] of [
-  ['refuse', 'refuses each call once'],
-  ['silent', 'leaves each call once without an answer'],
+for (const [trouble, title, startsWithinMs] of [
+  ['refuse', 'refuses each call once', 20_000],
+  // Each time the client waits half a minute for the answer.
+  ['silent', 'leaves each call once without an answer', 80_000],
 ] as const) {
   test(`a lesson goes on when the classroom service ${title}`, async () => {
     await classroom.trouble(trouble)
     const { store, activities } = await startClass()
     const devices = () => store.get().teachingDevices
     const liveScreens = () => devices().filter(({ monitorStatus }) => monitorStatus === MonitorStatus.connected).length
-    await comesTo(liveScreens, presentStudents.length)
+    await comesTo(liveScreens, presentStudents.length, startsWithinMs)
 
     /** A link is lost for a moment. The service calls the device itself, or leaves that to the client. */
     async function loseLink(seat: number, isFoundAgain: boolean) {
@@ -146,6 +147,7 @@ for (const [trouble, title] of [
       await classroom.trouble(trouble, activityCalls)
       await loseLink(3, false)
       await loseLink(3, true)
+      while (calls.size > 0) await passTime()
       await comesTo(left, 0)
       activities.endActivity(type)
     }
