@@ -10,12 +10,18 @@ import styles from './AnsweringView.module.css'
 import { NameList } from './NameList'
 import view from './views.module.css'
 
+/** A second press on "开始答题" lands on the button that ends the question, as it stands at the same place. */
+const secondPressMs = 1000
+
 /** The students answer; the teacher watches how many have. */
 export function AnsweringView({ info }: { info: InteractionInfo }) {
   const { stopInteraction } = useInteractionActions()
   const { students, totalStudentNum, startTime } = info
   const isComplete = students.length >= totalStudentNum
   const unanswered = getUnanswered(info).map(({ studentName }) => studentName)
+  function stop() {
+    if (Date.now() - (startTime ?? 0) >= secondPressMs) void stopInteraction()
+  }
   return (
     <SmallWindow windowKey={WindowKey.interaction} title="答题互动" onClose={() => getCurrentWindow()?.minimize()}>
       <main className={view.view}>
@@ -33,7 +39,7 @@ export function AnsweringView({ info }: { info: InteractionInfo }) {
           </Tooltip>
         </div>
         <Progress percent={(students.length / totalStudentNum) * 100} strokeWidth={8} />
-        <Button type="primary" className={view.mainButton} onClick={() => void stopInteraction()}>
+        <Button type="primary" className={view.mainButton} onClick={stop}>
           结束答题
         </Button>
       </main>
