@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react'
 import { LoggerClient, MervikClient } from '@pages/channels'
 import {
   BroadcastDisplayMode,
@@ -31,9 +32,7 @@ function TeachingToolbarWindow() {
   return (
     <div className={joinClasses(styles.window, !isLinux() && !isFolded && styles.tall)}>
       {isFolded ? (
-        <div className={styles.handle} title="展开" onPointerEnter={unfold}>
-          <ToolIcon name="caret-down" />
-        </div>
+        <Handle unfold={unfold} />
       ) : (
         <div className={styles.bar}>
           <BoardButtons makeWay={fold} />
@@ -46,6 +45,31 @@ function TeachingToolbarWindow() {
           <ToolbarButton icon="caret-up" text="收起" onClick={() => void fold()} />
         </div>
       )}
+    </div>
+  )
+}
+
+/** Until a pointer that has come to click has done so. */
+const clickMs = 300
+
+/** Opens the toolbar below itself. Gone before a click, it would let that through to the board or the courseware. */
+function Handle({ unfold }: { unfold: () => void }) {
+  const [isReached, setReached] = useState(false)
+  useEffect(() => {
+    if (!isReached) return
+    const timer = setTimeout(unfold, clickMs)
+    return () => clearTimeout(timer)
+  }, [isReached, unfold])
+  return (
+    <div
+      className={styles.handle}
+      title="展开"
+      onPointerEnter={() => setReached(true)}
+      onPointerLeave={() => setReached(false)}
+      onPointerDown={() => setReached(false)}
+      onClick={unfold}
+    >
+      <ToolIcon name="caret-down" />
     </div>
   )
 }

@@ -35,6 +35,7 @@ test('it opens unfolded, shrinks to a handle and comes back when the pointer rea
   const handle = () => document.querySelector('[title=展开]')
   await vi.waitFor(() => expect(handle()).not.toBeNull())
   handle()!.dispatchEvent(new MouseEvent('pointerover', { bubbles: true }))
+  expect(setSize, 'a click is not let through').toHaveBeenCalledTimes(1)
   await vi.waitFor(() => find('收起'))
   expect(setSize).toHaveBeenLastCalledWith(497, 58, { horizontal: 'center', top: 32 })
 })
@@ -70,7 +71,8 @@ test('without a picture of the desktop no question opens, and the toolbar comes 
   const toolbar = { hide: vi.spyOn(window.currentWindow, 'hide'), show: vi.spyOn(window.currentWindow, 'show') }
   draw(<TeachingToolbarWindow />)
   click('答题互动')
-  expect(toolbar.hide).toHaveBeenCalled()
+  expect(toolbar.hide, 'a double click is not let through').not.toHaveBeenCalled()
+  await vi.waitFor(() => expect(toolbar.hide).toHaveBeenCalled())
   expect(toolbar.show).not.toHaveBeenCalled()
   await vi.waitFor(() => expect(log).toHaveBeenCalledWith('openInteractionModal', expect.any(Error)))
   expect(toolbar.show).toHaveBeenCalled()

@@ -5,8 +5,12 @@ import type { DesktopCaptureFile } from '@pages/features/interaction'
 import { ChildWindowManager, getCurrentWindow } from '@pages/window-system'
 import { WindowKey } from '@shared/window-keys'
 
+/** The second click of a double click would go to what lies below the hidden toolbar. */
+const doubleClickMs = 250
 /** Until a hidden window has left the screen. */
 const leaveMs = () => (isLinux() ? 300 : 10)
+
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 /** Opens the answer card on a picture of the desktop, without the toolbar in it. */
 export function useInteractionOpening() {
@@ -17,8 +21,9 @@ export function useInteractionOpening() {
     const toolbar = getCurrentWindow()
     if (windows.get(WindowKey.interaction)?.isRunning()) return windows.show(WindowKey.interaction, capture.current)
     try {
+      await pause(doubleClickMs)
       toolbar?.hide()
-      await new Promise((resolve) => setTimeout(resolve, leaveMs()))
+      await pause(leaveMs())
       capture.current = await SystemClient.getCurrentDesktopCaptureFilePath()
       windows.show(WindowKey.interaction, capture.current)
     } catch (error) {

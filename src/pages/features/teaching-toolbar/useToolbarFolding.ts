@@ -18,5 +18,6 @@ export function useToolbarFolding() {
   }, [])
 
   useEffect(() => GlobalStore.get().expandTeachingToolbar(), [])
-  return { isFolded, fold: () => setFolded(true), unfold: () => void setFolded(false) }
+  const unfold = useCallback(() => void setFolded(false), [setFolded])
+  return { isFolded, fold: () => setFolded(true), unfold }
 }
