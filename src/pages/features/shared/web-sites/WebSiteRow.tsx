@@ -40,6 +40,7 @@ export function WebSiteRow({ entry, descPlaceholder, isTaken, onChange, onRemove
         placeholder="请输入网址（必填）"
         value={text}
         maxLength={300}
+        autoFocus={!entry.url}
         allowClear
         allowError
         errorText={error}

@@ -40,6 +40,7 @@ export function ManualCommandForm({ command, onChange }: ManualCommandFormProps)
           className={styles.field}
           value={command.path}
           maxLength={2000}
+          autoFocus
           allowClear
           onChange={({ target }) => change({ path: target.value })}
         />
