@@ -52,6 +52,8 @@ export const ScreenPlayer = memo(
     }, [status])
 
     const size = { width: displayWidth, height: displayHeight }
+    // As large as the next picture will be drawn. Until it comes, the last one is stretched to fit.
+    const pictureSize = { width: Math.round(displayWidth), height: Math.round(displayHeight) }
     const hasStarted = status === ScreenReceiveStatus.started
     return (
       <div className={joinClasses(styles.player, className)} style={size}>
@@ -60,7 +62,7 @@ export const ScreenPlayer = memo(
             {!hasStarted && displayWidth >= minSpinWidthPx && <Spin />}
           </div>
         )}
-        <canvas ref={canvas} className={styles.picture} />
+        <canvas ref={canvas} className={styles.picture} style={pictureSize} />
       </div>
     )
   }),
