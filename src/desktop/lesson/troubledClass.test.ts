@@ -126,7 +126,7 @@ for (const [trouble, title, startsWithinMs] of [
     }
 
     for (const type of [teacher_broadcast, student_broadcast, black_screen, mute, offline, homework]) {
-      const left = () => {
+      const leftOut = () => {
         const members = activities.getActivity(type)?.getMemberList() ?? []
         return devices().filter(
           ({ deviceStatus, teachingDeviceUid }) =>
@@ -142,13 +142,13 @@ for (const [trouble, title, startsWithinMs] of [
       }
       // Whoever is told that it failed presses again.
       while (!(await passing(begin()))) continue
-      expect(left(), type).toBe(0)
+      expect(leftOut(), type).toBe(0)
 
       await classroom.trouble(trouble, activityCalls)
       await loseLink(3, false)
       await loseLink(3, true)
       while (calls.size > 0) await passTime()
-      await comesTo(left, 0)
+      await comesTo(leftOut, 0)
       activities.endActivity(type)
     }
   })
