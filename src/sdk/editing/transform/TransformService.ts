@@ -65,6 +65,7 @@ export class TransformService implements ITransformService {
   private mouseMoveListenerDispose?: () => void
   private mouseUpListenerDispose?: IDisposable
   private undoListener?: IDisposable
+  private deletionListener?: IDisposable
 
   constructor(
     @inject(ISelectionService) private selectionService: ISelectionService,
@@ -144,6 +145,9 @@ export class TransformService implements ITransformService {
       capture: true,
     })
     this.undoListener = this.historyService.giveUpByUndo(() => this.cancelDrag())
+    this.deletionListener = this.slideService.onElementsDeleted((ids) => {
+      if (ids.some((id) => this.draggingElmIds.includes(id))) this.cancelDrag()
+    })
     this.mouseMoveListenerDispose = bindEvents(this.options?.container ?? document, {
       mousemove: { handler: this.dragMouseMove },
       touchmove: { handler: this.dragMouseMove, options: { passive: false } },
@@ -209,6 +213,7 @@ export class TransformService implements ITransformService {
     this.mouseMoveListenerDispose?.()
     this.mouseUpListenerDispose?.dispose()
     this.undoListener?.dispose()
+    this.deletionListener?.dispose()
     try {
       settle()
     } finally {

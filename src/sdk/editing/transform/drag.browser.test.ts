@@ -7,6 +7,7 @@ import { ISelectionService } from '../../kernel/ids/ISelectionService'
 import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { ITransformService } from '../../kernel/ids/ITransformService'
+import { recordStep } from '../history/recordStep'
 import { pointer, tap } from '../../testing/pointer'
 import { pointerStage } from '../../testing/pointerStage'
 
@@ -86,6 +87,17 @@ test('a click that trembles moves nothing, and undo during a drag gives up the d
   history.undo()
   await pointer.release(at(500, 400))
   expect([placeOf('element-1'), history.getUndoStackLength()]).toEqual([[300, 200], 1])
+})
+
+test('an element that is deleted while it is dragged comes back with one undo, where it was', async () => {
+  const { get, at } = await open('edit', [{ x: 100, y: 100 }])
+  await pointer.press(at(150, 150))
+  await pointer.drag(at(300, 300))
+  recordStep(() => get(ISlideService).deleteElements(['element-1']))
+  await pointer.drag(at(400, 400))
+  await pointer.release(at(400, 400))
+  get(IHistoryService).undo()
+  expect([get(ISlideService).getElementIds(), placeOf('element-1')]).toEqual([['element-1'], [100, 100]])
 })
 
 test('an element that is dragged back to its place stays there', async () => {
