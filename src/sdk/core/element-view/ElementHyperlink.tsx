@@ -12,6 +12,9 @@ import { useIsShadowCopy } from './ShadowCopy'
 const linkOf = ({ integrationMap: { hyperlink } }: ElementModel) =>
   (hyperlink.hasHyperlinkOnElementModel() && hyperlink.getHyperlinkUrl('element')) || ''
 
+/** Clicks that a member of a linked group has taken for its own link. */
+const taken = new WeakSet<Event>()
+
 /** While playing, a click on the element follows its link, and one on a linked word only that of the word. */
 export function useLinkClicks(model: ElementModel) {
   const hyperlinkService = useService(IHyperlinkService)
@@ -19,12 +22,15 @@ export function useLinkClicks(model: ElementModel) {
   const press = useRef<PressWatch>()
   if (!isPlaying || !linkOf(model)) return undefined
   return {
-    onMouseDown: ({ nativeEvent }: MouseEvent) => void (press.current = watchPress(nativeEvent)),
+    onMouseDown({ nativeEvent }: MouseEvent) {
+      if (nativeEvent.button === 0) press.current = watchPress(nativeEvent)
+    },
     onMouseUp({ nativeEvent }: MouseEvent) {
       const isClick = press.current?.isClick()
       press.current = undefined
-      if (isClick && !model.ctrlElement.containsInnerHyperlink(nativeEvent))
-        void hyperlinkService.handleHyperlinkAction(linkOf(model))
+      if (!isClick || taken.has(nativeEvent) || model.ctrlElement.containsInnerHyperlink(nativeEvent)) return
+      taken.add(nativeEvent)
+      void hyperlinkService.handleHyperlinkAction(linkOf(model))
     },
   }
 }

@@ -2,7 +2,10 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { IElementService } from '../../kernel/ids/IElementService'
+import { IGroupService } from '../../kernel/ids/IGroupService'
 import { IHyperlinkService } from '../../kernel/ids/IHyperlinkService'
+import { IModelService } from '../../kernel/ids/IModelService'
+import { ISlideService } from '../../kernel/ids/ISlideService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import { pointer } from '../../testing/pointer'
 import { testStage } from '../../testing/testStage'
@@ -38,6 +41,21 @@ test('a click of the pointer follows a link while playing, a drag does not, nor 
   isOnLinkedWord.mockRestore()
   await pointer.dragAlong([middle(), middle(4)])
   expect(index()).toBe(2)
+})
+
+test('of a linked group and its linked member, a click with the main button follows the member’s link', async () => {
+  const linkTo = (slide: number) => ({ hyperlink: `qzaction://SlideJump?slideId=stored-${slide}` })
+  const [member, other] = [await show('play', linkTo(2)), stage.kernel.addElement({ x: 600, y: 100 })]
+  const { get } = stage.kernel
+  get(IGroupService).group([member.id, other.id])
+  get(IModelService).getModelSync(get(ISlideService).getElementIds()[0])!.data.merge(linkTo(3))
+  const followed = vi.spyOn(get(IHyperlinkService), 'handleHyperlinkAction').mockResolvedValue()
+  const find = () => document.querySelector('.orvu-element-position .orvu-element-position')
+  await expect.poll(find).toBeTruthy()
+  await userEvent.click(find()!, { button: 'right' })
+  expect(followed).not.toHaveBeenCalled()
+  await userEvent.click(find()!)
+  expect(followed.mock.calls).toEqual([[linkTo(2).hyperlink]])
 })
 
 test('a click on the sign of a link follows it once', async () => {
