@@ -100,7 +100,8 @@ export class ElementAnimationPlayer extends AnimationPlayer {
   private resetStep(index: number) {
     const animations = this.groupsAt(index).flat()
     this.removePlayingAni(animations)
-    for (const animation of animations) this.leaveAtStart(animation)
+    // An element may vanish and come back: as it was before the first one counts.
+    for (const animation of animations.toReversed()) this.leaveAtStart(animation)
     this.updatePlayState(index, 'reset')
     this.elemAniChange.fire({ index })
     this.emitAll(animations, 'reset')

@@ -24,12 +24,12 @@ const fadeIn = (id: string, trigger: string, fields: SaveRecord = {}) => ({
   ...fields,
 })
 
-/** Shows the first of three slides in play mode. Each animation has an element of its own on it. */
-function open(animations: SaveRecord[], slideFields: SaveRecord = {}) {
+/** Shows the first of three slides in play mode. Each entry has an element of its own on it. */
+function open(animations: (SaveRecord | SaveRecord[])[], slideFields: SaveRecord = {}) {
   const doubles = [[IWidgetService, { toggleWidgetDisplay() {} }]] as const
   const kernel = testKernel({ slides: 3, config: { editMode: 'play' }, doubles })
   const { get, slideIds, addElement } = kernel
-  const elements = animations.map((animation) => addElement({ animations: [animation] }))
+  const elements = animations.map((animation) => addElement({ animations: [animation].flat() }))
   for (const id of slideIds) get(IModelService).getModelSync<SlideModel>(id)!.data.merge(slideFields)
   const service = get(IAnimationService)
   service.init()
@@ -86,6 +86,15 @@ test('going back takes steps back one by one, and hides what they had shown', as
   expect(isShown()).toEqual([false, false])
   expect(stage.getCurrSlideIndex()).toBe(0)
   expect(service.getPrevPlayDone()).toBe(true)
+})
+
+test('an element that vanishes and comes back within a step is there again once the step is taken back', async () => {
+  const fadeOut = { type: 'FadeOut', category: 'Disappearance' }
+  const { service, isShown } = open([[fadeIn('a', 'Click', fadeOut), fadeIn('b', 'After', { number: 2 })]])
+  await service.playNext()
+  await pass(3000)
+  await service.playPrev()
+  expect(isShown()).toEqual([true])
 })
 
 for (const [from, triggerSource, expected] of [
