@@ -110,7 +110,8 @@ export function elementMenu(
       onClick: run('deleteHyperlink'),
     }),
     ...when(
-      elements.every(({ ctrlElement }) => ctrlElement.canAddMask()),
+      // Masks in groups aren't drawn.
+      elements.every(({ id, ctrlElement }) => ctrlElement.canAddMask() && !groupService.isGrouped(id)),
       { ...editMenuItems.addMask, key: 'addMask', groupOrder: 40, onClick: () => recordStep(run('addMask')) },
     ),
     ...when(
