@@ -192,8 +192,8 @@ export class SelectionService extends Disposable implements ISelectionService {
 
     const rootId = groupService.getRootGroupId(keptIds[0])
     const memberIds = groupService.getGroupedElementIds(rootId, false)
-    if (memberIds.length === keptIds.length && memberIds.every((id) => keptIds.includes(id)))
-      this.setSelectedElementIds([rootId])
+    const isWholeGroup = memberIds.length === keptIds.length && memberIds.every((id) => keptIds.includes(id))
+    this.setSelectedElementIds(isWholeGroup ? [rootId] : keptIds)
   }
 
   /** The outermost group of a member; any other element itself. */
