@@ -38,4 +38,6 @@ export const lookEvents: ((listener: () => void) => IDisposable)[] = [
   (listener) => orvuDepsContainer.get(IElementService).onElementResize(listener),
   // A text that was just pasted tells its formats once it is drawn.
   (listener) => textEditorManager.onTextAdded(listener),
+  // Formats go to the chosen letters, and to the whole text once it is left.
+  (listener) => textEditorManager.onTextIsEditableChanged(listener),
 ]

@@ -1,6 +1,7 @@
 import { Button, Input } from 'antd'
 import { isEqual } from 'lodash-es'
 import { useEffect, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { recordStep } from '../../editing/history/recordStep'
 import { useService } from '../../kernel/di/useService'
 import { IHistoryService } from '../../kernel/ids/IHistoryService'
@@ -23,6 +24,10 @@ export function StageBar({ play }: { play: RunningPlay }) {
     history.onSlideActionChange,
   )
   useSlideFitted()
+  const toggleNote = () => {
+    flushSync(() => setOpen(!isOpen))
+    bar.current!.querySelector('textarea')?.focus()
+  }
   const zoom = useShown(() => slides.getSlideZoom(), slides.onSlideZoomChange)
   const change = (step: number) =>
     slides.setSlideZoom(Math.min(Math.max(zoom + step, SlideZoomRatio.TWENTY_FIVE), SlideZoomRatio.FOUR))
@@ -30,7 +35,7 @@ export function StageBar({ play }: { play: RunningPlay }) {
     <footer ref={bar} className="workbench-bar">
       {isOpen && <SlideNote key={slideId} />}
       <div>
-        <Button type="text" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+        <Button type="text" aria-expanded={isOpen} onClick={toggleNote}>
           备注{note && !isOpen ? ' ●' : ''}
         </Button>
         <span />

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { TextExtApi } from '../../elements/text/TextExtApi'
 import { sdkIcons } from '../../icons/sdkIcons'
 import { useService } from '../../kernel/di/useService'
+import { IHistoryService } from '../../kernel/ids/IHistoryService'
 import { IStageService } from '../../kernel/ids/IStageService'
 import type { RunningPlay } from '../../startup/initOrvuPlay'
 import { SizeToContentForText } from '../../text-layer/richTextSaveInfoCreator'
@@ -31,7 +32,7 @@ function Group({ name, children }: { name: string; children: ReactNode }) {
 function HistoryTools({ history }: Pick<RunningPlay, 'history'>) {
   const { canUndo, canRedo } = useShown(
     () => ({ canUndo: history.getUndoStackLength() > 0, canRedo: history.getRedoStackLength() > 0 }),
-    history.onSlideActionChange,
+    useService(IHistoryService).onStackLengthChange,
   )
   return (
     <>
