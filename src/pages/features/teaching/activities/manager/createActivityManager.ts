@@ -123,6 +123,7 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
     if (existing) return existing
     const activity = build(type, state)
     if (!activity) return null
+    const runningBefore = activities
     try {
       if (!(await makeWay(type, devices, showFn))) return null
     } catch (error) {
@@ -133,6 +134,9 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
     if (!store.get().isTeaching()) return null
     const createdMeanwhile = getActivity(type)
     if (createdMeanwhile) return createdMeanwhile
+    // Of two that wait for the same one to end, the first runs.
+    const hasRival = activities.some((other) => !runningBefore.includes(other) && !mayRunBeside(other.getType(), type))
+    if (hasRival) return null
     if (!notPrepare) activity.prepare()
     updateActivities([activity, ...activities])
     return activity
