@@ -76,7 +76,18 @@ export class StudentDemonstration extends ClassActivity {
   async leaveActivity(members: TeachingActivityMember[]) {
     if (this.status !== TeachingActivityStatus.ing) return
     await super.leaveActivity(members)
-    if (findPresenter(members)) this.setStatus(this.members, ready, ({ status }) => status === ing)
+    if (findPresenter(members)) this.letReceiversWait()
+  }
+
+  /** Nobody sees the screen any more, or a new one not yet. */
+  private letReceiversWait() {
+    this.setStatus(this.members, ready, ({ status }) => status === ing)
+  }
+
+  /** The presenter may be among the gone, whatever the others have been told meanwhile. */
+  protected markGone() {
+    super.markGone()
+    if (findPresenter(this.members)?.status === leaving) this.letReceiversWait()
   }
 
   async backActivity(members: TeachingActivityMember[]): Promise<TeachingActivityMember[]> {
@@ -85,6 +96,7 @@ export class StudentDemonstration extends ClassActivity {
     const returned = findPresenter(members)
     if (returned) {
       if (!(await this.startScreen(returned))) throw new Error('recover start error')
+      this.letReceiversWait()
       this.setStatus(members, ready)
       this.setStatus([returned], ing)
       await this.addWaiting(returned)
@@ -101,6 +113,7 @@ export class StudentDemonstration extends ClassActivity {
     const { watching, refused } = await this.addReceivers(presenter, waiting)
     this.setStatus(watching, ing, ({ status }) => status === ready)
     this.setStatus(refused, leaving)
+    this.markGone()
   }
 
   private async startScreen(presenter: TeachingActivityMember): Promise<boolean> {
