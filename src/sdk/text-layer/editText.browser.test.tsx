@@ -163,6 +163,19 @@ test('a selection goes on outside of the text, and its end is told', async () =>
   expect(ended).toEqual([first.id])
 })
 
+test('a selection goes on outside of a text that is turned', async () => {
+  const { first, textPoint } = await editStage()
+  first.data.set('rotation', 180)
+  const editor = textEditorManager.getTextEditor(first.id)!
+  editor.IsEditable = true
+  const { left, top, right, bottom } = editor.TextArea.Container.getBoundingClientRect()
+  const start = { x: right - 1, y: (top + bottom) / 2 }
+  await pointer.press(start)
+  await pointer.drag({ x: start.x - 200, y: start.y - 200 })
+  expect(textEditorManager.getSelectedInnerRichText(first.id)?.richText.text).toBe('first')
+  await pointer.release(start)
+})
+
 test('a copied part of a text is pasted into another one with its format', async () => {
   const { first, second, textOf } = await editStage()
   textEditorManager.setEditingEditableProperty(first.id, { bold: true })
