@@ -164,11 +164,11 @@ test('a selection goes on outside of the text, and its end is told', async () =>
 })
 
 test('a selection goes on outside of a text that is turned', async () => {
-  const { first, textPoint } = await editStage()
+  const { first } = await editStage()
   first.data.set('rotation', 180)
   const editor = textEditorManager.getTextEditor(first.id)!
   editor.IsEditable = true
-  const { left, top, right, bottom } = editor.TextArea.Container.getBoundingClientRect()
+  const { top, right, bottom } = editor.TextArea.Container.getBoundingClientRect()
   const start = { x: right - 1, y: (top + bottom) / 2 }
   await pointer.press(start)
   await pointer.drag({ x: start.x - 200, y: start.y - 200 })
