@@ -51,6 +51,9 @@ const lineDisplays = /^(?:block|flex|flow-root|grid|list-item|table)/
 /** What they hold is no text that anybody saw. */
 const unseenNames = new Set('HEAD LINK META NOSCRIPT SCRIPT STYLE TEMPLATE TITLE'.split(' '))
 
+/** Of a page that sets none. */
+const rootFontSize = '16px'
+
 const defaultListStyles: Record<string, string> = { UL: 'disc', OL: 'decimal' }
 
 /** How word processors begin the style of a list paragraph's bullet or number. */
@@ -119,7 +122,7 @@ function readElement(element: HTMLElement, outer: Surroundings, lines: PastedLin
   if (unseenNames.has(name) || display === 'none') return
   // Some formulas are drawn without any letters. The boxes in them part no lines.
   if (display.startsWith('inline-') && !element.textContent) return
-  const style = inlineStyle(element)
+  const style = inlineStyle(element, outer.properties.fontSize)
   // Word processors end each paragraph with an "O:P".
   if (name === 'BR' || name === 'O:P') return lines.breakLine({ ...outer.properties, ...style })
 
@@ -176,17 +179,29 @@ function ownWhiteSpace({ style, nodeName }: HTMLElement): boolean | undefined {
   return nodeName === 'PRE' || nodeName === 'TEXTAREA' || undefined
 }
 
-function inlineStyle({ style }: HTMLElement): TextStyle {
+/** What looks like the text around it has no style of its own. */
+const isInherited = (value: string) => /^(?:inherit|unset|currentcolor)$/i.test(value)
+
+function inlineStyle({ style }: HTMLElement, sizeAround?: string): TextStyle {
   if (!style?.length) return {}
   const values: Required<TextStyle> = {
     color: style.getPropertyValue('color'),
-    fontSize: style.getPropertyValue('font-size'),
+    fontSize: toOwnSize(style.getPropertyValue('font-size'), sizeAround),
     fontFamily: style.getPropertyValue('font-family'),
     fontStyle: style.getPropertyValue('font-style'),
     fontWeight: style.getPropertyValue('font-weight'),
     textDecoration: style.getPropertyValue('text-decoration'),
   }
-  return Object.fromEntries(Object.entries(values).filter(([, value]) => value))
+  return pickBy(values, (value) => value && !isInherited(value))
+}
+
+/** Copies of pages have sizes that follow another one as the style sheet tells them. */
+function toOwnSize(value: string, sizeAround = rootFontSize): string {
+  const [, factor, unit] = /^([\d.]+)(rem|em)$/.exec(value) ?? []
+  if (!unit) return value
+  return (unit === 'rem' ? rootFontSize : sizeAround).replace(/^[\d.]+/, (size) =>
+    String(Number(size) * Number(factor)),
+  )
 }
 
 function fontVariant({ classList, style }: HTMLElement): RunProperties {
@@ -209,10 +224,12 @@ function styleOfFirstText(element: Element): TextStyle {
   return first && isElement(first) ? { ...inlineStyle(first), ...styleOfFirstText(first) } : {}
 }
 
-function listMarker(item: Element): MarkerDraft | null {
+function listMarker(item: HTMLElement): MarkerDraft | null {
   const lists = listsAround(item)
   if (!lists.length) return null
-  const listStyleType = lists[0].style.getPropertyValue('list-style-type') || defaultListStyles[lists[0].nodeName]
+  const styles = [item, lists[0]].map(({ style }) => style.getPropertyValue('list-style-type'))
+  const listStyleType = styles.find((style) => style && !isInherited(style)) ?? defaultListStyles[lists[0].nodeName]
+  if (listStyleType === 'none') return null
   return { listStyleType, textRun: null, level: lists.length - 1 }
 }
 

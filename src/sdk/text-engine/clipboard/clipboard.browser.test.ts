@@ -87,6 +87,17 @@ describe('pasted HTML', () => {
     ],
     ['a name over its style', '<strong style="font-weight:bolder">a</strong>', { fontWeight: 'Bold' }],
     ['an underline of any kind', '<u style="text-decoration:underline dotted">a</u>', { underline: 'Underline' }],
+    ['a part of the page’s size', '<h2 style="font-size:1.5rem">a</h2>', { fontSize: 24 }],
+    [
+      'a part of the size around it',
+      '<p style="font-size:15pt"><a style="font-size:0.8em">a</a></p>',
+      { fontSize: 16 },
+    ],
+    [
+      'what it has from around it',
+      '<p style="color:#f00;font-size:30px"><a style="color:inherit;font-size:inherit">a</a></p>',
+      { foreground: { Color: 'rgb(255, 0, 0)' }, fontSize: 30 },
+    ],
     ['a plain style over a name', '<b style="font-weight:normal"><p>a</p></b>', { fontWeight: 'Normal' }],
   ] as const) {
     test(`a run keeps ${what}`, () => expect(paste(html)!.textLines[0].textRuns[0]).toMatchObject(expected))
@@ -105,6 +116,11 @@ describe('pasted HTML', () => {
   for (const [what, html, expected] of [
     ['a numbered list', '<ol><li>a</li></ol>', { textMarker: 'Decimal', marginLeft: 36, indent: -36 }],
     ['a list with a style', '<ul style="list-style-type:upper-alpha"><li>a</li></ul>', { textMarker: 'UpperLatin' }],
+    [
+      'none where the page shows none',
+      '<ul style="list-style:none"><li>a</li></ul>',
+      { textMarker: 'None', marginLeft: 0 },
+    ],
     ['a bullet of a word processor', wordMarker('l', 'Wingdings'), { textMarker: 'Circle', marginLeft: 30 }],
     [
       'its numbers',
@@ -113,7 +129,7 @@ describe('pasted HTML', () => {
     ],
     ['a bullet of its own', wordMarker('Ø', 'Wingdings'), { textMarker: 'None', textMarkerStyle: { char: 'Ø' } }],
   ] as const) {
-    test(`${what} becomes a list`, () => expect(paste(html)!.textLines[0]).toMatchObject(expected))
+    test(`list markers: ${what}`, () => expect(paste(html)!.textLines[0]).toMatchObject(expected))
   }
 
   test('runs nothing that it holds', async () => {
