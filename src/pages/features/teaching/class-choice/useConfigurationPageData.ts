@@ -37,6 +37,7 @@ export function useConfigurationPageData() {
 /** Tells whether everything could be loaded. */
 async function fetchTeacherAndSchool(withClass: boolean): Promise<boolean> {
   const store = GlobalStore.get()
+  const isSameTeacher = store.followTeacher()
   void store.fetchUserIsManager()
   const [account, binding] = await Promise.all([
     store.fetchUserInfo(store.userInfo?.token ?? '').then(
@@ -45,7 +46,8 @@ async function fetchTeacherAndSchool(withClass: boolean): Promise<boolean> {
     ),
     store.fetchBindingUnitInfo(),
   ])
-  if (!binding) return false
+  // Signing out in class shows this page for a moment.
+  if (!binding || !isSameTeacher()) return false
   if (!binding.unitId) {
     store.clearUserPermissionInfo()
     return account
