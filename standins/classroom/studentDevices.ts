@@ -74,7 +74,7 @@ const searchMs = 20_000
 const startMs = 3000
 /** Every few minutes one of the devices is lost for a moment. */
 const betweenLossesMs = 180_000
-const lostMs = 1000
+const lostMs = 200
 
 /** The student devices of the school as the classroom service reaches them. */
 export class StudentDevices {
