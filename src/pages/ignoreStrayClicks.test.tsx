@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { flushSync } from 'react-dom'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { ignoreStrayClicks } from './ignoreStrayClicks'
+import { ignoreStrayClicks } from '@shared/ignoreStrayClicks'
 import { draw } from './ui-kit/testing/draw'
 
 /** Clicks again and again on whatever lies there by then. */
@@ -36,6 +36,7 @@ test('a double click neither ends what it began nor answers the question that it
   function Tools() {
     const [isRunning, setRunning] = useState(false)
     const [isAsking, setAsking] = useState(false)
+    const [points, setPoints] = useState(8)
     return (
       <>
         <button id="toggle" onClick={() => (isRunning ? end() : setRunning(true))}>
@@ -55,6 +56,9 @@ test('a double click neither ends what it began nor answers the question that it
         <button id="zoom" onClick={enlarge}>
           放大
         </button>
+        <button id="points" onClick={() => setPoints(points + 1)}>
+          {points} 分
+        </button>
       </>
     )
   }
@@ -72,4 +76,7 @@ test('a double click neither ends what it began nor answers the question that it
 
   clickAt('#zoom', 3)
   expect(enlarge).toHaveBeenCalledTimes(3)
+
+  clickAt('#points', 3)
+  expect(document.querySelector('#points')!.textContent).toBe('11 分')
 })

@@ -8,6 +8,7 @@ import '@sdk/play/fonts/icons.css'
 import './errorReports'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
+import { ignoreStrayClicks } from '@shared/ignoreStrayClicks'
 import { CoursewarePlayerPage } from './CoursewarePlayerPage'
 import { PictureDisplayPage } from './pictures/PictureDisplayPage'
 import { PictureInsertionPage } from './pictures/PictureInsertionPage'
@@ -18,6 +19,8 @@ const otherViews: Partial<Record<string, () => JSX.Element>> = {
   insertion: PictureInsertionPage,
 }
 const View = otherViews[new URLSearchParams(location.search).get('view') ?? ''] ?? CoursewarePlayerPage
+
+ignoreStrayClicks(window)
 
 const root = document.getElementById('ROOT')
 // The preview sends its request when this page has loaded, and by then somebody must be listening.

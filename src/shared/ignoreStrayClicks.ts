@@ -1,7 +1,10 @@
-import { textFieldOf } from '@shared/isForArea'
+import { textFieldOf } from './isForArea'
 
 const controlAt = (target: EventTarget | null) =>
   target instanceof Element ? target.closest('button, a, [role="button"], [role="menuitem"]') : null
+
+/** What a control says, but for numbers: they may count the clicks. */
+const labelOf = (control: Element) => control.textContent?.replace(/\d+/g, '')
 
 /** A double click marks words only where somebody may want to copy them. A drag marks them everywhere. */
 const marksWords = (event: MouseEvent) =>
@@ -14,17 +17,17 @@ const marksWords = (event: MouseEvent) =>
  */
 export function ignoreStrayClicks(page: Window): () => void {
   const listening = new AbortController()
-  let first: { control: Element; label: string | null } | undefined
+  let first: { control: Element; label?: string } | undefined
 
   function judge(event: MouseEvent) {
     const control = controlAt(event.target)
     // Keys and programs click without a count.
     if (event.detail <= 1) {
-      if (event.type === 'mousedown') first = control ? { control, label: control.textContent } : undefined
+      if (event.type === 'mousedown') first = control ? { control, label: labelOf(control) } : undefined
       return
     }
     if (event.type === 'mousedown' && !marksWords(event)) event.preventDefault()
-    if (!first || (control === first.control && control.textContent === first.label)) return
+    if (!first || (control === first.control && labelOf(control) === first.label)) return
     event.preventDefault()
     event.stopImmediatePropagation()
   }
