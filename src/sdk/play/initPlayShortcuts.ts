@@ -4,6 +4,7 @@ import { orvuDepsContainer } from '../kernel/di/container'
 import { ICommandService, type CommandName } from '../kernel/ids/ICommandService'
 import { IConfigService } from '../kernel/ids/IConfigService'
 import { ISelectionService } from '../kernel/ids/ISelectionService'
+import { IStageService } from '../kernel/ids/IStageService'
 import { isForStage } from '../kernel/utils/isForStage'
 import { textEditorManager } from '../text-layer/textEditorManager'
 
@@ -35,9 +36,12 @@ const shortcuts: Shortcut[] = [
 /** The page may live on without a player. */
 const isRunning = () => orvuDepsContainer.isBound(ICommandService)
 
+/** By something that is enlarged. */
+const isSlideHidden = () => orvuDepsContainer.get(IStageService).getHiddenSlideState()
+
 /** Keys that go into a text are no shortcuts. Only the slide's history undoes what was typed into an element. */
 const isShortcut = (event: KeyboardEvent) =>
-  isRunning() && isForStage(event) && (!textEditorManager.isAnyTextEditing() || isForWriting(event))
+  isRunning() && !isSlideHidden() && isForStage(event) && (!textEditorManager.isAnyTextEditing() || isForWriting(event))
 
 /** Undo, redo, and the link of the selected letters. */
 const isForWriting = ({ code, ctrlKey, metaKey }: KeyboardEvent) =>
