@@ -25,8 +25,12 @@ function connectPlayer(container: HTMLElement, setLoading: (isLoading: boolean) 
         data: { scale: player.slide.getScaleRatio(), ...player.slide.getScaleSize() },
       })
   }
-  const reportSlide = ({ stage, slide }: RunningPlay) => {
-    const { vxpakId, version = null } = packageOf(session.target!)
+  /** Its slides can still be turned while another one opens. */
+  let shown: PackageRequest | undefined
+  const reportSlide = ({ stage, slide, courseware }: RunningPlay) => {
+    const target = session.target!
+    if (!shown || courseware.getCoursewareId() === target.vxFileUid) shown = target
+    const { vxpakId, version = null } = packageOf(shown)
     const current = { curSlideId: stage.getCurrSlideId(), slideIndex: stage.getCurrSlideIndex() }
     postToHost({
       type: 'onSlideChange',
