@@ -24,7 +24,7 @@ export function groupClassesBySchoolStage(classes: WorkspaceClass[]): ClassStage
     const groupId = clazz.stageCode || clazz.campusId
     let group = groups.get(groupId)
     if (!group) {
-      group = { groupId, groupName: clazz.campusName, num: 0, list: [] }
+      group = { groupId, groupName: clazz.campusName || '其它班级', num: 0, list: [] }
       groups.set(groupId, group)
     }
     group.num += 1
