@@ -9,6 +9,7 @@ import {
   getTypeFilters,
   selectionLabel,
 } from '@pages/files'
+import { EllipsisText } from '@pages/ui-kit'
 import styles from './columns.module.css'
 
 type Column<Item> = TableColumnType<Item>
@@ -40,7 +41,8 @@ export const kindColumn = <Item extends CloudFileItem>(width: string, rows: read
   width,
   filters: getTypeFilters(rows),
   onFilter: (label, { ext, isAdd }) => isAdd || getFileKindLabel(ext) === label,
-  render: (_, { ext }) => getFileKindLabel(ext),
+  // All that follows the last dot of a name counts as its kind.
+  render: (_, { ext }) => <EllipsisText ellipsis text={getFileKindLabel(ext)} />,
 })
 
 interface TimeColumnOptions {
