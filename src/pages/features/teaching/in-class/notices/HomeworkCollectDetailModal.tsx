@@ -1,5 +1,5 @@
 import type { ClassStudent } from '@pages/classroom'
-import { Button, Modal, Tab } from '@pages/ui-kit'
+import { Button, joinClasses, Modal, Tab } from '@pages/ui-kit'
 import styles from './noticeDialogs.module.css'
 import { useHomeworkSubmissions, useJumpToHomework } from './useHomework'
 
@@ -14,7 +14,9 @@ export function HomeworkCollectDetailModal({ open, onConfirm, showDetailBtn = tr
   const { students, submitted, missing } = useHomeworkSubmissions()
   const jumpToHomework = useJumpToHomework()
   const names = (list: ClassStudent[]) => (
-    <div className={styles.names}>{list.map(({ studentName }) => studentName).join('、')}</div>
+    <div className={joinClasses(styles.names, styles.shrinking)}>
+      {list.map(({ studentName }) => studentName).join('、') || '无'}
+    </div>
   )
   return (
     <Modal
