@@ -101,7 +101,7 @@ test('a sound opens to the left where the slide ends, goes back when it is close
 
   controller.switchExpanded()
   controller.updateInitData({ ...data.toSaveInfo() })
-  expect(data.getSome(['expanded', 'width'])).toEqual({ expanded: false, width: 222 })
+  expect(data.getSome(['expanded', 'x', 'width'])).toEqual({ expanded: false, x: 1000, width: 222 })
 })
 
 for (const [given, set] of [
