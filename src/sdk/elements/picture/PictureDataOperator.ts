@@ -1,10 +1,10 @@
-import { pictureAddress } from '../../save-info/links/pictureAddress'
 import type { Size } from '../../kernel/base/PositionInfo'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import type { DataOperator } from '../../kernel/ids/ComponentDescriptor'
 import { uriAdapter } from '../../model/uriAdapter'
 import type { BlobUri, HttpUri } from '../../save-info/links/links'
+import { pictureAddress } from '../../save-info/links/pictureAddress'
 import { getImageSize } from '../../ui/preloadImage'
 import { pictureCreator } from './pictureCreator'
 

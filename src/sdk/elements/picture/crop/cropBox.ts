@@ -8,6 +8,7 @@ import {
   rotatedCoor2OriginCoor2,
 } from '../../../kernel/utils/rotation'
 import type { PictureRegion } from '../pictureRecords'
+import { regionIn } from '../region/displayRegion'
 
 /**
  * Geometry of the cropping tool. The image and the box in it are turned by the same angle, each about its own centre.
@@ -108,13 +109,13 @@ export function regionInBox(
   const scaleX = imageSize.width / image.width
   const scaleY = imageSize.height / image.height
   const corner = cornerInImage(box, image, angle)
-  const left = (corner.x - image.x) * scaleX
-  const top = (corner.y - image.y) * scaleY
-  const width = box.width * scaleX
-  const height = box.height * scaleY
-  if (cropType === 'Rectangle') return { _type: 'Rectangle', left, top, width, height }
-  const [radiusX, radiusY] = [width / 2, height / 2]
-  return { _type: 'Ellipse', centerX: left + radiusX, centerY: top + radiusY, radiusX, radiusY }
+  const bounds = {
+    left: (corner.x - image.x) * scaleX,
+    top: (corner.y - image.y) * scaleY,
+    width: box.width * scaleX,
+    height: box.height * scaleY,
+  }
+  return regionIn(bounds, cropType)
 }
 
 const handles: CropHandle[] = ['e', 'se', 's', 'sw', 'w', 'nw', 'n', 'ne']

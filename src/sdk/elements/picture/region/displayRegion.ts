@@ -12,6 +12,13 @@ export function regionBounds(region: PictureRegion): Bounds {
   return { left: centerX - radiusX, top: centerY - radiusY, width: 2 * radiusX, height: 2 * radiusY }
 }
 
+/** The region of that kind in a box, the reverse of `regionBounds`. */
+export function regionIn({ left, top, width, height }: Bounds, kind: PictureRegion['_type']): PictureRegion {
+  if (kind !== 'Ellipse') return { _type: 'Rectangle', left, top, width, height }
+  const [radiusX, radiusY] = [width / 2, height / 2]
+  return { _type: 'Ellipse', centerX: left + radiusX, centerY: top + radiusY, radiusX, radiusY }
+}
+
 /** Moves and sizes the region with an image that was redrawn at another size. */
 export function scaledRegion(region: PictureRegion, { x, y }: { x: number; y: number }): PictureRegion {
   if (region._type !== 'Ellipse') {
