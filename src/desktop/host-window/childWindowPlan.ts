@@ -17,14 +17,15 @@ interface Surroundings {
 export function planChildWindow(features: string, around: Surroundings): Partial<WindowPlan> {
   const asked = paramsToObj(features)
   const position = parseObjectFromParams<ChildPosition>(asked.position)
-  const isResizable = asked.resizable === 'true'
+  // A window that fills the screen has to become smaller with it.
+  const hasLeastSize = asked.resizable === 'true' && asked.fullscreen !== 'true'
   const pageSize = seeThroughSize(asked)
   return {
     parent: asked.parentCKey ? around.findWindow(asked.parentCKey) : undefined,
     icon: around.windowIcon,
     // A notification stays above the other windows of a Linux desktop.
     ...(asked.type === 'notification' && { alwaysOnTop: true }),
-    ...(isResizable && { minWidth: Number(asked.width), minHeight: Number(asked.height) }),
+    ...(hasLeastSize && { minWidth: Number(asked.width), minHeight: Number(asked.height) }),
     ...(position &&
       position.width > smallestPagePx && { pageSize: { width: position.width, height: position.height } }),
     ...placeOnTargetScreen(asked, position, around.placement),
