@@ -371,6 +371,7 @@ export class CtrlElement<Data extends ElementData = ElementData> {
     if ('elementBehavior' in properties)
       own.elementBehavior = elementBehavior ? editablePropertyToElementBehavior(elementBehavior) : elementBehavior
     this.data.merge(own)
+    if ('x' in own || 'y' in own) this.refreshElementPosExtension()
     this.setElementPosExtProperty(properties)
     return editablePropertyMarker
   }
