@@ -14,8 +14,8 @@ import { createScreenSharing } from './screen-frames/createScreenSharing'
 const shell = window.__shell!
 const { globalVars, pathSeparator, loadPaths } = facts
 
-relayPort(shell, window)
 const logger = createPageLogger(shell)
+relayPort(shell, window, logger)
 
 const exposed: ExposedObjects = {
   GLOBAL_VARS: globalVars,

@@ -15,8 +15,11 @@ export interface PageBridge {
   on(name: string, listener: (...args: unknown[]) => void): () => void
   /** Opens a port of this page's own; the desktop process receives its end through `Shell.onPort`. */
   port(name: string): Promise<MessagePort>
-  /** Receives the page's end of each `ShellWindow.connectPort`. One that came before the first listener waits for it. */
-  onPort(name: string, listener: (port: MessagePort) => void): () => void
+  /**
+   * Receives the page's end of each `ShellWindow.connectPort`. One that came before the first listener waits for it.
+   * `ended` settles when the desktop process has closed the port or the connection broke; the port itself says nothing.
+   */
+  onPort(name: string, listener: (port: MessagePort, ended: Promise<void>) => void): () => void
   /** An address under which this window can load a file of this machine, with byte ranges for seeking. */
   fileAddress(path: string): string
 }

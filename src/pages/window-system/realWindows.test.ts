@@ -1,8 +1,9 @@
 import { HostWindowService } from '@desktop/host-window'
 import { startPages } from '@desktop/testing/startPages'
 import { WindowService } from '@desktop/windows'
+import { SocketPort } from '@shell/port/SocketPort'
 import type { ShellWindow } from '@shell/types'
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
+import { afterAll, afterEach, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 
 /** The host page declares one window; the page of that window only says that it has rendered. */
 const script = `
@@ -108,4 +109,17 @@ test('a reloaded page takes the place of the one before, with its handlers and l
   await host.eval('void (heard.length = 0)')
   await host.eval(`void childWindowManager.show('lesson', { page: 3 })`)
   expect(await host.eval('heard')).toEqual([now, now])
+})
+
+test('a window whose connection to the desktop process breaks loads again, and gets another one', async () => {
+  const attach = vi.spyOn(SocketPort.prototype, 'attach')
+  onTestFinished(() => attach.mockRestore())
+  await show({ page: 1 })
+  await expect.poll(() => attach.mock.calls.length).toBe(1)
+  // It isn't new any more.
+  const before = await lesson()!.eval('performance.now = () => 60_000, number')
+  attach.mock.calls[0][0].terminate()
+  await expect.poll(() => attach.mock.calls.length, { timeout: 5000 }).toBe(2)
+  expect(await lesson()!.eval('number')).not.toBe(before)
+  await title().toBe(JSON.stringify({ page: 1 }))
 })

@@ -28,7 +28,11 @@ function install(constants: Constants): boolean {
     on: (name, listener) => link.on(name, listener),
     port: (name) => pagePort(link.connect(name, '')),
     onPort: (name, listener) =>
-      link.on(`shell:port ${name}`, async (id: string) => listener(await pagePort(link.connect(name, id)))),
+      link.on(`shell:port ${name}`, async (id: string) => {
+        const socket = link.connect(name, id)
+        const ended = new Promise<void>((resolve) => socket.addEventListener('close', () => resolve()))
+        listener(await pagePort(socket), ended)
+      }),
     fileAddress: (path) => `${constants.origin}/__shell/file/${constants.fileKey}/${encodeURIComponent(path)}`,
   }
   Object.defineProperty(window, '__shell', { value: Object.freeze(bridge) })
