@@ -1,4 +1,5 @@
 import type { PictureToShow } from '@sdk/play/public-api/showPictures'
+import { crossOriginOf } from '@sdk/ui/crossOriginOf'
 
 const patienceMs = 15_000
 const lostSize = { w: 800, h: 600 }
@@ -18,6 +19,7 @@ export async function measurePicture(source: string): Promise<Exclude<PictureToS
     image.onerror = () => resolve(false)
     setTimeout(resolve, patienceMs, false)
   })
+  image.crossOrigin = crossOriginOf(source) ?? null
   image.src = source
   if (await hasCome) return { source, w: image.naturalWidth, h: image.naturalHeight }
   return { source: lostPicture, ...lostSize }

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useRef, useState, type CSSProperties } from 'react'
 import { addKeyBoardEvent } from '../../../core/stage/addKeyBoardEvent'
 import type { Rect, Size } from '../../../kernel/base/PositionInfo'
 import { degree2Radians } from '../../../kernel/utils/rotation'
+import { crossOriginOf } from '../../../ui/crossOriginOf'
 import type { PictureRegion } from '../pictureRecords'
 import { fullImageBox } from '../region/fullImageBox'
 import { AnswerButtons, PictureToolbar } from '../tool/PictureToolbar'
@@ -63,7 +64,14 @@ export function Cropper({
   }
   return (
     <>
-      <img className="orvu__edit_cropPicture-image" src={source} alt="" draggable={false} style={place(image)} />
+      <img
+        className="orvu__edit_cropPicture-image"
+        src={source}
+        alt=""
+        crossOrigin={crossOriginOf(source)}
+        draggable={false}
+        style={place(image)}
+      />
       <div className="orvu__edit_cropPicture-mask" style={place(image)}>
         <div className="orvu__edit_cropPicture-viewbox" style={hole} />
       </div>
