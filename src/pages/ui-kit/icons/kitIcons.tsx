@@ -37,7 +37,7 @@ export const SuccessIcon = filledIcon('SuccessIcon', 1024, draw['check-circle'].
 export const MinimizeIcon = createIcon(
   'MinimizeIcon',
   '0 0 1024 1024',
-  <rect x="144" y="480" width="736" height="64" rx="32" />,
+  <rect x="144" y="500" width="736" height="64" rx="32" />,
 )
 export const MaximizeIcon = filledIcon('MaximizeIcon', 16, draw.square.regular)
 export const RestoreIcon = filledIcon('RestoreIcon', 16, draw['copy-simple'].regular)
