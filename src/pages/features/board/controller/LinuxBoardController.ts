@@ -1,7 +1,7 @@
 import { WindowKey } from '@shared/window-keys'
 import type { SystemCommands } from '@shared/channels/system'
 import type { Logger } from '@shared/logger'
-import { type BoardConfig, BoardMode, type BoardType } from '@pages/classroom'
+import { type BoardConfig, BoardMode, type BoardType, TeachingActivityType } from '@pages/classroom'
 import type { ChildWindowManager } from '@pages/window-system'
 import { paintEraserSize } from '../paint/erase/eraserSize'
 import { type PaintBrush, PaintBrushMode } from '../paint/brush/PaintBrush'
@@ -142,6 +142,9 @@ export class LinuxBoardController extends Boards implements BoardCommands {
     if (canvas) applyBrush(canvas, changed)
   }
 
+  private isBroadcasting = () =>
+    this.store.get().teachingActivityStates.some(({ type }) => type === TeachingActivityType.teacher_broadcast)
+
   /** Without the teaching toolbar, which stays usable above the picture. */
   private async pictureDesktop(): Promise<AnnotationState> {
     const toolbar = this.tools.windows.get(WindowKey.teachingToolbar)
@@ -157,7 +160,8 @@ export class LinuxBoardController extends Boards implements BoardCommands {
       this.tools.logger.error('board', 'The teacher writes on an empty page: the desktop has no picture.', error)
       return { desktopPicture: '' }
     } finally {
-      if (isCovered) toolbar?.show()
+      // The broadcast may have ended meanwhile, and with it the toolbar.
+      if (isCovered && this.isBroadcasting()) toolbar?.show()
     }
   }
 }
