@@ -56,6 +56,7 @@ for (const [latex, expected = latex] of [
   ['\\color{#ff0000}{\\overline{AB}} + c', '\\color{#ff0000}{\\overline{\\color{#ff0000}{A} \\color{#ff0000}{B}}} + c'],
   ['y = \\color{#ff0000}{2} \\color{#ff0000}{x} + \\color{#ff0000}{1} - \\color{#0000ff}{a} b'],
   ['\\color{#ff0000}{x}^{2} + \\color{#ff0000}{y}_{1}^{\\color{#0000ff}{2}} - z'],
+  ['\\color{#ff0000}{3.14} a + \\color{#ff0000}{\\left(\\color{#ff0000}{x}\\right)}^{2}'],
   ['\\text{if a is 5%} \\% \\{ 1 \\}'],
   ['\\overset\\frown{A} \\widehat{B} \\overrightarrow{C} \\underline{D} \\dot{E}'],
   ['\\xrightarrow[a]{b} \\xlongequal[a]{b} \\xrightleftharpoons{b}'],

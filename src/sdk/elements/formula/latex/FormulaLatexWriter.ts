@@ -26,7 +26,8 @@ type Rule = (node: MathmlNode) => string
 function latexOf(node: MathmlNode): string {
   const latex = (rules.get(node.name) ?? spaced)(node)
   const color = node.attributes.mathcolor
-  return color && !uncolored.has(node.name) ? `\\color{${hexArgb2hexRgba(color)}}{${latex}}` : latex
+  const isColored = color && (!uncolored.has(node.name) || isFenced(node))
+  return isColored ? `\\color{${hexArgb2hexRgba(color)}}{${latex}}` : latex
 }
 
 /** These leave their colour to what they hold. An atom has the colour of its identifier. */
@@ -171,15 +172,23 @@ const isNumeral = ({ name, children }: MathmlNode): boolean =>
 
 const isLineless = ({ name, attributes }: MathmlNode) => name === 'mfrac' && parseFloat(attributes.linethickness) === 0
 
-/** Rows between two fences are marked: the fences grow with what they hold. */
+/** Numbers are coloured as a whole. After a point with a colour of its own there would be a gap. */
+const joinColors = (latex: string) => latex.replace(/(?<=\\color\{([^{}]*)\}\{[^{}]*)\}\\color\{\1\}\{/g, '')
+
+/** Rows between two fences are marked: the fences grow with what they hold, and have the colour of the row. */
+const isFenced = ({ attributes, children }: MathmlNode) =>
+  attributes['data-mjx-texclass'] === 'INNER' &&
+  children.length > 1 &&
+  children[0].name === 'mo' &&
+  children.at(-1)!.name === 'mo'
+
 const writeRow: Rule = (node) => {
-  if (isNumeral(node)) return joined(node)
+  if (isNumeral(node)) return joinColors(joined(node))
   const [open, ...content] = node.children
   const close = content.pop()
   if (close && content.length === 1 && isLineless(content[0]) && latexOf(open) + latexOf(close) === '()')
     return `\\binom${content[0].children.map((part) => `{${latexOf(part)}}`).join('')}`
-  const isFenced = node.attributes['data-mjx-texclass'] === 'INNER' && open?.name === 'mo' && close?.name === 'mo'
-  if (!isFenced) return spaced(node)
+  if (!close || !isFenced(node)) return spaced(node)
   const [only, ...others] = content
   if (open.value === '{' && close.value === '' && only?.name === 'mtable' && others.length === 0)
     return writeCases(only)
