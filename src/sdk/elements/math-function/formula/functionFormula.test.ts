@@ -13,6 +13,7 @@ for (const latex of [
   '2\\log_{2}x+1',
   '\\ln(\\pi x)',
   '|x-e^{x}|',
+  '\\operatorname{abs}(x-5)',
   '\\sin^{2}x+\\lg x-\\log x',
   '\\sqrt[3]{x}+\\sqrt{x}',
   '\\arcsin(x)',

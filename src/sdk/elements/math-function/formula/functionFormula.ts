@@ -25,7 +25,10 @@ export function toStoredFunctionMathml(mathML: string): string {
 /** As LaTeX, to be shown or edited. */
 export function functionFormulaToLatex(storedMathML: string): string {
   const formula = readMathML(storedMathML).map(prepareFunctionMathml).map(writeMathML).join('')
-  return FormulaLatexWriter.convert(formula).trim()
+  // LaTeX has no command for it, and the letters alone would be variables.
+  return FormulaLatexWriter.convert(formula)
+    .trim()
+    .replace(/\babs\b/g, '\\operatorname{abs}')
 }
 
 function toStoredRow(row: MathmlNode[]): MathmlNode[] {
