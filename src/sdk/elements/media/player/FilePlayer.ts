@@ -38,8 +38,10 @@ export class FilePlayer implements MediaPlayer {
     return this.media.error !== null || !this.media.src
   }
 
+  /** Recordings of browsers don't say how long they are until they have been played. */
   get duration() {
-    return this.media.duration || 0
+    const { duration } = this.media
+    return Number.isFinite(duration) ? duration : 0
   }
 
   get currentTime() {
