@@ -1,5 +1,5 @@
 import { webAddress } from '@shared/judgeAddress'
-import { get } from 'lodash-es'
+import { get, isEqual } from 'lodash-es'
 import type { SyntheticEvent } from 'react'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
@@ -69,6 +69,8 @@ export function openIframeModal({
   const toolOrigin = page && new URL(page).origin
   let isEdited = false
   let isOpen = true
+  /** Messages that are still being worked on. A double click in the page sends the same twice. */
+  const inWork = new Set<unknown>()
 
   const holder = document.createElement('div')
   holder.id = wrapperId
@@ -112,11 +114,14 @@ export function openIframeModal({
     const link = hyperlinkOf(message)
     if (link) openWebPage(link)
 
-    if (!onMessage!.isRaw) {
-      onMessage!.getMessageData(get(event, onMessage!.path))
-      return
+    if ([...inWork].some((one) => isEqual(one, message))) return
+    const { isRaw, path, getMessageData } = onMessage!
+    const work = getMessageData(isRaw ? event.data : get(event, path))
+    if (work instanceof Promise) {
+      inWork.add(message)
+      void work.finally(() => inWork.delete(message))
     }
-    onMessage!.getMessageData(event.data)
+    if (!isRaw) return
     const editState = editStateOf(message)
     if (editState !== undefined) isEdited = editState && localStorage.getItem(flagKey) !== 'true'
   }

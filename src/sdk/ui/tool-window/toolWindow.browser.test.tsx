@@ -109,3 +109,15 @@ test('only the tool page itself is listened to, and only links of the web are op
   expect(open.mock.calls).toEqual([['https://example.org/', '_blank', 'noopener']])
   open.mockRestore()
 })
+
+test('what a double click in the page sends twice is taken once, and again after that', async () => {
+  const finish: (() => void)[] = []
+  const take = vi.fn(() => new Promise<void>((resolve) => finish.push(resolve)))
+  const post = await openTool({ path: 'data.InsertExperiment', getMessageData: take })
+  const result = { InsertExperiment: 'result' }
+  for (const message of [result, result, { InsertExperiment: 'other' }]) post(message)
+  await vi.waitFor(() => expect(take.mock.calls).toEqual([['result'], ['other']]))
+  finish[0]()
+  post(result)
+  await vi.waitFor(() => expect(take).toHaveBeenCalledTimes(3))
+})

@@ -50,7 +50,7 @@ export function openDictationPage({ query, feedBack, createGreeting, fetchReadin
   function receive(data: unknown) {
     const message = readMessage(data)
     if (message?.name === 'BrowserLoaded' && createGreeting) greet(createGreeting())
-    if (message?.name === 'InsertDictations') void pick(message.params as string[])
+    return message?.name === 'InsertDictations' ? pick(message.params as string[]) : undefined
   }
 
   function greet(greeting: object) {
