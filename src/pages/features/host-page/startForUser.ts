@@ -13,8 +13,10 @@ import { fileStoragePaths } from './fileStoragePaths'
 import { loadTeacherData } from './loadTeacherData'
 
 const clearSeating = () => CrossTeachingStore.set({ deviceItems: [] })
-// The main window keeps the seating chart. What the last run has left of it is put away here, before that window opens.
+// The main window keeps the seating chart and the recording. What a class has left of them without that window is put away
+// here, before it opens.
 provideClassServices({
+  activityManager: { clear: () => CrossTeachingStore.set({ screenRecordInfo: null }) },
   deviceItemManager: {
     clear: clearSeating,
     clearCache() {
