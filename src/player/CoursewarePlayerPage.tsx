@@ -50,7 +50,11 @@ function connectPlayer(container: HTMLElement, setLoading: (isLoading: boolean) 
     const started = player
     started.stageTool.setStageToolSlotsVisibility({ operateToolSlot: false })
     reportSlide(started)
-    started.stage.onSlideSwitch(() => reportSlide(started))
+    started.stage.onSlideSwitch(() => {
+      reportSlide(started)
+      // Slides may differ in shape.
+      reportScale()
+    })
     started.slide.onSlideZoomChange(reportScale)
     reportScale()
     return started

@@ -12,7 +12,7 @@ afterEach(() => {
 
 test('the page in a frame shows what it is told to, and tells what is shown', async () => {
   const slides = [{ SlideName: 'one' }, { SlideName: 'two' }]
-  const data = describeFiles(makePackage({ slides }), 'f1')
+  let data = describeFiles(makePackage({ slides }), 'f1')
   frame.src = '/src/player/index.html'
   frame.style.cssText = 'position: fixed; inset: 0; width: 100%; height: 100%'
   window.addEventListener('message', hear)
@@ -28,8 +28,8 @@ test('the page in a frame shows what it is told to, and tells what is shown', as
     return Promise.resolve(Response.json({ error_code: 0, data: url.includes('/detail') ? data : [] }))
   }) as typeof fetch
 
-  const show = (version: string) =>
-    page.postMessage({ type: 'extraState', data: { vxFileUid: 'f1', version, name: 'lesson' } }, location.origin)
+  const show = (version: string, vxFileUid = 'f1') =>
+    page.postMessage({ type: 'extraState', data: { vxFileUid, version, name: 'lesson' } }, location.origin)
   show('3')
   // The page loads hundreds of modules here, where it isn't built.
   await expect.poll(() => heard.map(({ type }) => type)).toContain('onSlideScaleChange')
@@ -41,6 +41,14 @@ test('the page in a frame shows what it is told to, and tells what is shown', as
   show('4')
   await expect.poll(() => details.length).toBe(2)
   expect(details[1]).toContain('version=4')
+
+  data = describeFiles(makePackage({ slides, board: { SlideWidth: 960 } }), 'f2')
+  show('1', 'f2')
+  const shape = () => {
+    const { width, height } = heard.findLast(({ type }) => type === 'onSlideScaleChange')!.data!
+    return (width / height).toFixed(2)
+  }
+  await expect.poll(shape).toBe('1.33')
 
   page.dispatchEvent(new page.PointerEvent('pointerup'))
   await expect.poll(() => heard).toContainEqual({ type: 'onPointerup' })
