@@ -1,4 +1,4 @@
-import { useRef, type ReactNode } from 'react'
+import { useRef, type MouseEvent, type ReactNode } from 'react'
 import { useService } from '../../../kernel/di/useService'
 import { IConfigService } from '../../../kernel/ids/IConfigService'
 import { ISelectionService } from '../../../kernel/ids/ISelectionService'
@@ -24,7 +24,9 @@ export function DictationCardRenderer({ model }: CardProps) {
   const selection = useService(ISelectionService)
   const button = useRef<HTMLButtonElement>(null)
   usePressShield(button)
-  const start = () => {
+  const start = ({ detail }: MouseEvent) => {
+    // The second click of two would ask whether to end what the first one has begun.
+    if (detail > 1) return
     selection.setSelectedElementIds([])
     openDictation(model)
   }
