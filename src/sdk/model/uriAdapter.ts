@@ -46,9 +46,10 @@ export const uriAdapter = {
   async tryToTransform<Uri extends Link>(link: Uri): Promise<Uri | ResourceUri> {
     if (link._type !== 'BlobUri') return link
     const { hash = '' } = link
+    const present = blobs().getBlobItem(hash)
     const reference = references().getReferenceByHash(hash)
-    if (reference) return uriAdapter.createUriByReference(reference) ?? link
-    const item = blobs().getBlobItem(hash) ?? (await blobs().createNewBlob(link.url))
+    if (!present && reference) return uriAdapter.createUriByReference(reference) ?? link
+    const item = present ?? (await blobs().createNewBlob(link.url))
     link.url = item.url
     return link
   },

@@ -86,14 +86,20 @@ export async function collectUploadBlobs(
   return entries
 }
 
-/** What servers answer for a file that no longer exists, and storages for a link that has expired for good. */
-const gone = [403, 404, 410]
+/** Of a link, for good. */
+const EXPIRED = 403
+/** What servers answer for a file that no longer exists. */
+const gone = [EXPIRED, 404, 410]
 
 /** Nothing when the file no longer exists. Rejects when it may be there, but can't be had now. */
 export async function fetchMissingBlob(url: string | undefined, signal?: AbortSignal): Promise<Blob | undefined> {
   if (!url) return undefined
   try {
-    const response = await fetch(url, { mode: 'cors', cache: 'no-cache', signal })
+    const answer = await fetch(url, { mode: 'cors', cache: 'no-cache', signal })
+    // The browser may still have a picture whose link has expired.
+    const isExpired = answer.status === EXPIRED
+    const seen = isExpired && (await fetch(url, { mode: 'cors', cache: 'force-cache', signal }).catch(() => undefined))
+    const response = seen || answer
     if (response.ok) return await response.blob()
     if (gone.includes(response.status)) return undefined
     throw new Error(`status ${response.status}`)

@@ -2,21 +2,24 @@ import { orvuDepsContainer } from '../../kernel/di/container'
 import { IBlobManager } from '../../kernel/ids/IBlobManager'
 import { IDbManager } from '../../kernel/ids/IDbManager'
 import { IReferenceManager } from '../../kernel/ids/IReferenceManager'
-import { BlobUriType, type BlobUri } from '../../save-info/links/links'
+import { BlobUriType, ReferenceUriTypes, type BlobUri, type HttpUri } from '../../save-info/links/links'
 
 const STORE = 'COPIED'
 const KEY = 'files'
 
-function localLinksIn(records: unknown): BlobUri[] {
+function fileLinksIn(records: unknown): (BlobUri | HttpUri)[] {
   if (typeof records !== 'object' || records === null) return []
-  if ((records as Partial<BlobUri>)._type === BlobUriType) return [records as BlobUri]
-  return Object.values(records).flatMap(localLinksIn)
+  if (ReferenceUriTypes.includes((records as BlobUri)._type)) return [records as BlobUri]
+  return Object.values(records).flatMap(fileLinksIn)
 }
 
-/** New pictures, sounds and films have an address that ends with this page. Their bytes wait for whoever pastes them later. */
+/**
+ * New pictures, sounds and films have an address that ends with this page, and the one that they get at the service
+ * expires. Their bytes wait for whoever pastes them later.
+ */
 export function keepCopiedFiles(records: unknown) {
   const blobs = orvuDepsContainer.get(IBlobManager)
-  const files = localLinksIn(records).flatMap(({ hash = '' }) => {
+  const files = fileLinksIn(records).flatMap(({ hash = '' }) => {
     const blob = blobs.getBlob(hash)
     return blob ? [[hash, blob]] : []
   })
@@ -25,15 +28,18 @@ export function keepCopiedFiles(records: unknown) {
   else store.remove(STORE, KEY)
 }
 
-/** Gives the records' files an address in this page, in place. */
+/** Lets the records use the bytes that are on this machine, in place. */
 export async function takeCopiedFiles(records: unknown) {
   const [blobs, references] = [orvuDepsContainer.get(IBlobManager), orvuDepsContainer.get(IReferenceManager)]
-  const isPresent = ({ hash = '' }: BlobUri) => references.getReferenceByHash(hash) ?? blobs.getBlobItem(hash)
-  const links = localLinksIn(records).filter((link) => !isPresent(link))
-  if (links.length === 0) return
-  const files = new Map(await orvuDepsContainer.get(IDbManager).get<[hash: string, blob: Blob][]>(STORE, KEY))
+  const links = fileLinksIn(records)
+  const isNew = ({ hash = '' }: BlobUri | HttpUri) => !references.getReferenceByHash(hash) && !blobs.getBlobItem(hash)
+  if (links.some(isNew)) {
+    const kept = await orvuDepsContainer.get(IDbManager).get<[hash: string, blob: Blob][]>(STORE, KEY)
+    const hashes = new Set(links.filter(isNew).map(({ hash }) => hash))
+    for (const [hash, blob] of kept ?? []) if (hashes.has(hash)) await blobs.addBlob(blob, hash)
+  }
   for (const link of links) {
-    const blob = files.get(link.hash ?? '')
-    if (blob) link.url = (await blobs.addBlob(blob, link.hash)).url
+    const item = blobs.getBlobItem(link.hash ?? '')
+    if (item) Object.assign(link, { _type: BlobUriType, url: item.url, miniUrl: undefined, originUrl: undefined })
   }
 }
