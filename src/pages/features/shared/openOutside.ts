@@ -21,20 +21,20 @@ export async function openFolder(path: PathArgument): Promise<void> {
     await FileOpenClient.openLocation(path)
   } catch (error) {
     LoggerClient.warn('openFolder', path, error)
-    tellPlace(path)
+    tellPlace('文件夹', path)
   }
 }
 
 /** Says why a file did not open. It may be there, on a machine without a program for it. */
 export async function tellUnopened(path: string, tellMissing: () => void): Promise<void> {
   const isThere = await FileOpenClient.existsSync(path).catch(() => false)
-  if (isThere) tellPlace(path)
+  if (isThere) tellPlace('文件', path)
   else tellMissing()
 }
 
-const tellPlace = (path: PathArgument) =>
+const tellPlace = (unopened: '文件' | '文件夹', path: PathArgument) =>
   showMessage({
-    msg: `无法打开文件夹，文件位于：${[path].flat().join('/')}`,
+    msg: `无法打开${unopened}，文件位于：${[path].flat().join('/')}`,
     type: 'warning',
     duration: readableMs,
     closable: true,
