@@ -40,13 +40,13 @@ export function codedError(error_code: number | undefined, message: string): Err
   return Object.assign(new Error(message), { error_code })
 }
 
-/** What a server answers that can't reach the one behind it. */
-const unreachable = [502, 504]
+/** What servers answer that have too much to do, or can't reach the one behind them. */
+const passing = [429, 502, 503, 504]
 
 /** Nobody answered, which trying again may mend. */
 export function isConnectionFailure({ category, error_code = 0, error }: Partial<CoursewareError>): boolean {
   if (category !== 'DownloadFile' && category !== 'FetchDetail') return false
-  if (unreachable.includes(error_code)) return true
+  if (passing.includes(error_code)) return true
   const isUnanswered = error instanceof TypeError || (error as Error | undefined)?.name === 'TimeoutError'
   return error_code === CoursewareErrorCode.unknown && isUnanswered
 }
