@@ -35,6 +35,8 @@ export class PaperReader {
   /** Whether the paper, or its section, says above the questions how much they count. */
   private readonly pointsAbove = { paper: false, section: false }
   private nextNumber = 1
+  /** The question's number may be that of a step in the explanation before it. */
+  private mayBeStep = false
 
   read(line: string) {
     const numbered = this.readNumber(line)
@@ -84,6 +86,7 @@ export class PaperReader {
     const { question: previous, stage } = this
     const { loose, hasHeading } = this.takeLoose()
     const question = this.begin(number)
+    this.mayBeStep = stage === 'explanation'
     this.checkNumber(question, previous, hasHeading)
     if (previous && stage === 'text') question.doubt('上一题没有选项，本题可能是它的一部分')
     if (loose.length > 0) {
@@ -199,7 +202,9 @@ export class PaperReader {
   private readText(question: QuestionDraft, line: string) {
     if (this.stage === 'text' && !isSectionHeading(line)) {
       question.text.push(line)
-      if (this.holdsNextNumber(question.text)) question.doubt('可能混入了下一题')
+      // "2.2008年" after "2. 再计算".
+      const isSameNumber = this.mayBeStep && halfWidth(line).startsWith(`${question.number}.`)
+      if (isSameNumber || this.holdsNextNumber(question.text)) question.doubt('可能混入了下一题')
       if (line.startsWith('【')) question.doubt(`${quote([line])}已加入题目`)
       return
     }

@@ -136,6 +136,11 @@ for (const [what, paper, questions] of [
   ['an answer in the text', '1. 甲是（ Ａ ）\nA. x B. y\n【答案】A', ['1 甲是（ Ａ ） A=x B=y → A 0 ?']],
   ['an answer below the text', '1. 甲\n答案：B\nA. x B. y\n【答案】B', ['1 甲/答案：B A=x B=y → B 0 ?']],
   ['an answer behind an option', '1. 甲\nA. x B. y（答案：A）\n【答案】A', ['1 甲 A=x B=y（答案：A） → A 0 ?']],
+  [
+    'a step of an explanation that has the number of the next question',
+    `1. 甲\nA. x B. y\n【答案】A\n【解析】1. 看图\n2. 计算\n2.2008年\n${second}`,
+    ['1 甲 A=x B=y → A 0', '2 计算/2.2008年 A=p B=q → B 3 ?'],
+  ],
   ['a corrected answer', '1. 甲\nA. x B. y\n【答案】B\u0006A', ['1 甲 A=x B=y → AB 0 ?']],
   [
     'one score for all answers',
