@@ -2,12 +2,12 @@ import type { DeviceItem, DeviceScaleInfo, Point, Size } from '@pages/classroom'
 import { updateGroupDevicePosition } from './groupGeometry'
 import { getBoundingRect, minus, plus, type Rect } from './seatingLayoutMath'
 
-/** Keeps a box on the canvas, as far as it fits there. */
+/** Keeps a box on the canvas. One that is larger than the canvas begins at its corner. */
 function clampToCanvas({ x, y }: Point, size: Size, canvas: Rect, { itemScaleX, itemScaleY }: DeviceScaleInfo): Point {
   const { position: origin, width, height } = canvas
   const clamp = (value: number, length: number, scale: number, start: number, end: number) => {
     if (value * scale < start) return start
-    return Math.min(value, end / scale - length)
+    return Math.max(start, Math.min(value, end / scale - length))
   }
   return {
     x: clamp(x, size.width, itemScaleX, origin.x, width),
@@ -29,7 +29,7 @@ export function moveSelection(
   const shift = plus(offset, minus(clampToCanvas(wanted, block, canvas, scale), wanted))
   const move = (item: DeviceItem): DeviceItem => {
     const { position } = item.uid === grabbed.uid ? grabbed : item
-    return { ...item, position: clampToCanvas(plus(position, shift), item.size, canvas, scale) }
+    return { ...item, position: plus(position, shift) }
   }
 
   const isSelected = ({ uid }: DeviceItem) => selected.some((item) => item.uid === uid)

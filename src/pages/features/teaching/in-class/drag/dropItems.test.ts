@@ -48,6 +48,19 @@ test('tiles dropped on one of their own stay where they are', async () => {
   expect(tilesOf('A组')).toEqual(['1', '2'])
 })
 
+test('a selection that is wider than the wall moves whole, without a tile on another', async () => {
+  const places = { 4: { x: 20, y: 500 }, 5: { x: 6000, y: 500 }, 6: { x: 6200, y: 500 } } as Record<string, Point>
+  chart.setDeviceItems(
+    chart.getAllDeviceItems().map((item) => ({ ...item, position: places[item.uid] ?? item.position })),
+  )
+  await drop(['4', '5', '6'], { x: 300, y: 700 })
+  expect(['4', '5', '6'].map((uid) => find(uid).position)).toEqual([
+    { x: 20, y: 700 },
+    { x: 6000, y: 700 },
+    { x: 6200, y: 700 },
+  ])
+})
+
 test('a group moves with its tiles, clear of the others', async () => {
   const moved = group('A组')!
   await drop([moved.uid], group('B组')!.position, find('3'))
