@@ -26,15 +26,11 @@ const ends: Record<string, number> = { RotationEmphasis: 90, Transparency: 0.5 }
 
 export const needsPath = (type: string) => type === 'Curve' || type === 'Line'
 
-const write = (
-  elementIds: string[],
-  animationType: string,
-  propertyOf: (elementId: string, index: number) => Property | undefined,
-) =>
+const write = (elementIds: string[], animationType: string, propertyOf: (elementId: string) => Property | undefined) =>
   recordStep(() =>
-    elementIds.flatMap((elementId, index) => {
+    elementIds.flatMap((elementId) => {
       const { stage, editor } = host()
-      const property = propertyOf(elementId, index)
+      const property = propertyOf(elementId)
       if (!property) return []
       const slideId = stage.getCurrentSlideId()
       return editor.animation.updateElementAnimation({ slideId, elementId, animationType, property }).id ?? []
@@ -51,10 +47,11 @@ export const animationOf = (elementId: string, category: string): Animation | un
  * together play together.
  */
 export function chooseEffect(elementIds: string[], category: string, type: string, path?: string) {
-  const chosen = write(elementIds, type, (elementId, index) => {
+  const firstNew = elementIds.find((id) => !animationOf(id, category))
+  const chosen = write(elementIds, type, (elementId) => {
     const present = animationOf(elementId, category)
     const kept = pick(present, 'id', 'duration', 'delay', 'repeatBehavior', 'orientation', 'animationAudio')
-    const trigger = !present && index > 0 && { trigger: AnimationTrigger.Before }
+    const trigger = !present && elementId !== firstNew && { trigger: AnimationTrigger.Before }
     return { ...defaults, ...trigger, ...kept, ...(type in ends && { end: ends[type] }), ...(path && { path }) }
   })
   host().animation.setActAnimations(chosen)
@@ -88,11 +85,12 @@ export function removeEffect(elementIds: string[], category: string) {
 }
 
 export function changeAnimation(elementIds: string[], { category, type }: Animation, change: Property) {
-  write(elementIds, type, (elementId, index) => {
+  const numbers = elementIds.map((id) => animationOf(id, category!)?.number)
+  write(elementIds, type, (elementId) => {
     const present = animationOf(elementId, category!)
     if (present?.type !== type) return undefined
-    // The first one leads, and the others start with it.
-    const trigger = change.trigger && index > 0 && { trigger: AnimationTrigger.Before }
+    // Of those that follow each other the first one leads, and the others start with it.
+    const trigger = change.trigger && numbers.includes(present.number - 1) && { trigger: AnimationTrigger.Before }
     return { ...change, ...trigger, id: present.id }
   })
 }
