@@ -29,7 +29,9 @@ export function contextMenuItems({ common, elements, views }: MenuSources): Cont
 }
 
 export function inGroups(items: ContextMenuItem[]): ContextMenuItem[][] {
-  const shown = items.filter(({ shouldShow }) => shouldShow?.() ?? true)
+  const offered = items.filter(({ shouldShow }) => shouldShow?.() ?? true)
+  // A field, a card and the slide may each have their own way to paste. The first is the nearest.
+  const shown = uniqBy(offered, ({ key, shortcutKey }) => shortcutKey ?? key)
   // Whole numbers as keys come out in ascending order.
   return Object.values(groupBy(shown, 'groupOrder'))
 }
