@@ -93,11 +93,25 @@ test('functions written with the keyboard on the screen are plotted, and come th
   expect(reopened.funcViewerSaveInfo).toEqual(data.get('funcViewerSaveInfo'))
 })
 
-test('a formula that is pressed while its dialog opens can be typed into', async () => {
-  stage = await pointerStage('play', [], [MathFunctionComponent])
+/** Dialogs go on opening until they are told that they have. */
+function holdOpening() {
   const held = document.head.appendChild(document.createElement('style'))
   held.textContent = '.ant-zoom-appear-active { animation: none !important }'
   onTestFinished(() => held.remove())
+}
+
+test('a new function can be typed while its dialog opens', async () => {
+  stage = await pointerStage('play', [], [MathFunctionComponent])
+  holdOpening()
+  await MathFunctionEditor.open({ onFinish() {} })
+  await one('.ant-zoom-appear-active[role=dialog]')
+  await userEvent.keyboard('2')
+  expect(all<MathfieldElement>('math-field')[0].value).toBe('2')
+})
+
+test('a formula that is pressed while its dialog opens can be typed into', async () => {
+  stage = await pointerStage('play', [], [MathFunctionComponent])
+  holdOpening()
   await MathFunctionEditor.open({ data: withNewFunction([], { latex: 'x', mathString: 'x' }), onFinish() {} })
   const dialog = await one('.ant-zoom-appear-active[role=dialog]')
   const [field] = all<MathfieldElement>('math-field')

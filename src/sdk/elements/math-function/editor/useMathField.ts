@@ -52,9 +52,9 @@ export function useMathField({ latex }: MathFunctionItem, isShown: boolean, onCh
     field.current!.setValue(latex, { silenceNotifications: true })
   }, [latex])
 
-  // A new function is there to be written, once its dialog has opened.
+  // A new function is there to be written at once. The dialog may take the focus while it opens.
   useEffect(() => {
-    if (isShown && field.current!.value === '') field.current!.focus()
+    if (field.current!.value === '') field.current!.focus()
   }, [isShown])
 
   return { host, field, isFocus }
