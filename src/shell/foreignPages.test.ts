@@ -2,7 +2,8 @@ import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
+import { ControlLink } from './control/ControlLink.ts'
 import { startShell } from './testing/startShell.ts'
 import type { Shell, ShellWindow } from './types.ts'
 import type { PageWindow } from './window/PageWindow.ts'
@@ -112,6 +113,19 @@ test('in a frame, too, keys and clicks print, enlarge and reload nothing', async
     // Editors in pages use only keys that nobody has taken.
     seemsTaken: [false, true],
   })
+})
+
+test('a page in a frame that has lost its process is loaded again', async () => {
+  const sessions = vi.spyOn(ControlLink.prototype, 'session')
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {})
+  onTestFinished(() => [sessions, told].forEach((spy) => spy.mockRestore()))
+  await loadFrame('large')
+  const loaded = host.eval(
+    `new Promise((resolve) => document.querySelector('iframe[src$=large]').onload = () => resolve())`,
+  )
+  sessions.mock.results.at(-1)!.value.tell('Page.crash')
+  await loaded
+  expect(told).toHaveBeenCalled()
 })
 
 test('a foreign page that opens windows all the time keeps none, and takes none from the app', async () => {

@@ -8,6 +8,7 @@ import { appOrigin, isAppAddress } from '../origin/AppServer.ts'
 import type { RequestTable } from '../requests/RequestTable.ts'
 import type { Shell, ShellEvents, ShellWindow, WindowPlan } from '../types.ts'
 import { nativeFeatures, planFromFeatures } from './features.ts'
+import { FrameRevival } from './FrameRevival.ts'
 import { PageWindow, type Surroundings } from './PageWindow.ts'
 import { Turns } from './Turns.ts'
 
@@ -62,6 +63,7 @@ export class Windows {
   private readonly arrivals = new Map<string, Promise<void>>()
   // New windows carry no mark that tells whose they are, so they appear one after the other.
   private readonly turns = new Turns()
+  private readonly frames = new FrameRevival()
 
   constructor(private readonly ground: Ground) {}
 
@@ -175,6 +177,7 @@ export class Windows {
       this.listen(session, window)
       this.ground.requests.watch(session)
       if (targetInfo.type === 'iframe') {
+        this.frames.add(targetInfo.targetId, parent)
         session.tell('Page.enable')
         const source = this.ground.frameScript()
         session.tell('Page.addScriptToEvaluateOnNewDocument', { source, runImmediately: true })
@@ -187,7 +190,9 @@ export class Windows {
     })
     parent.on('Target.detachedFromTarget', ({ sessionId, targetId }) => {
       this.ground.requests.forget(sessionId)
-      if (targetId) this.remove(targetId)
+      if (!targetId) return
+      this.frames.delete(targetId)
+      this.remove(targetId)
     })
   }
 
@@ -260,6 +265,7 @@ export class Windows {
 
   private lose(id: string, status: string) {
     if (id === this.root?.id) return this.root.page.tell('Page.reload')
+    this.frames.revive(id)
     const window = this.ground.windows.get(id)
     if (!window) return
     const reason = status === 'crashed' ? 'crashed' : 'killed'
