@@ -146,6 +146,8 @@ export class ElementAnimationPlayer extends AnimationPlayer {
   /** The groups of a step play together. */
   async previewAllSwitchAnimation(onStep?: (entries: AnimationPlayEntry[]) => void, onDone?: () => void) {
     const steps = this.animationData?.switch.queue.map(({ series }) => series.flat()) ?? []
+    // One that still runs would end the effects of this one early.
+    this.endAllAnimation()
     this.emitAll(steps.flat(), 'reset')
     await this.previewSteps(steps, onStep)
     onDone?.()

@@ -114,6 +114,21 @@ for (const [from, triggerSource, expected] of [
     expect(tellings()).toEqual(expected)
   })
 
+test('a preview of all that is asked for again begins anew', async () => {
+  const { service, tellings } = open([fadeIn('a', 'Click'), fadeIn('b', 'Click')])
+  await pass(0)
+  const done = vi.fn()
+  service.previewAllSwitchAnimation()
+  await pass(500)
+  tellings()
+  service.previewAllSwitchAnimation(undefined, done)
+  await pass(1900)
+  expect(done).not.toHaveBeenCalled()
+  await pass(100)
+  expect(done).toHaveBeenCalledOnce()
+  expect(tellings().filter((telling) => telling.includes('playing'))).toEqual(['500: a playing', '1500: b playing'])
+})
+
 test('clicks on a trigger play its step, end it early and play it again', async () => {
   const { service, tellings } = open([fadeIn('a', 'Click', { triggerSource: 'button' })])
   const positions: number[] = []
