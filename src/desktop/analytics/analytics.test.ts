@@ -1,6 +1,6 @@
 import { defaultSettings } from '@shared/settings'
 import { FakeShell } from '@shell/testing/FakeShell'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { createClassroom } from '../../../standins/classroom/classroom'
 import { createCloud } from '../../../standins/cloud/cloud'
 import { type RunningStandIn, startStandIn } from '../../../standins/testing'
@@ -33,14 +33,16 @@ const codes = async () =>
 
 test('events go out in fives, or at once when asked; those of a failed report follow later', async () => {
   const { analytics } = startService()
+  const fetching = vi.spyOn(globalThis, 'fetch')
+  onTestFinished(() => fetching.mockRestore())
   const push = (events: string) => [...events].forEach((code) => analytics.push(code))
   await cloud.set({ answers: { 'POST /mervik/agent/api/app/v2/report': { status: 503 } } })
   push('abcd')
   analytics.push('')
   push('e')
   await expect.poll(codes).toEqual(['abcde'])
-  // By the next answer of the cloud, the service has heard of the failure.
-  await reports()
+  // The service must have heard of the failure.
+  await Promise.all(fetching.mock.results.map(({ value }) => value))
   push('fghi')
   expect(await codes()).toHaveLength(1)
   push('j')
