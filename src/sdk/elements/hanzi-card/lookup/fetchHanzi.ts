@@ -3,6 +3,7 @@ import { hanziLogger } from '../hanziLogger'
 import type { HanziGlyph, HanziInfo } from '../records/HanziInfo'
 
 const FONT = 'dravoCN'
+const STROKES_WITHIN_MS = 3000
 
 interface TransformReply {
   richText?: { data?: Record<string, HanziGlyph> }
@@ -84,6 +85,8 @@ async function fetchHanziStrokes(word: string): Promise<Strokes | undefined> {
     method: 'GET',
     url: '/orvu/api/v1/chineseStroke/strokes',
     params: { maxVersion: 0, minVersion: 0, index: 0, pagesize: 1, word },
+    // The character is known already, and somebody waits to write on.
+    signal: AbortSignal.timeout(STROKES_WITHIN_MS),
   })
   if (!reply) return undefined
   const { geometry, strokeOrder } = reply.content?.[0] ?? {}
