@@ -56,6 +56,9 @@ test('of a linked group and its linked member, a click with the main button foll
   expect(followed).not.toHaveBeenCalled()
   await userEvent.click(find()!)
   expect(followed.mock.calls).toEqual([[linkTo(2).hyperlink]])
+  vi.spyOn(member.ctrlElement, 'containsInnerHyperlink').mockReturnValue(true)
+  await userEvent.click(find()!)
+  expect(followed).toHaveBeenCalledOnce()
 })
 
 test('a click on the sign of a link follows it once', async () => {

@@ -60,6 +60,10 @@ export class CtrlGroup extends CtrlElement<GroupData> {
     return this.members.every(({ ctrlElement }) => ctrlElement.canFlip())
   }
 
+  containsInnerHyperlink(event: MouseEvent): boolean {
+    return this.members.some(({ ctrlElement }) => ctrlElement.containsInnerHyperlink(event))
+  }
+
   private get members(): ElementModel[] {
     return orvuDepsContainer.get(IElementService).getElementsByIds(this.getElements())
   }
