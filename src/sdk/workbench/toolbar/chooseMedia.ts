@@ -32,6 +32,15 @@ async function holds(kind: 'audio' | 'video', file: File, source: string): Promi
   return !medium.canPlayType(known) || error.message.includes('NO_SUPPORTED_STREAMS')
 }
 
+/** Browsers know every kind of picture in WebM files, so one without any is a recording of sound. */
+async function isRecordedSound(mime: string, source: string): Promise<boolean> {
+  if (mime !== 'video/webm') return false
+  const medium = document.createElement('video')
+  const isSound = !(await loadingError(medium, source)) && medium.videoWidth === 0
+  emptyMedia(medium)
+  return isSound
+}
+
 /** Nothing for a file that the page can't show. What is larger than the slide is fitted to it. */
 async function describe(file: File): Promise<MediaRequest | undefined> {
   const source = URL.createObjectURL(file)
@@ -45,6 +54,7 @@ async function describe(file: File): Promise<MediaRequest | undefined> {
     }
     case 'video':
       if (!(await holds('video', file, source))) return undefined
+      if (await isRecordedSound(mime, source)) return { ...common, type: 'audio' }
       return { ...common, type: 'video', ...fitted(await mediaInsertOptions.getVideoFileSize(source)) }
     case 'audio':
       return (await holds('audio', file, source)) ? { ...common, type: 'audio' } : undefined

@@ -10,6 +10,18 @@ openWorkbench()
 const bytesOf = (text: string) => new Uint8Array([...text].map((letter) => letter.charCodeAt(0)))
 const aviStart = bytesOf('RIFF----AVI ')
 const movStart = bytesOf('\0\0\0\x14ftypqt  \0\0\0\0qt  \0\0\0\x10mdat--------')
+/** A moment of silence, as browsers record it. */
+const recording = bytesOf(
+  atob(
+    'GkXfo59ChoEBQveBAULygQRC84EIQoKEd2VibUKHgQRChYECGFOAZwEAAAAAAAHTEU2bdLpNu4tTq4QVSalmU6yBoU27i1OrhBZU' +
+      'rmtTrIHGTbuMU6uEElTDZ1OsggEwTbuMU6uEHFO7a1OsggG97AEAAAAAAABZAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAA' +
+      'AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAVSalmoCrXsYMPQkBNgIRM' +
+      'YXZmV0GETGF2ZkSJiEBIAAAAAAAAFlSua+WuAQAAAAAAAFzXgQFzxYgAAAAAAAAAAZyBACK1nIN1bmSIgQCGhkFfT1BVU1aqgxCH' +
+      'xVa7hATEtACDgQLhkZ+BAbWIQL9AAAAAAABiZIEQY6KTT3B1c0hlYWQBATgBQB8AAAAAABJUw2fSc3PPY8CLY8WIAAAAAAAAAAFn' +
+      'yJlFo4dFTkNPREVSRIeMTGF2YyBsaWJvcHVzZ8iiRaOIRFVSQVRJT05Eh5QwMDowMDowMC4wNDgwMDAwMDAAAB9DtnWx54EAo4uB' +
+      'AACACAvmOyOrYKOKgQAVgAgIrLMOxqCToYqBACkACAissw7GdaKEAM3+YBxTu2uRu4+zgQC3iveBAfGCAYfwgQM=',
+  ),
+)
 for (const [what, name, type, content, inserted] of [
   [
     'a picture',
@@ -18,6 +30,7 @@ for (const [what, name, type, content, inserted] of [
     '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30" />',
     'Picture',
   ],
+  ['a sound in a file for films', '云.webm', 'video/webm', recording, 'Audio'],
   ['a film that only the courseware service can make playable', '云.avi', 'video/x-msvideo', aviStart, 'Video'],
   ['a film of a phone that was cut short', '云.mov', 'video/quicktime', movStart, undefined],
   ['a text that is called a film', '云.mp4', 'video/mp4', 'It rains.', undefined],
