@@ -37,6 +37,15 @@ function open(options: EnglishDictionaryDialogOptions) {
   }
 }
 
+test('a word without a part of speech has its meaning alone', async () => {
+  const { type, pressEnter, shown } = open({ onInsertWordCard: keep })
+  type('apple pie')
+  await expect.poll(shown).toContain('苹果馅饼')
+  expect(shown()).not.toContain('null')
+  pressEnter()
+  await expect.poll(() => words.map(({ semantics }) => semantics)).toMatchObject([[{ semantic: '苹果馅饼' }]])
+})
+
 test('makes cards with all about a word, one after the other', async () => {
   const { input, type, pressEnter, shown } = open({ onInsertWordCard: keep })
   type('happy')

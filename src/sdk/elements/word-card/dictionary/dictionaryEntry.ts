@@ -13,7 +13,8 @@ import { englishDictionaryApi, entriesOf, type DictionaryWordEntry, type ExactWo
 import { pronunciation, resolvePronounceSources } from './pronounceSources'
 
 export interface Definition {
-  partOfSpeech: string
+  /** The dictionary doesn't have it for every word. */
+  partOfSpeech: string | null
   semantic: string
 }
 
@@ -99,7 +100,7 @@ export async function completeEntry(entry: DictionaryEntry): Promise<DictionaryE
 }
 
 export const definitionLine = ({ partOfSpeech, semantic }: Definition) =>
-  `${partOfSpeech}${semanticSeparator}${semantic}`
+  [partOfSpeech, semantic].filter(Boolean).join(semanticSeparator)
 
 const lines = (texts: string[]) => texts.join(contentLineBreak)
 
@@ -130,7 +131,7 @@ export function toWordCardPayload(entry: DictionaryEntry, currentContentType: En
 
 function toSynonymsInfo({ word, pronounce, pronounceSource, semantics }: SynonymEntry): SynonymsInfo {
   const meanings = semantics.map(({ partOfSpeech, semantic }) =>
-    semanticInfo(`${partOfSpeech}${semantic}`, partOfSpeech),
+    semanticInfo(`${partOfSpeech ?? ''}${semantic}`, partOfSpeech ?? ''),
   )
   return {
     _type: 'SynonymsInfo',
