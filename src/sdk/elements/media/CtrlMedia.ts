@@ -65,9 +65,10 @@ export class CtrlMedia<Data extends ElementData = ElementData> extends CtrlEleme
     this.player?.stop()
   }
 
-  /** Goes on with what starts by itself. */
+  /** Goes on with what starts by itself. A hidden element waits for its animation. */
   resume() {
-    if (this.data.get('elementBehavior')?.isAutoPlay && !this.isInEditMode()) void this.player?.play()
+    const startsByItself = this.data.get('elementBehavior')?.isAutoPlay && !this.isInEditMode()
+    if (startsByItself && this.getElementShow()) void this.player?.play()
   }
 
   goto({ progress }: PlaybackPosition) {
