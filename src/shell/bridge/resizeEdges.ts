@@ -5,6 +5,10 @@ const edgePx = 5
 const edgeOfScrollBarPx = 2
 const cornerPx = 16
 
+const [near, far] = [`${edgeOfScrollBarPx}px`, `calc(100% - ${edgeOfScrollBarPx}px)`]
+const rim = `polygon(evenodd, 0 0, 100% 0, 100% 100%, 0 100%, 0 0,
+  ${near} ${near}, ${far} ${near}, ${far} ${far}, ${near} ${far}, ${near} ${near})`
+
 /** -1 is the left or upper edge, 1 the right or lower one. */
 interface Grip {
   x: -1 | 0 | 1
@@ -14,15 +18,23 @@ interface Grip {
 /** Lets the user pull a window without a frame to another size at its edges. It gets no smaller than `least`. */
 export function addResizeEdges(least: Size, resize: (bounds: Rect) => void) {
   let pull: { grip: Grip; from: PointerEvent; bounds: Rect } | undefined
-  /** Over the whole page while the pointer is at an edge: what lies there, such as a scroll bar, would take the press. */
+  /**
+   * Over the whole page while the pointer is at an edge: what lies there, such as a scroll bar, would take the press. Only
+   * its rim is there at other times, as nobody hears of a pointer over an embedded page.
+   */
   let cover: HTMLElement | undefined
+  let look = ''
 
   function show(grip: Grip | undefined) {
-    if (!grip) return cover?.remove()
+    if (isMaximized()) return cover?.remove()
+    const wanted = grip ? `cursor: ${cursorOf(grip)}` : `clip-path: ${rim}`
+    if (wanted === look && cover?.parentNode === document.documentElement) return
     cover ??= document.createElement('div')
-    cover.style.cssText = `position: fixed; inset: 0; z-index: 2147483647; cursor: ${cursorOf(grip)}`
-    if (!cover.isConnected) document.documentElement.append(cover)
+    cover.style.cssText = `position: fixed; inset: 0; z-index: 2147483647; ${wanted}`
+    document.documentElement.append(cover)
+    look = wanted
   }
+  for (const event of ['DOMContentLoaded', 'resize']) window.addEventListener(event, () => pull || show(undefined))
 
   const listen = (type: string, run: (event: PointerEvent) => void) =>
     window.addEventListener(type, (event) => run(event as PointerEvent), true)
@@ -49,9 +61,10 @@ export function addResizeEdges(least: Size, resize: (bounds: Rect) => void) {
   listen('pointerout', ({ relatedTarget }) => relatedTarget || pull || show(undefined))
 }
 
+const isMaximized = () => innerWidth >= screen.availWidth && innerHeight >= screen.availHeight - 2
+
 function gripAt({ clientX, clientY }: PointerEvent, cover?: HTMLElement): Grip | undefined {
-  const isMaximized = innerWidth >= screen.availWidth && innerHeight >= screen.availHeight - 2
-  if (isMaximized) return undefined
+  if (isMaximized()) return undefined
   const side = (at: number, length: number, room: number) => (at < room ? -1 : at >= length - room ? 1 : 0)
   const gripWithin = (room: number): Grip => ({
     x: side(clientX, innerWidth, room),

@@ -105,6 +105,14 @@ test('the user pulls a window without a frame at its edges, down to its smallest
   await user.drag([602, 102], [1000, 150])
   await expect.poll(() => pulled.bounds()).toEqual({ x: 800, y: 148, width: 300, height: 252 })
   expect(await pulled.eval('document.body.contains(document.elementFromPoint(150, 100))')).toBe(true)
+
+  // An embedded page tells nobody of the pointer over it.
+  await pulled.eval(
+    `document.body.innerHTML = '<iframe src="index.html" style="position: fixed; width: 100%; height: 100%">'`,
+  )
+  await user.hover(900, 300)
+  await user.drag([1099, 300], [1199, 300])
+  await expect.poll(() => pulled.bounds()).toMatchObject({ width: 400 })
   await pulled.destroy()
 })
 
