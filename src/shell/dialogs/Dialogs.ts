@@ -103,11 +103,13 @@ export class Dialogs implements ShellDialogs {
         void window.destroy()
       }
       this.dialogs.set(window, { plan, finish })
-      if (signal?.aborted) finish([])
-      signal?.addEventListener('abort', () => finish([]))
+      const cancel = () => finish([])
+      if (signal?.aborted) cancel()
+      signal?.addEventListener('abort', cancel)
       window.on('closed', () => {
         this.dialogs.delete(window)
         offFocus?.()
+        signal?.removeEventListener('abort', cancel)
         resolve([])
       })
     })
