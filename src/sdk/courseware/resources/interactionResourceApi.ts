@@ -1,6 +1,7 @@
 import type { PublicResource } from '../../kernel/ids/IPublicResourceService'
 import type { HttpUri } from '../../save-info/links/links'
 import { coursewareRequest } from '../requests/coursewareRequest'
+import { DetailLinkOptions } from '../requests/DetailLinkOptions'
 
 const path = '/orvu/teaching/interaction/api/vx-web/common/res/v1'
 
@@ -17,7 +18,7 @@ export const interactionResourceApi = {
   fetchResourceDetails(businessKeys: string[]) {
     const keys = businessKeys.filter(Boolean).join(',')
     const sizes = { width: 800, height: 450, miniWidth: 200, miniHeight: 112 }
-    const params = { businessKeys: keys, expireSeconds: 10_800, ...sizes }
+    const params = { businessKeys: keys, expireSeconds: DetailLinkOptions.expireSeconds, ...sizes }
     return coursewareRequest<PublicResource[]>({ method: 'GET', url: `${path}/details`, params })
   },
 

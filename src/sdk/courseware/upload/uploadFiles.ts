@@ -95,11 +95,10 @@ const gone = [EXPIRED, 404, 410]
 export async function fetchMissingBlob(url: string | undefined, signal?: AbortSignal): Promise<Blob | undefined> {
   if (!url) return undefined
   try {
-    const answer = await fetch(url, { mode: 'cors', cache: 'no-cache', signal })
-    // The browser may still have a picture whose link has expired.
-    const isExpired = answer.status === EXPIRED
-    const seen = isExpired && (await fetch(url, { mode: 'cors', cache: 'force-cache', signal }).catch(() => undefined))
-    const response = seen || answer
+    const ask = (cache: RequestCache) => fetch(url, { mode: 'cors', cache, signal })
+    let response = await ask('no-cache')
+    // What was seen here, the browser may still have.
+    if (response.status === EXPIRED) response = await ask('force-cache').catch(() => response)
     if (response.ok) return await response.blob()
     if (gone.includes(response.status)) return undefined
     throw new Error(`status ${response.status}`)
