@@ -106,7 +106,10 @@ test('the teacher allows applications of a student device, and adds one from thi
 test('an application that is ticked and unticked leaves nothing to ask about', async () => {
   open(ControlView.applications)
   await vi.waitFor(() => expect(text()).toContain('国际象棋'))
-  for (let press = 0; press < 2; press++) click(find('国际象棋'))
+  for (const ticked of [1, 0]) {
+    click(find('国际象棋'))
+    await vi.waitFor(() => expect(text()).toContain(`已选 ${ticked} 个`))
+  }
   showView(ControlView.webSites)
   await vi.waitFor(() => expect(text()).toContain('新增网址'))
 })
