@@ -7,6 +7,7 @@ import type { GatewayClient as Client, GatewaySession } from './types'
 
 export { AppEnvConfig } from './appEnvConfig'
 export { isTokenInvalidCode } from './gatewayClient'
+export { withoutGaps } from './gatewayReply'
 export { maskSecrets } from '@shared/maskSecrets'
 export { GatewayErrorCode, type GatewayRequestOptions, type GatewayResponse, type GatewaySession } from './types'
 

@@ -50,9 +50,9 @@ export const createCrossTeaching =
       if (room?.groupOrigin === GroupOrigin.local) return
       const path = `/quendal-gateway/device/common/v1/group/${groupUid}/device/all`
       try {
-        const listed = await gateway.get<ListedDevice[] | null>(session.isLoginMode() ? path : `${path}/cdt`)
-        const wakeUpDevices = (listed ?? []).map(toWakeUpDevice)
-        store.set({ wakeupDeviceMap: { ...store.get().wakeupDeviceMap, [groupUid]: wakeUpDevices } })
+        const variant = session.isLoginMode() ? path : `${path}/cdt`
+        const listed = await gateway.get<ListedDevice[]>(variant, null, { expects: 'list' })
+        store.set({ wakeupDeviceMap: { ...store.get().wakeupDeviceMap, [groupUid]: listed.map(toWakeUpDevice) } })
       } catch {
         // The gateway's client has told the teacher. What was known of the room is still the best guess.
       }

@@ -1,7 +1,6 @@
 import { setUser } from '@sentry/core'
-import { mapValues } from 'lodash-es'
 import { AccWsClient, IotClient, LoggerClient, MervikClient, WsClient } from '@pages/channels'
-import { AppEnvConfig, connectGateway, GatewayClient } from '@pages/gateway'
+import { AppEnvConfig, connectGateway, GatewayClient, withoutGaps } from '@pages/gateway'
 import { ChildWindowManager, type ManagedPage } from '@pages/window-system/ChildWindowManager'
 import { createCrossWindowStore, draftMiddleware, IndexedDbCacheStorage, PersistStorage } from '..'
 import { SettingsStore } from '../settings/settingsStore'
@@ -30,7 +29,8 @@ export const GlobalStore = createCrossWindowStore(
           'initDataLoading',
           'currentMainTabKey',
         ],
-        fromSaved: withoutGaps,
+        // Lists of the cloud were once saved with their gaps.
+        fromSaved: (saved) => withoutGaps(saved) as StoreRecord,
         // Devices report all the time.
         saveGapMs: 1000,
       }),
@@ -51,11 +51,6 @@ export const GlobalStore = createCrossWindowStore(
     { autoFreeze: false },
   ),
 )
-
-/** A list of the cloud that was once saved with a gap would break its page at every start. */
-function withoutGaps(saved: StoreRecord): StoreRecord {
-  return mapValues(saved, (value) => (Array.isArray(value) ? value.filter((entry) => entry !== null) : value))
-}
 
 function renameLoginPanel(state: StoreRecord, savedVersion: number) {
   if (savedVersion !== 0 || !('showLoginPannel' in state)) return

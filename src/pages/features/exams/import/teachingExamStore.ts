@@ -21,7 +21,7 @@ export const teachingExamStore = bindStore<TeachingExams>(
     async fetchExamsSampleList() {
       try {
         const path = '/quendal-gateway/teaching/exam/v1/paper/template/info'
-        store.set({ examsSampleList: await GatewayClient.get<ExamSample[]>(path) })
+        store.set({ examsSampleList: await GatewayClient.get<ExamSample[]>(path, null, { expects: 'list' }) })
       } catch {
         // The client has told the teacher; the samples known so far stay.
       }

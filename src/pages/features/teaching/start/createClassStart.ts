@@ -75,6 +75,8 @@ export function createClassStart(tools: TeachingTools) {
   async function fetchMembers(clazz: WorkspaceClass, room: GroupInfo) {
     const students = await gateway.get<ClassStudent[]>(
       `/quendal-gateway/user/common/v1/unitId/${clazz.unitId}/classUid/${clazz.classUid}/student`,
+      null,
+      { expects: 'list' },
     )
     return { classInfo: clazz, students: clazz.defaultClass ? fillRoom(students, room) : students }
   }
