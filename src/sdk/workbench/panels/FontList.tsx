@@ -10,6 +10,9 @@ const systemFonts: [name: string, family: string][] = [
   ['Noto 宋体', 'Noto Serif CJK SC'],
 ]
 
+/** Whose names are known before the machine has been asked. */
+const namedFonts = [webFont, ...systemFonts.map(([label, value]) => ({ label, value }))]
+
 /** The fonts that this machine has, by the names that users know. */
 async function findFonts() {
   const { Text } = host().editor.element
@@ -29,7 +32,7 @@ async function loadFont(family: string) {
 }
 
 export function FontList({ values, change }: Formats) {
-  const [fonts, setFonts] = useState<Awaited<ReturnType<typeof findFonts>>>([])
+  const [fonts, setFonts] = useState(namedFonts)
   useEffect(() => void findFonts().then(setFonts), [])
   return list(
     'fontFamily',
