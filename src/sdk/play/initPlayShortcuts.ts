@@ -36,12 +36,9 @@ const shortcuts: Shortcut[] = [
 /** The page may live on without a player. */
 const isRunning = () => orvuDepsContainer.isBound(ICommandService)
 
-/** By something that is enlarged. */
-const isSlideHidden = () => orvuDepsContainer.get(IStageService).getHiddenSlideState()
-
 /** Keys that go into a text are no shortcuts. Only the slide's history undoes what was typed into an element. */
 const isShortcut = (event: KeyboardEvent) =>
-  isRunning() && !isSlideHidden() && isForStage(event) && (!textEditorManager.isAnyTextEditing() || isForWriting(event))
+  isRunning() && isForStage(event) && (!textEditorManager.isAnyTextEditing() || isForWriting(event))
 
 /** Undo, redo, and the link of the selected letters. */
 const isForWriting = ({ code, ctrlKey, metaKey }: KeyboardEvent) =>
@@ -67,6 +64,8 @@ export function initPlayShortcuts() {
       key,
       eventHandler({ repeat }) {
         if (repeat && isOncePerPress) return
+        // Something is enlarged above the slide.
+        if (orvuDepsContainer.get(IStageService).getHiddenSlideState()) return
         void orvuDepsContainer.get(ICommandService).executeCommand(command, params?.())
       },
     })
