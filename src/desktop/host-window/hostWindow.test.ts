@@ -34,6 +34,9 @@ test('a window of the host page is registered and keeps its declared size as the
   expect(windows.getWindow('mix-window-settings')).toBe(child)
   expect(child.plan).toMatchObject({ minWidth: 400, minHeight: 300, parent: main, icon: 'icon.png' })
   expect(main.plan).not.toHaveProperty('minWidth')
+  // The screen may become smaller.
+  const board = openChild({ width: 1920, height: 1080, resizable: true, fullscreen: true }, 'mix-window-board')
+  expect(board.plan).not.toHaveProperty('minWidth')
 
   const foreign = shell.openChild(hostNow(), 'index.html#/print', 'print')!
   expect([foreign.plan.icon, windows.getWindow('print')]).toEqual([undefined, undefined])

@@ -107,9 +107,11 @@ test('the user pulls a window without a frame at its edges, down to its smallest
   expect(await pulled.eval('document.body.contains(document.elementFromPoint(150, 100))')).toBe(true)
 
   // An embedded page tells nobody of the pointer over it.
-  await pulled.eval(
-    `document.body.innerHTML = '<iframe src="index.html" style="position: fixed; width: 100%; height: 100%">'`,
-  )
+  await pulled.eval(`new Promise((resolve) => {
+    const style = 'position: fixed; inset: 0; width: 100%; height: 100%; border: 0'
+    document.body.style.overflow = 'hidden'
+    document.body.replaceChildren(Object.assign(document.createElement('iframe'), { src: 'index.html', style, onload: resolve }))
+  }).then(() => {})`)
   await user.hover(900, 300)
   await user.drag([1099, 300], [1199, 300])
   await expect.poll(() => pulled.bounds()).toMatchObject({ width: 400 })
