@@ -34,7 +34,7 @@ export function createClassroom({
   computer = room.computer,
   folder,
 }: ClassroomOptions = {}) {
-  const control = new Control(new Pace(20, 200))
+  const control = new Control()
   const push = (method: string, param: unknown, extra?: object) => service.push(method, param, extra)
   /** A command from the cloud; the client answers with the same ids. */
   const pull = (method: string, params: unknown) => {
@@ -57,6 +57,7 @@ export function createClassroom({
       ...teachingMethods(devices, push, pull),
     },
     control,
+    new Pace(20, 200),
   )
   let stopListening: (() => void) | undefined
   const announcement = discoveryFolder && join(discoveryFolder, `${serviceName}.json`)

@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 import { Control } from '../frame/control'
-import { Pace } from '../frame/pace'
+import { Pace, paced } from '../frame/pace'
 import { StandIn } from '../frame/standIn'
 import { accountRoutes } from './account'
 import { FileTree } from './files/fileTree'
@@ -31,7 +31,7 @@ interface Options {
 
 /** The maker's cloud: account service, REST gateway, message centre, object storage and analytics, at one address. */
 export function createCloud({ folder, findCoursewareService = () => undefined }: Options = {}) {
-  const control = new Control(new Pace(100, 400))
+  const control = new Control()
   const state = new GatewayState()
   const iot = new IotLinks()
   const storage = new ObjectStorage(folder && join(folder, 'files'))
@@ -45,23 +45,26 @@ export function createCloud({ folder, findCoursewareService = () => undefined }:
     {
       name: 'cloud',
       routes: {
-        ...accountRoutes(sessions),
-        ...behindGateway(
-          sessions,
-          records.changed,
-          {
-            ...deviceRoutes(state, records.data, sessions, iot),
-            ...classRoutes(state, records.data, sessions),
-            ...teachingRoutes(records.data, sessions, iot),
-            ...lessons.routes,
-            ...fileRoutes(tree),
-            ...shareRoutes(tree),
-            ...coursewareFileRoutes(tree, findCoursewareService),
-            ...transferRecordRoutes(records.data),
-            ...examRoutes(records.data),
-          },
-          { ...deviceRoutesForEverybody, ...roomsForEverybody(records.data, iot) },
-        ),
+        // Files come from a storage that is nearer.
+        ...paced(new Pace(100, 400), {
+          ...accountRoutes(sessions),
+          ...behindGateway(
+            sessions,
+            records.changed,
+            {
+              ...deviceRoutes(state, records.data, sessions, iot),
+              ...classRoutes(state, records.data, sessions),
+              ...teachingRoutes(records.data, sessions, iot),
+              ...lessons.routes,
+              ...fileRoutes(tree),
+              ...shareRoutes(tree),
+              ...coursewareFileRoutes(tree, findCoursewareService),
+              ...transferRecordRoutes(records.data),
+              ...examRoutes(records.data),
+            },
+            { ...deviceRoutesForEverybody, ...roomsForEverybody(records.data, iot) },
+          ),
+        }),
         ...storage.routes,
         ...previewRoutes(tree, storage),
         ...sampleRoutes,

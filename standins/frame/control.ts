@@ -1,5 +1,4 @@
 import { setTimeout as wait } from 'node:timers/promises'
-import type { Pace } from './pace'
 import { Trouble } from './trouble'
 
 /** An answer a test has planned for one endpoint. It is given once and wins over the real one. */
@@ -36,9 +35,6 @@ export class Control {
   readonly log: LoggedRequest[] = []
   readonly trouble = new Trouble()
   private readonly planned = new Map<string, PlannedAnswer[]>()
-
-  /** Without a pace it answers at once. */
-  constructor(readonly pace?: Pace) {}
 
   record(request: Omit<LoggedRequest, 'at'>) {
     this.log.push({ at: Date.now(), ...request })

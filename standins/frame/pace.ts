@@ -1,4 +1,6 @@
+import { mapValues } from 'lodash-es'
 import { setTimeout as wait } from 'node:timers/promises'
+import type { Handler, Routes } from './routes'
 
 /** Nobody needs to wait for a program that a test runs within its own process. */
 let haste = 50
@@ -23,3 +25,10 @@ export class Pace {
     await wait((this.leastMs + part * (this.mostMs - this.leastMs)) / haste)
   }
 }
+
+/** Routes that are answered at that pace. */
+export const paced = (pace: Pace, routes: Routes): Routes =>
+  mapValues(routes, (handler): Handler => async (call) => {
+    await pace.wait()
+    return handler(call)
+  })

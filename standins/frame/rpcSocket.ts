@@ -1,5 +1,6 @@
 import type { WebSocket } from 'ws'
 import type { Control } from './control'
+import type { Pace } from './pace'
 
 /** One request of the local services' message form; `param` may hold anything. */
 export interface RpcRequest {
@@ -30,6 +31,8 @@ export class RpcService {
   constructor(
     private readonly methods: RpcMethods,
     private readonly control: Control,
+    /** Without one it answers at once. */
+    private readonly pace?: Pace,
   ) {}
 
   readonly connect = (socket: WebSocket) => {
@@ -63,7 +66,7 @@ export class RpcService {
     if (planned?.text !== undefined) return socket.send(planned.text)
     const reply = planned ? { code: '000000', data: null, message: '', ...planned } : await this.answer(request)
     // What it is told it does at once, and in order.
-    await this.control.pace?.wait()
+    await this.pace?.wait()
     if (reply) socket.send(JSON.stringify({ ...reply, messageId }))
   }
 

@@ -104,7 +104,6 @@ export class StandIn {
     const query = Object.fromEntries(url.searchParams)
     if (!url.pathname.startsWith('/control/')) {
       this.control.record({ endpoint, query, headers: ownHeaders(request), body: forLog(body) })
-      await this.control.pace?.wait()
       const planned = await this.control.take(endpoint)
       if (planned?.drop) return void request.socket.destroy()
       if (planned) return send(response, this.plannedReply(planned, url.pathname))
