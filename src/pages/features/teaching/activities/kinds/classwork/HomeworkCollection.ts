@@ -26,6 +26,8 @@ interface HomeworkData {
   detailUid?: string
 }
 
+const askAgainMs = 10_000
+
 /** Students hand in files. Members who have are marked `isUp`. */
 export class HomeworkCollection extends ClassActivity {
   readonly type = TeachingActivityType.homework
@@ -146,9 +148,7 @@ export class HomeworkCollection extends ClassActivity {
     const stops = [
       this.tools.ws.on('Message', (message) => {
         if (message?.method !== 'student.classWork.notifyGetClassWorkStatus') return
-        this.checkHandedIn(message.param?.studentUid).catch((error: unknown) =>
-          this.tools.logger.error('[homework]', error),
-        )
+        void this.followHandIn(message.param?.studentUid)
       }),
       this.tools.ykr.onReceiveStudentNotify((message, { teachingDeviceUid }) => {
         const { dirPath } = this.data
@@ -164,16 +164,28 @@ export class HomeworkCollection extends ClassActivity {
     }
   }
 
-  private async checkHandedIn(studentUid: string) {
+  /** The device tells of it only once. */
+  private async followHandIn(studentUid: string, isBackground = false) {
+    try {
+      await this.checkHandedIn(studentUid, isBackground)
+    } catch (error) {
+      this.tools.logger.error('[homework]', error)
+      setTimeout(() => this.stopListening && void this.followHandIn(studentUid, true), askAgainMs)
+    }
+  }
+
+  private async checkHandedIn(studentUid: string, isBackground: boolean) {
     const { gateway, store } = this.tools
     this.followUsers()
     if (!this.members.some(({ uid }) => uid === studentUid)) return
-    const isUp = await gateway.get<boolean>('/quendal-gateway/room/teaching/v1/student/collectwork/status', {
+    const query = {
       studentUid,
       collectWorkDirUid: this.data.dirUid,
       collectWorkRootDirUid: store.get().findRootDir('homework')?.dirUid,
       collectWorkTime: this.data.collectTime,
-    })
+    }
+    const path = '/quendal-gateway/room/teaching/v1/student/collectwork/status'
+    const isUp = await gateway.get<boolean>(path, query, { isBackground })
     const isChanged = (member: TeachingActivityMember) => member.uid === studentUid && member.isUp !== isUp
     if (!this.members.some(isChanged)) return
     this.members = this.members.map((member) => (isChanged(member) ? { ...member, isUp } : member))

@@ -35,6 +35,21 @@ test('a homework collection follows who has handed in, and keeps when it ran by 
   expect(store.get().teachingNotices.map(({ message }) => message)).toEqual(['作业收取结束，可前往作业空间查看'])
 })
 
+test('a student who has handed in is asked about again when the cloud refuses to tell', async () => {
+  vi.useFakeTimers()
+  const { start, classroom, cloud, store } = openTestActivities()
+  await start(homework, ['a'])
+  cloud.answers[statusPath] = new Error('busy')
+  classroom.emit('Message', {
+    method: 'student.classWork.notifyGetClassWorkStatus',
+    param: { studentUid: 'student-a' },
+  })
+  await vi.advanceTimersByTimeAsync(1000)
+  cloud.answers[statusPath] = true
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(store.get().teachingActivityStates[0].memberList[0].isUp).toBe(true)
+})
+
 test('without login, homework comes to a folder of this computer under names that tell whose it is', async () => {
   vi.useFakeTimers({ now: new Date(2027, 0, 5, 9, 30), toFake: ['Date'] })
   const { manager, start, cloud, students, happened } = openTestActivities({
