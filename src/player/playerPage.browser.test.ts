@@ -12,7 +12,8 @@ afterEach(() => {
 
 test('the page in a frame shows what it is told to, and tells what is shown', async () => {
   const slides = [{ SlideName: 'one' }, { SlideName: 'two' }]
-  let data = describeFiles(makePackage({ slides }), 'f1')
+  const data = describeFiles(makePackage({ slides }), 'f1')
+  const narrower = { ...describeFiles(makePackage({ slides, board: { SlideWidth: 960 } }), 'f1'), version: 4 }
   frame.src = '/src/player/index.html'
   frame.style.cssText = 'position: fixed; inset: 0; width: 100%; height: 100%'
   window.addEventListener('message', hear)
@@ -25,11 +26,12 @@ test('the page in a frame shows what it is told to, and tells what is shown', as
   page.fetch = ((url: string, init?: RequestInit) => {
     if (!url.startsWith('/orvu/')) return fetch(url, init)
     if (url.includes('/detail')) details.push(new URL(url, location.href).search)
-    return Promise.resolve(Response.json({ error_code: 0, data: url.includes('/detail') ? data : [] }))
+    const detail = url.includes('version=4') ? narrower : data
+    return Promise.resolve(Response.json({ error_code: 0, data: url.includes('/detail') ? detail : [] }))
   }) as typeof fetch
 
-  const show = (version: string, vxFileUid = 'f1') =>
-    page.postMessage({ type: 'extraState', data: { vxFileUid, version, name: 'lesson' } }, location.origin)
+  const show = (version: string) =>
+    page.postMessage({ type: 'extraState', data: { vxFileUid: 'f1', version, name: 'lesson' } }, location.origin)
   show('3')
   // The page loads hundreds of modules here, where it isn't built.
   await expect.poll(() => heard.map(({ type }) => type)).toContain('onSlideScaleChange')
@@ -42,8 +44,6 @@ test('the page in a frame shows what it is told to, and tells what is shown', as
   await expect.poll(() => details.length).toBe(2)
   expect(details[1]).toContain('version=4')
 
-  data = describeFiles(makePackage({ slides, board: { SlideWidth: 960 } }), 'f2')
-  show('1', 'f2')
   const shape = () => {
     const { width, height } = heard.findLast(({ type }) => type === 'onSlideScaleChange')!.data!
     return (width / height).toFixed(2)
