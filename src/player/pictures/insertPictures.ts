@@ -62,6 +62,7 @@ async function openInEditMode(container: HTMLElement, vxpakId: string, coursewar
 interface FailedAttempt {
   /** Of the courseware that the pages were added to. */
   version: number
+  /** Of the attempts before it too: the page may have ended before the copy of the last one was kept. */
   storedIds: string[]
 }
 
@@ -97,7 +98,8 @@ async function addOnce(pages: { elements: SaveRecord[] }[], vxFileUid: string): 
     slideService.addElements(elements, slideId)
   }
   const added = stage.getSlideIds().slice(slideCount)
-  const storedIds = added.map((slideId) => stage.getSlideSaveInfoIdById(slideId))
+  const earlier = isSaved ? [] : (last?.storedIds ?? [])
+  const storedIds = [...earlier, ...added.map((slideId) => stage.getSlideSaveInfoIdById(slideId))]
   localStorage.setItem(attemptKey(vxFileUid), JSON.stringify({ version, storedIds } satisfies FailedAttempt))
   return added
 }

@@ -63,11 +63,18 @@ function keep(form: FormData) {
 async function insertInto(
   cid: string,
   answerUpload: (form: FormData) => Response,
-  { width = 300, data = describeFiles(makePackage({ slides: [{ SlideName: 'one' }] }), cid), losesFinish = false } = {},
+  {
+    width = 300,
+    data = describeFiles(makePackage({ slides: [{ SlideName: 'one' }] }), cid),
+    losesFinish = false,
+    losesCopy = false,
+  } = {},
 ) {
   const pictures = [{ source: picture(width, 100), width, height: 100, rotation: -90, x: 0, y: 0 }]
   heard.length = 0
   const page = await openView('insertion')
+  // As when the page ends before it is written.
+  if (losesCopy) page.IDBObjectStore.prototype.put = () => new EventTarget() as IDBRequest<IDBValidKey>
   const { fetch } = page
   const saves: { headers: Headers; paths: string[]; files: CoursewareFile[] }[] = []
   let ups: CoursewareFile[] = []
@@ -93,7 +100,7 @@ async function insertInto(
 test('pictures are added once on a page of their own, without those that were refused before', async () => {
   await insertInto('f1', () => Response.json({ error_code: 4104 }), { width: 200 })
   expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
-  await insertInto('f1', () => Response.json({ error_code: 4104 }))
+  await insertInto('f1', () => Response.json({ error_code: 4104 }), { losesCopy: true })
   expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
   const [{ headers, paths }] = await insertInto('f1', keep)
   expect(told('onInsertEnd')).toEqual({ page: 2 })
