@@ -142,13 +142,13 @@ for (const [trouble, title, startsWithinMs] of [
       }
       // Whoever is told that it failed presses again.
       while (!(await passing(begin()))) continue
-      expect(leftOut(), type).toBe(0)
+      await comesTo(leftOut, 0)
 
       await classroom.trouble(trouble, activityCalls)
-      await loseLink(3, false)
-      await loseLink(3, true)
-      while (calls.size > 0) await passTime()
-      await comesTo(leftOut, 0)
+      for (const isFoundAgain of [false, true]) {
+        await loseLink(3, isFoundAgain)
+        await comesTo(leftOut, 0)
+      }
       activities.endActivity(type)
     }
   })

@@ -79,9 +79,9 @@ export class StudentDemonstration extends ClassActivity {
     if (findPresenter(members)) this.letReceiversWait()
   }
 
-  /** Nobody sees the screen any more, or a new one not yet. */
+  /** Nobody sees the screen any more, or a new one not yet. Some may have been refused because there was nothing to see. */
   private letReceiversWait() {
-    this.setStatus(this.members, ready, ({ status }) => status === ing)
+    this.setStatus(this.members, ready, ({ status }) => status !== leaving)
   }
 
   /** The presenter may be among the gone, whatever the others have been told meanwhile. */

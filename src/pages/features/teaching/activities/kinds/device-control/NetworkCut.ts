@@ -5,9 +5,8 @@ import { SwitchActivity } from './SwitchActivity'
 export class NetworkCut extends SwitchActivity {
   readonly type = TeachingActivityType.offline
 
-  /** A device that can't be told has no network to lose. */
-  protected async switchOn(members: TeachingActivityMember[]) {
-    this.notWaited(this.tools.ykr.forwardToStudent('teacher.offline.start', toUids(members), null))
+  protected switchOn(members: TeachingActivityMember[]) {
+    return this.tools.ykr.forwardToStudent('teacher.offline.start', toUids(members), null)
   }
   protected switchOff(members: TeachingActivityMember[]) {
     return this.tools.ykr.forwardToStudent('teacher.offline.end', toUids(members), null)

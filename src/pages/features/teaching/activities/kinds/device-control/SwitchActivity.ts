@@ -1,5 +1,6 @@
 import { MemberStatus, type TeachingActivityMember, TeachingActivityStatus } from '@pages/classroom'
 import type { MemberChanges } from '../../teachingActivity'
+import { untoldDevices } from '../../untoldDevices'
 import { ClassActivity } from '../ClassActivity'
 
 /** Switches something on on the devices of its members, and off again. */
@@ -26,10 +27,9 @@ export abstract class SwitchActivity extends ClassActivity {
     return changes
   }
 
-  /** Devices that return are told again, but nobody tells those that a silent service has left out. */
   private command(sent: Promise<unknown>) {
     this.notWaited(sent)
-    sent.catch(() => this.tools.showMessage({ msg: '学生设备可能未收到指令，请重试', type: 'error' }))
+    sent.catch(() => this.tools.showMessage(untoldDevices))
   }
 
   async backActivity(members: TeachingActivityMember[]): Promise<TeachingActivityMember[]> {
