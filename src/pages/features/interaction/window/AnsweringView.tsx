@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { Tooltip } from 'antd'
 import { AnsweringTimer } from '@pages/features/shared'
 import { Button, InfoCircleIcon, Progress, SmallWindow, ToolIcon } from '@pages/ui-kit'
@@ -17,10 +18,11 @@ const secondPressMs = 1000
 export function AnsweringView({ info }: { info: InteractionInfo }) {
   const { stopInteraction } = useInteractionActions()
   const { students, totalStudentNum, startTime } = info
+  const [openedAt] = useState(() => performance.now())
   const isComplete = students.length >= totalStudentNum
   const unanswered = getUnanswered(info).map(({ studentName }) => studentName)
   function stop() {
-    if (Date.now() - (startTime ?? 0) >= secondPressMs) void stopInteraction()
+    if (performance.now() - openedAt >= secondPressMs) void stopInteraction()
   }
   return (
     <SmallWindow windowKey={WindowKey.interaction} title="答题互动" onClose={() => getCurrentWindow()?.minimize()}>

@@ -34,18 +34,14 @@ test('a card has from two to eight options, whatever the one before had', async 
 test('a hasty second press on the start does not end the question', async () => {
   draw(<InteractionPage />)
   await vi.waitFor(() => find('开始答题'))
-  const begin = (startTime: number) =>
-    InteractionStore.get().updateInteraction({ status: InteractionStatus.ing, startTime })
-  const isGoingOn = () => InteractionStore.get().interactionInfo?.status === InteractionStatus.ing
-  begin(Date.now())
+  InteractionStore.get().updateInteraction({ status: InteractionStatus.ing })
   await vi.waitFor(() => find('结束答题'))
+  const isGoingOn = () => InteractionStore.get().interactionInfo?.status === InteractionStatus.ing
   click('结束答题')
   expect(isGoingOn()).toBe(true)
-  begin(Date.now() - 2000)
-  await vi.waitFor(() => {
-    if (isGoingOn()) click('结束答题')
-    expect(isGoingOn()).toBe(false)
-  })
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 2000)
+  click('结束答题')
+  await vi.waitFor(() => expect(isGoingOn()).toBe(false))
 })
 
 test('the result is shown once a right option is marked', async () => {
