@@ -212,7 +212,8 @@ export class CoursewareService extends Disposable implements ICoursewareService 
 
   private async cacheWhenShown() {
     await this.whenShown()
-    this.updateSyncedCache()
+    // A save that began meanwhile has put edits into the model, which the service hasn't got.
+    if (!this._isPushing) this.updateSyncedCache()
   }
 
   private updateSyncedCache() {
