@@ -6,7 +6,7 @@ import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { IAnimationService } from '../../kernel/ids/IAnimationService'
 import { host } from '../host'
 import { changeAnimation, chooseEffect } from './editAnimations'
-import { openWorkbench, press, tools } from '../testing/openWorkbench'
+import { chooseTitle, openWorkbench, press, tools } from '../testing/openWorkbench'
 
 openWorkbench()
 
@@ -55,9 +55,8 @@ test('an effect that is let go on its own row still starts as it did', async () 
 })
 
 test('an author lets a click on one text play another, and gives the effect a sound', async () => {
-  const { stage, editor, animation } = host()
-  const id = editor.element.common.transformXmlId2ModelId('title')!
-  stage.setActiveElements([id])
+  const { stage, animation } = host()
+  const { id } = chooseTitle()
   press('动画')
 
   const field = (caption: string) =>

@@ -2,14 +2,17 @@ import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, beforeEach, expect } from 'vitest'
 import { makePackage } from '../../../../standins/courseware/makePackage'
 import { textElement } from '../../../../standins/courseware/slideElements'
+import type { TextModel } from '../../elements/text/TextModel'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { testPlayer } from '../../testing/testPlayer'
 import { SdkThemeProvider } from '../../ui/SdkThemeProvider'
+import { host } from '../host'
 import { Workbench } from '../Workbench'
 
 export let player: ReturnType<typeof testPlayer>
 export let tools: HTMLElement
 let root: Root
+
 /** Each test of the file has the editor open, with a text on its only slide. */
 export function openWorkbench() {
   beforeEach(async () => {
@@ -33,13 +36,23 @@ export function openWorkbench() {
   })
 }
 
+/** Selects the text. */
+export function chooseTitle(): TextModel {
+  const { stage, editor } = host()
+  const id = editor.element.common.transformXmlId2ModelId('title')!
+  stage.setActiveElements([id])
+  return editor.stage.getElementModel(id) as unknown as TextModel
+}
+
 export const buttonOf = (caption: string) =>
   [...tools.querySelectorAll('button')].find(({ textContent }) => textContent === caption)
+
 /** A button takes a moment to see that there is something for it to do. */
 export async function press(caption: string) {
   await expect.poll(() => buttonOf(caption)?.disabled).toBe(false)
   buttonOf(caption)!.click()
 }
+
 /** Chooses an entry of a tool's menu, and waits for the new element. */
 export async function insert(tool: string, entry: string) {
   const offered = () =>
@@ -55,9 +68,11 @@ export async function insert(tool: string, entry: string) {
   await expect.poll(() => offered()?.checkVisibility({ visibilityProperty: true }) ?? false).toBe(false)
   return selectionService.getSelectedElements()[0]
 }
+
 /** For presses on slides and what is on them: the pictures of slides show the same words, at a time of their own. */
 export const middleOf = (element: Element) => {
   const { x, y, width, height } = element.getBoundingClientRect()
   return { x: x + width / 2, y: y + height / 2 }
 }
+
 export const status = () => tools.querySelector('[role="status"]')?.textContent
