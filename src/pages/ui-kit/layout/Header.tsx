@@ -32,7 +32,7 @@ function HeaderRow({
       style={{ ...style, height: height ?? style?.height ?? (size === 'middle' ? 64 : 80) }}
     >
       <div className={styles.left}>{left}</div>
-      {center && <div className={styles.center}>{center}</div>}
+      {center && <div>{center}</div>}
       <div className={styles.right}>{right}</div>
     </div>
   )

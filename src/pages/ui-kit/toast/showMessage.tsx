@@ -43,7 +43,7 @@ export function showMessage(options?: MessageOptions) {
       )}
     </div>
   )
-  return showToast({ ...place, msg: content, className: joinClasses(styles.messageContainer, place.className) })
+  return showToast({ ...place, msg: content })
 }
 
 /**

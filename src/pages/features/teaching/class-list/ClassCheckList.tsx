@@ -16,7 +16,7 @@ export function ClassCheckList({ data, selected, onChange, toggleAll: withToggle
   const isPartial = selected.length > 0 && selected.length < data.length
   const changeAll = () => onChange(toggleAll(data, selected))
   return (
-    <div className={styles.list}>
+    <div>
       {withToggleAll && (
         <div className={styles.row} onClick={changeAll}>
           <Checkbox checked={selected.length > 0} indeterminate={isPartial} onChange={changeAll} />
