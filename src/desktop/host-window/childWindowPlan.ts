@@ -1,6 +1,6 @@
 import { paramsToObj, parseObjectFromParams, placeInArea } from '@shared/window-geometry'
 import type { ShellWindow, WindowPlan } from '@shell/types'
-import { seeThroughSize } from './seeThrough'
+import { sizeOnceDrawn } from './appearOnceDrawn'
 import type { ChildPosition, PlacementProvider } from './types'
 
 /** A narrower window is one whose page finds its own width. */
@@ -19,7 +19,7 @@ export function planChildWindow(features: string, around: Surroundings): Partial
   const position = parseObjectFromParams<ChildPosition>(asked.position)
   // A window that fills the screen has to become smaller with it.
   const hasLeastSize = asked.resizable === 'true' && asked.fullscreen !== 'true'
-  const pageSize = seeThroughSize(asked)
+  const pageSize = sizeOnceDrawn(asked)
   return {
     parent: asked.parentCKey ? around.findWindow(asked.parentCKey) : undefined,
     icon: around.windowIcon,

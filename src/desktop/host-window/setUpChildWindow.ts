@@ -16,7 +16,7 @@ import {
   windowCannotCloseFullscreen,
   windowReCreate,
 } from './windowPolicyHelpers'
-import { appearOnceDrawn, seeThroughSize } from './seeThrough'
+import { appearOnceDrawn, sizeOnceDrawn } from './appearOnceDrawn'
 import type { WindowUtilities } from './windowUtilities'
 
 interface Surroundings {
@@ -43,7 +43,7 @@ export function setUpChildWindow(native: ShellWindow, plan: WindowPlan, around: 
       margins: parseObjectFromParams<Insets>(asked.safeMovePaddingBound),
       leftMouseIsPressed: around.leftMouseIsPressed,
     })
-  const size = seeThroughSize(asked)
+  const size = sizeOnceDrawn(asked)
   if (size) appearOnceDrawn(native, size)
   protect(native, asked, around)
   guardDeveloperKeys(around.shell, native, isDeveloping)
