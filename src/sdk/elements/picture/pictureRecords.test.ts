@@ -69,7 +69,7 @@ test('a picture comes back as it was stored', () => {
   })
   const written = write(record)
   expect(written).toMatchObject(stored)
-  expect(Object.keys(written).slice(0, 6)).toEqual(Object.keys(stored).slice(0, 6))
+  expect(Object.keys(written).filter((name) => name in stored)).toEqual(Object.keys(stored))
 })
 
 test('what a stored picture lacks is not made up, and what nobody knows stays', () => {
