@@ -11,7 +11,6 @@ test('a way that is too long, also since it was hidden, shows its ends; its dots
 
   host.style.display = 'none'
   host.style.width = '200px'
-  window.dispatchEvent(new Event('resize'))
   await new Promise(requestAnimationFrame)
   host.style.display = ''
   await vi.waitFor(() => expect(host.textContent).toBe('我的文件...第三课'))
