@@ -12,5 +12,5 @@ test('values outlive the page that kept them, each store on its own', async () =
   )
   expect(await db.get('FILE', 'c1')).toBe(null)
   db.remove('COURSEWARE', 'c1')
-  await vi.waitFor(async () => expect(await db.get('COURSEWARE', 'c1')).toBe(null))
+  expect(await db.get('COURSEWARE', 'c1')).toBe(null)
 })
