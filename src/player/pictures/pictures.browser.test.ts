@@ -98,11 +98,18 @@ async function insertInto(
 }
 
 test('pictures are added once on a page of their own, without those that were refused before', async () => {
-  await insertInto('f1', () => Response.json({ error_code: 4104 }), { width: 200 })
+  const files = makePackage({ slides: [{ SlideName: 'one' }] })
+  // Pages that come later can read them too.
+  const urlOf = ({ bytes }: (typeof files)[number]) =>
+    `data:text/xml,${encodeURIComponent(new TextDecoder().decode(bytes))}`
+  const described = describeFiles(files, 'f1')
+  const data = { ...described, files: described.files.map((file, index) => ({ ...file, url: urlOf(files[index]) })) }
+  const refuse = () => Response.json({ error_code: 4104 })
+  await insertInto('f1', refuse, { data, width: 200 })
   expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
-  await insertInto('f1', () => Response.json({ error_code: 4104 }), { losesCopy: true })
+  await insertInto('f1', refuse, { data, losesCopy: true })
   expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
-  const [{ headers, paths }] = await insertInto('f1', keep)
+  const [{ headers, paths }] = await insertInto('f1', keep, { data })
   expect(told('onInsertEnd')).toEqual({ page: 2 })
   // Signed with the key of the school.
   expect(headers.get('x-auth-sign')).toMatch(/^[0-9a-f]{64}$/)
