@@ -1,5 +1,5 @@
 import type { XServer } from '../native/x11/XServer.ts'
-import type { Off, Point } from '../types.ts'
+import type { Off, Point, Size } from '../types.ts'
 import { XPicture } from './XPicture.ts'
 
 const heightPx = 28
@@ -15,8 +15,8 @@ export async function showTooltip(server: XServer, text: string, at: Point): Pro
     sharp({ create: { ...size, channels: 3, background: '#191E22' } }).composite([{ input: label.data }]),
   )
 
-  const { client, root, display } = server
-  const { pixel_width: screenWidth } = display.screen[0]
+  const { client, root } = server
+  const { width: screenWidth } = await server.ask<Size>('GetGeometry', root)
   const window = client.AllocID()
   const x = Math.min(at.x, screenWidth - size.width)
   // Above the mouse, unless the panel lies at the top.

@@ -33,7 +33,7 @@ declare module 'x11' {
 
   export interface XDisplay {
     client: XClient
-    screen: { root: number; pixel_width: number; pixel_height: number }[]
+    screen: { root: number }[]
     min_keycode: number
     max_keycode: number
   }
