@@ -102,14 +102,14 @@ test('pictures are added once on a page of their own, without those that were re
   // Pages that come later can read them too.
   const urlOf = ({ bytes }: (typeof files)[number]) =>
     `data:text/xml,${encodeURIComponent(new TextDecoder().decode(bytes))}`
-  const described = describeFiles(files, 'f1')
+  const described = describeFiles(files, 'refused')
   const data = { ...described, files: described.files.map((file, index) => ({ ...file, url: urlOf(files[index]) })) }
   const refuse = () => Response.json({ error_code: 4104 })
-  await insertInto('f1', refuse, { data, width: 200 })
+  await insertInto('refused', refuse, { data, width: 200 })
   expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
-  await insertInto('f1', refuse, { data, losesCopy: true })
+  await insertInto('refused', refuse, { data, losesCopy: true })
   expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
-  const [{ headers, paths }] = await insertInto('f1', keep, { data })
+  const [{ headers, paths }] = await insertInto('refused', keep, { data })
   expect(told('onInsertEnd')).toEqual({ page: 2 })
   // Signed with the key of the school.
   expect(headers.get('x-auth-sign')).toMatch(/^[0-9a-f]{64}$/)
