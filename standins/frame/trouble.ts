@@ -35,8 +35,9 @@ const otherTroubles = [
 
 export type TroubleKind = keyof typeof badAnswers | (typeof otherTroubles)[number]
 
-export const isTrouble = (name: string): name is TroubleKind =>
-  Object.hasOwn(badAnswers, name) || (otherTroubles as readonly string[]).includes(name)
+export const troubleKinds: readonly string[] = [...Object.keys(badAnswers), ...otherTroubles]
+
+export const isTrouble = (name: string): name is TroubleKind => troubleKinds.includes(name)
 
 const busyAnswer: PlannedAnswer = { status: 503, text: 'busy' }
 const refusal: PlannedAnswer = { code: '999999', message: '服务繁忙，请稍后再试' }
