@@ -12,11 +12,12 @@ interface Frame {
   next?: string
 }
 
-/** Origins of a frame's page, unless it is still blank, and of all pages around it. */
-export interface FramedPage {
+/**
+ * Origins of a frame's page, unless it is still blank, and of all pages around it. What the pages right before and after
+ * it ask for may be heard of in its time.
+ */
+export interface FramedPage extends Pick<Frame, 'before' | 'next'> {
   page?: string
-  /** Of the pages right before and after it. What they ask for may be heard of in its time. */
-  beside: string[]
   around: string[]
 }
 
@@ -41,6 +42,8 @@ export class FrameOrigins {
     })
     session.on('Page.frameNavigated', ({ frame: { id, url } }) => {
       const frame = this.frames.get(id)
+      // They may still ask for things, which would seem to be the next page's.
+      this.removeInner(id)
       // A blank page belongs to whoever led the frame there: at first the page around it, later perhaps the one before.
       if (!frame || url.startsWith('about:')) return
       frame.before = frame.origin
@@ -65,6 +68,10 @@ export class FrameOrigins {
 
   remove(id: string) {
     this.frames.delete(id)
+    this.removeInner(id)
+  }
+
+  private removeInner(id: string) {
     for (const [inner, { around }] of this.frames) if (around === id) this.remove(inner)
   }
 
@@ -82,11 +89,10 @@ export class FrameOrigins {
     const frame = id === undefined ? undefined : this.frames.get(id)
     if (!frame) return undefined
     const { origin: page, before, next, around } = frame
-    if (around === undefined) return { page, beside: [], around: [] }
+    if (around === undefined) return { page, around: [] }
     const outer = this.find(around)
     if (!outer) return undefined
-    const isKnown = (origin?: string) => origin !== undefined
-    return { page, beside: [before, next].filter(isKnown), around: [outer.page, ...outer.around].filter(isKnown) }
+    return { page, before, next, around: [outer.page, ...outer.around].filter((origin) => origin !== undefined) }
   }
 }
 

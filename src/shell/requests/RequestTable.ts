@@ -186,9 +186,10 @@ export class RequestTable implements RequestRules {
     const sender = redirectors.length === 0 ? origin : undefined
     // A page may keep its name back, but can't give another's.
     const named = sender ?? (referer ? originOf(referer) : undefined)
-    // A frame is led to its next page by the one that it shows or by one around it.
-    const page = (event.resourceType === 'Document' && named) || frame.page
-    const beside = frame.beside.filter((each) => named === undefined || each === named)
+    // A frame is led to its next page by the one that it shows or by one around it. That page may ask for things before the
+    // browser has told of it.
+    const page = ((event.resourceType === 'Document' || named === frame.next) && named) || frame.page
+    const beside = [frame.before, frame.next].filter((each) => named === undefined || each === named)
     return [page, sender, ...beside, ...frame.around, ...redirectors].filter((each) => each !== undefined)
   }
 

@@ -66,6 +66,13 @@ test('a page that asks before the browser has told of it gets no login of the pa
   expect(hasLogin()).toBe(false)
 })
 
+test('a page that asks before the browser has told of it gets its login, whatever page was there before', () => {
+  const { tell, lead, hasLogin } = openFrame()
+  tell('Page.frameNavigated', { frame: { id: 'frame', url: `${stranger}/page` } })
+  lead(`${cloud}/page`)
+  expect([undefined, stranger, cloud].map(hasLogin)).toEqual([false, false, true])
+})
+
 test('a page that asks after it has gone gets no login of the page that follows it', () => {
   const { tell, hasLogin } = openFrame()
   for (const site of [stranger, cloud]) tell('Page.frameNavigated', { frame: { id: 'frame', url: `${site}/page` } })

@@ -117,9 +117,11 @@ const waysToTheLogin = {
     wait()
   }).then((page) => ask(page, CLOUD + '/emptied'))`,
   'leaving for the cloud': `new Promise(() => (location.href = CLOUD + '/page?parent.postMessage("left","*")'))`,
-  'its last words': `new Promise(() => {
-    onpagehide = () => fetch(CLOUD + '/last', { mode: 'no-cors', keepalive: true, referrerPolicy: 'no-referrer' })
-    location.href = CLOUD + '/page?setTimeout(()=>parent.postMessage("left","*"),300)'
+  'its last words': `lastWords(window)`,
+  'the last words of a frame inside': `new Promise((resolve) => {
+    const inner = Object.assign(document.createElement('iframe'), { srcdoc: '<p>' })
+    inner.onload = () => resolve(lastWords(inner.contentWindow))
+    document.body.append(inner)
   })`,
 }
 
@@ -142,6 +144,11 @@ for (const [way, script] of Object.entries(waysToTheLogin)) {
           const inner = Object.assign(page.createElement('iframe'), { src })
           inner.onload = () => resolve(inner.contentWindow)
           page.body.append(inner)
+        })
+        const lastWords = (window) => new Promise(() => {
+          const options = { mode: 'no-cors', keepalive: true, referrerPolicy: 'no-referrer' }
+          window.onpagehide = () => window.fetch(CLOUD + '/last', options)
+          location.href = CLOUD + '/page?setTimeout(()=>parent.postMessage("left","*"),300)'
         })
         Promise.resolve(${script}).then((said) => parent.postMessage(String(typeof said === 'string' ? said : 'done'), '*'))`,
       ),
