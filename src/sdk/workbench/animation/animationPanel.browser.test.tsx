@@ -57,7 +57,7 @@ test('an effect that is let go on its own row still starts as it did', async () 
 test('an author lets a click on one text play another, and gives the effect a sound', async () => {
   const { stage, animation } = host()
   const { id } = chooseTitle()
-  press('动画')
+  await press('动画')
 
   const field = (caption: string) =>
     tools.querySelector<HTMLElement>(`.workbench-panel [role="group"][aria-label="${caption}"]`)
@@ -89,7 +89,7 @@ test('an author lets a click on one text play another, and gives the effect a so
 
   await choose('进入', '无')
   await expect.poll(() => animation.getElementAnimations(id)).toEqual([])
-  press('撤销')
+  await press('撤销')
   await expect.poll(() => animation.getElementAnimations(id).length).toBe(1)
 })
 

@@ -6,7 +6,7 @@ import { orvuDepsContainer } from '../../kernel/di/container'
 import { serviceAccessor } from '../../kernel/di/serviceAccessor'
 import { ICoursewareService, type SyncResult } from '../../kernel/ids/ICoursewareService'
 import { insertElement } from '../toolbar/insertElement'
-import { buttonOf, openWorkbench, player, press, status, tools } from '../testing/openWorkbench'
+import { buttonOf, insert, openWorkbench, player, press, status, tools } from '../testing/openWorkbench'
 
 openWorkbench()
 
@@ -15,9 +15,7 @@ test('the title tells what there is to save and what became of it', async () => 
   player.refuse('lesson', 4103)
   await press('保存')
   await expect.poll(status).toBe('没有需要保存的修改')
-  await press('表格')
-  await expect.poll(() => document.querySelector('[aria-label="2 行 3 列"]')).toBeTruthy()
-  document.querySelector<HTMLElement>('[aria-label="2 行 3 列"]')!.click()
+  await insert('表格', '2 行 3 列')
   await expect.poll(status).toBe('有未保存的修改')
   await press('撤销')
   await expect.poll(status).toBe('没有需要保存的修改')
