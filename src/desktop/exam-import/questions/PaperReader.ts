@@ -6,10 +6,14 @@ import { mentionsPoints } from './mentionsPoints'
 import { QuestionDraft } from './QuestionDraft'
 import { letterAt, splitOptions, type SplitOptions } from './splitOptions'
 
-const explanationGoesOn = /^(?:[A-Z][.、项]|故选|故答案|综上)/
+/** Such as "② 6÷2=3" and "∴ x=3". */
+const explanationGoesOn = /^(?:[A-Z][.、项]|故|综上|所以|因此|第[一二三四五六七八九十\d]+步|[①-⑳∵∴=])/
 
 /** A number as in "2、", "第2题" or "(2)", which begins no question here. */
 const readOtherNumber = (line: string) => Number(/^[第（(]?\s*(\d+)\s*[、)）:：题]/.exec(halfWidth(line))?.[1])
+
+/** Such as "（2）" in an explanation. */
+const readStep = (line: string) => Number(/^[(（](\d+)[)）]/.exec(halfWidth(line))?.[1])
 
 const isFirstOfList = (line: string) => readOtherNumber(line) === 1
 
@@ -35,6 +39,8 @@ export class PaperReader {
   /** Whether the paper, or its section, says above the questions how much they count. */
   private readonly pointsAbove = { paper: false, section: false }
   private nextNumber = 1
+  /** The last one of the explanation, 0 before the first, NaN when it isn't written in steps. */
+  private step = NaN
   /** The question's number may be that of a step in the explanation before it. */
   private mayBeStep = false
 
@@ -51,6 +57,8 @@ export class PaperReader {
     else if (explanation.test(line)) {
       this.placeLoose(question)
       this.stage = 'explanation'
+      const text = line.replace(explanation, '').trim()
+      this.step = text ? readStep(text) : 0
     } else if (options) this.readOptions(question, line, options)
     else this.readText(question, line)
   }
@@ -209,7 +217,9 @@ export class PaperReader {
       return
     }
     if (this.stage === 'text') this.stage = 'details'
-    const isExplanation = this.stage === 'explanation' && explanationGoesOn.test(halfWidth(line))
+    const isNextStep = readStep(line) === this.step + 1
+    const isExplanation = this.stage === 'explanation' && (isNextStep || explanationGoesOn.test(halfWidth(line)))
     if (!isExplanation || this.loose.length > 0) this.loose.push(line)
+    else if (isNextStep) this.step++
   }
 }

@@ -23,7 +23,7 @@ const namesEmphasis = /加粗|加点[字词]|[划画]线[部字词句]|[粗斜]�
 const holdsAnswer = /(?:[（(]|^)\s*(?:[A-H]{1,8}|[√✓×])\s*(?:[)）]|$)/m
 
 /** Such as "（答案：A）", in the text or behind an option. */
-const namesAnswer = /答案\s*[:：]\s*[(（]?[A-H√✓×对错正]/
+const namesAnswer = /答案\s*[:：]\s*[(（]?(?:[A-H]+(?![a-z])|[√✓×对错]|正确)/
 
 /** A question while the lines of its paper are being read. */
 export class QuestionDraft {

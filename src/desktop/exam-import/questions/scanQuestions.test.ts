@@ -26,6 +26,12 @@ for (const [what, paper, questions] of [
   ['markers in one line', '1. 甲\nA. x B. y 【答案】A、B 【分值】5分', ['1 甲 A=x B=y → AB 5']],
   ['an explanation', `1. 甲\nA. x B. y\n【答案】A\n【解析】A.对；B.错\nB. 错\n【分值】5`, ['1 甲 A=x B=y → A 5']],
   [
+    'an explanation in steps',
+    `1. 甲\nA. x B. y\n【答案】A\n【解析】（1）先看\n（2）再算\n∴ x\n2. 乙\n${second}`,
+    ['1 甲 A=x B=y → A 0', '2 乙 A=p B=q → B 3'],
+  ],
+  ["somebody's answer", `1. 他的答案：正方形\n${second}`, ['1 他的答案：正方形 A=p B=q → B 3']],
+  [
     'headings',
     `期中考试\n一、选择题（本大题共1小题，每题5分。在给出的选项中，只有一项符合题目要求）\n${first}\n二、词汇\n1. 乙\n${second}`,
     ['1 甲 A=x B=y → A 5', '1 乙 A=p B=q → B 3'],
