@@ -7,7 +7,7 @@ import { QuestionDraft } from './QuestionDraft'
 import { letterAt, splitOptions, type SplitOptions } from './splitOptions'
 
 /** Such as "② 6÷2=3" and "∴ x=3". */
-const explanationGoesOn = /^(?:[A-Z][.、项]|故|综上|所以|因此|第[一二三四五六七八九十\d]+步|[①-⑳∵∴=])/
+const explanationGoesOn = /^(?:[A-Z][.、项]|故选|故答案|综上|所以|因此|第[一二三四五六七八九十\d]+步|[①-⑳∵∴=])/
 
 /** A number as in "2、", "第2题" or "(2)", which begins no question here. */
 const readOtherNumber = (line: string) => Number(/^[第（(]?\s*(\d+)\s*[、)）:：题]/.exec(halfWidth(line))?.[1])
