@@ -2,7 +2,7 @@ import { useEffect, useMemo, useRef, useState, type CSSProperties } from 'react'
 import { addKeyBoardEvent } from '../../../core/stage/addKeyBoardEvent'
 import type { Rect, Size } from '../../../kernel/base/PositionInfo'
 import { degree2Radians } from '../../../kernel/utils/rotation'
-import { crossOriginOf } from '../../../ui/crossOriginOf'
+import { SafeImage } from '../../../ui/SafeImage'
 import type { PictureRegion } from '../pictureRecords'
 import { fullImageBox } from '../region/fullImageBox'
 import { AnswerButtons, PictureToolbar } from '../tool/PictureToolbar'
@@ -64,14 +64,7 @@ export function Cropper({
   }
   return (
     <>
-      <img
-        className="orvu__edit_cropPicture-image"
-        src={source}
-        alt=""
-        crossOrigin={crossOriginOf(source)}
-        draggable={false}
-        style={place(image)}
-      />
+      <SafeImage className="orvu__edit_cropPicture-image" src={source} style={place(image)} />
       <div className="orvu__edit_cropPicture-mask" style={place(image)}>
         <div className="orvu__edit_cropPicture-viewbox" style={hole} />
       </div>

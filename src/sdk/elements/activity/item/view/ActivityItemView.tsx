@@ -1,6 +1,6 @@
 import { mediaAddress } from '@shared/judgeAddress'
 import type { ReactNode, TransitionEvent } from 'react'
-import { crossOriginOf } from '../../../../ui/crossOriginOf'
+import { SafeImage } from '../../../../ui/SafeImage'
 import type { ActivityItemModel } from '../ActivityItemModel'
 import { ActivityItemText } from './ActivityItemText'
 import './ActivityItem.css'
@@ -45,18 +45,7 @@ function ActivityItemBackground({ model, width, height }: BackgroundProps) {
     'roundRadius',
   ])
   const url = mediaAddress(background?.source?.url)
-  if (url)
-    return (
-      <img
-        className="item-image"
-        src={url}
-        alt=""
-        crossOrigin={crossOriginOf(url)}
-        draggable={false}
-        width={width}
-        height={height}
-      />
-    )
+  if (url) return <SafeImage className="item-image" src={url} style={{ width, height }} />
   const border = strokeThickness ? `${strokeThickness}px solid ${stroke?.color ?? 'transparent'}` : undefined
   return (
     <div
