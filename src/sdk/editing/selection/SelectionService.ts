@@ -193,7 +193,8 @@ export class SelectionService extends Disposable implements ISelectionService {
     const rootId = groupService.getRootGroupId(keptIds[0])
     const memberIds = groupService.getGroupedElementIds(rootId, false)
     const isWholeGroup = memberIds.length === keptIds.length && memberIds.every((id) => keptIds.includes(id))
-    this.setSelectedElementIds(isWholeGroup ? [rootId] : keptIds)
+    // Members of a locked group can't be chosen by themselves.
+    this.setSelectedElementIds(isWholeGroup || this.elementService.getIsLocked(rootId) ? [rootId] : keptIds)
   }
 
   /** The outermost group of a member; any other element itself. */
