@@ -25,10 +25,12 @@ export const miscCacheStore = bindStore<MiscCache>(
     groupingClassList: [],
 
     async fetchGroupingClassList() {
-      const unitId = GlobalStore.get().deviceBindInfo?.unitId
-      if (!unitId) return false
+      const { deviceBindInfo } = GlobalStore.get()
+      if (!deviceBindInfo) return false
+      const { unitId } = deviceBindInfo
       try {
-        const allClasses = await fetchUserAuthClasses({ unitId })
+        // A computer may belong to no school.
+        const allClasses = unitId ? await fetchUserAuthClasses({ unitId }) : []
         store.set({ allClasses, groupingClassList: groupClassesBySchoolStage(allClasses) })
         return true
       } catch {

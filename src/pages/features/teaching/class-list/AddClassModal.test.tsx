@@ -110,4 +110,8 @@ test('a list that cannot be loaded is not taken for a school without classes', a
   await shows('网络异常，请稍后重试')
   click('重新加载')
   await shows('小学（3）')
+
+  GlobalStore.set({ deviceBindInfo: {} as never })
+  draw(<AddClassModal open onConfirm={vi.fn()} onCancel={onCancel} />)
+  await shows('暂无班级信息')
 })
