@@ -19,6 +19,7 @@ import { WindowKey } from '@shared/window-keys'
 import styles from './TeachingToolbar.module.css'
 import { ToolbarButton } from './ToolbarButton'
 import { useInteractionOpening } from './useInteractionOpening'
+import { useMainWindowToggle } from './useMainWindowToggle'
 import { useToolbarFolding } from './useToolbarFolding'
 
 const { teacher_broadcast } = TeachingActivityType
@@ -27,6 +28,7 @@ const { fullscreen, normal } = BroadcastDisplayMode
 /** Stays on the teacher's desktop, in place of the main window, while the students see that desktop. */
 function TeachingToolbarWindow() {
   const { isFolded, fold, unfold } = useToolbarFolding()
+  const toggleMainWindow = useMainWindowToggle()
   // Without it nothing on the screen would say that the broadcast goes on.
   useCloseRequest(() => void fold())
   return (
@@ -88,12 +90,6 @@ function BoardButtons({ makeWay }: { makeWay: () => Promise<void> }) {
       <ToolbarButton icon="chalkboard-simple" text="黑板" onClick={() => open('blackboard', 'broadcast_blackboard')} />
     </>
   )
-}
-
-function toggleMainWindow() {
-  const main = ChildWindowManager.getInstance().get(WindowKey.main)
-  if (main?.isShow()) main.hide()
-  else main?.show()
 }
 
 function InteractionButton() {

@@ -1,11 +1,14 @@
 import type { GlobalVars } from '@shared/exposed'
 import { WindowKey } from '@shared/window-keys'
+import { setTimeout as pause } from 'node:timers/promises'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { LoggerClient, MervikClient, SystemClient } from '@pages/channels'
 import { BroadcastDisplayMode, TeachingActivityStatus, TeachingActivityType } from '@pages/classroom'
 import { ActivityProxy } from '@pages/features/teaching/activities/ActivityProxy'
 import { GlobalStore } from '@pages/stores/global'
 import { click, draw, find } from '@pages/ui-kit/testing/draw'
+import { WindowOpenChildWindow } from '@pages/window-system/child-window/WindowOpenChildWindow'
+import { memoryWindows } from '@pages/window-system/testing/memoryWindows'
 import { openTestWindow } from '@pages/window-system/testing/openTestWindow'
 import TeachingToolbarWindow from './TeachingToolbarWindow'
 
@@ -62,6 +65,30 @@ test('students are asked for the other way to show the broadcast, and the label 
   click('窗口广播')
   expect(update.mock.calls.map(([, data]) => data)).toEqual([{ displayMode: normal }, { displayMode: fullscreen }])
   expect(MervikClient.push).toHaveBeenCalledTimes(1)
+})
+
+test('one press hides the main window in use, or brings it back from below another one', async () => {
+  const { windows } = memoryWindows()
+  const main = new WindowOpenChildWindow({ cKey: WindowKey.main, loadType: 'windowOpen', width: 9, height: 9 }, windows)
+  window.manager.add(main)
+  main.show()
+  const hide = vi.spyOn(main, 'hide')
+  const show = vi.spyOn(main, 'show')
+  const hasFocus = vi.spyOn(document, 'hasFocus')
+  draw(<TeachingToolbarWindow />)
+  const give = async (event: 'focus' | 'blur', isToToolbar = false) => {
+    hasFocus.mockReturnValue(isToToolbar)
+    ;(main.getHandler() as Window).dispatchEvent(new Event(event))
+    await pause(150)
+  }
+  await give('focus')
+  await give('blur', true)
+  click('授课窗口')
+  expect([hide, show].map(({ mock }) => mock.calls.length)).toEqual([1, 0])
+  await give('focus')
+  await give('blur')
+  click('授课窗口')
+  expect([hide, show].map(({ mock }) => mock.calls.length)).toEqual([1, 1])
 })
 
 test('without a picture of the desktop no question opens, and the toolbar comes back', async () => {
