@@ -80,3 +80,34 @@ test('a double click neither ends what it began nor answers the question that it
   clickAt('#points', 3)
   expect(document.querySelector('#points')!.textContent).toBe('11 分')
 })
+
+test('a quick finger is heard on the next control, too', () => {
+  onTestFinished(ignoreStrayClicks(window))
+  const write = vi.fn()
+  draw(['a', 'b'].map((key) => <button key={key} onClick={() => write(key)} />))
+  document.querySelectorAll('button').forEach((button, index) => {
+    button.getBoundingClientRect = () => ({ left: 40 * index, right: 40 * index + 39, top: 0, bottom: 40 }) as DOMRect
+    // Taps so close to each other are counted together.
+    for (const name of ['mousedown', 'mouseup', 'click'])
+      button.dispatchEvent(new MouseEvent(name, { bubbles: true, detail: index + 1, clientX: 30 + 15 * index }))
+  })
+  expect(write.mock.calls).toEqual([['a'], ['b']])
+})
+
+test('whoever hears a press hears its end, although something has come up meanwhile', () => {
+  onTestFinished(ignoreStrayClicks(window))
+  const release = vi.fn()
+  draw(
+    <>
+      <button />
+      <p />
+    </>,
+  )
+  const send = (name: string, place: string, detail: number) =>
+    document.querySelector(place)!.dispatchEvent(new MouseEvent(name, { bubbles: true, detail }))
+  document.addEventListener('mouseup', release, { once: true })
+  send('mousedown', 'button', 1)
+  send('mousedown', 'button', 2)
+  send('mouseup', 'p', 2)
+  expect(release).toHaveBeenCalledOnce()
+})

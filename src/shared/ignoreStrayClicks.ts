@@ -11,23 +11,32 @@ const marksWords = (event: MouseEvent) =>
   textFieldOf(event) !== null ||
   (event.target instanceof Element && getComputedStyle(event.target).userSelect === 'text')
 
+const isWithin = ({ left, top, right, bottom }: DOMRect, { clientX: x, clientY: y }: MouseEvent) =>
+  x >= left && x <= right && y >= top && y <= bottom
+
 /**
  * Many people click everything twice. The second click is dropped when the first one has already changed what lies under
  * the pointer: it would end what has just begun, or answer a question that nobody has read.
  */
 export function ignoreStrayClicks(page: Window): () => void {
   const listening = new AbortController()
-  let first: { control: Element; label?: string } | undefined
+  let first: { control: Element; label?: string; place: DOMRect } | undefined
+  let isStray = false
 
   function judge(event: MouseEvent) {
     const control = controlAt(event.target)
-    // Keys and programs click without a count.
-    if (event.detail <= 1) {
-      if (event.type === 'mousedown') first = control ? { control, label: labelOf(control) } : undefined
+    // Keys and programs click without a count. Quick fingers are counted on although they have gone on to the next control.
+    if (event.detail <= 1 || (first && !isWithin(first.place, event))) {
+      if (event.type !== 'mousedown') return
+      first = control ? { control, label: labelOf(control), place: control.getBoundingClientRect() } : undefined
+      isStray = false
       return
     }
     if (event.type === 'mousedown' && !marksWords(event)) event.preventDefault()
-    if (!first || (control === first.control && labelOf(control) === first.label)) return
+    // Whoever has heard a press hears its end.
+    if (event.type !== 'mouseup')
+      isStray = first !== undefined && (control !== first.control || labelOf(control) !== first.label)
+    if (!isStray) return
     event.preventDefault()
     event.stopImmediatePropagation()
   }
