@@ -12,7 +12,7 @@ export function applyStudentBinding<Device extends object>(
   binding: StudentBinding,
   students: ClassStudent[],
 ): Device & StudentBinding & Partial<TeachingDevice> {
-  const bound = { ...device, ...binding, bindStatus: BindStatus.bind }
+  const bound = { ...device, ...binding, bindStatus: BindStatus.bind, isEmptied: false }
   const student = students.find(({ studentUid }) => studentUid === binding.bindUserUid)
   if (!student) return bound
   const { studentUid, studentName, studentCode } = student
