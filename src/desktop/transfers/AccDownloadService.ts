@@ -110,9 +110,8 @@ export class AccDownloadService
       })),
     }
     this.records.pushRecord(record)
-    await this.markFailure([taskUid], this.request(record))
-    // Pages fetch the list again; the record itself may have changed by now.
-    this.emit('add', [])
+    // Pages fetch the list again; the record itself may have changed, or failed, by now.
+    await this.markFailure([taskUid], this.request(record)).finally(() => this.emit('add', []))
   }
 
   async startDownload(recordUids: string[]) {

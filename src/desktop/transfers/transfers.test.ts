@@ -166,7 +166,7 @@ test('a folder with many files is told of ten times a second at most', async () 
 
 test('a folder download keeps its shape below the chosen folder', async () => {
   const { downloads, folder, changes } = transfers
-  await planAnswer('download', { data: null })
+  await planAnswer('download', { data: null }, { code: '1', message: 'no space' })
   const chosen = join(folder, 'downloads')
   const request = (fileName: string, ...realPath: string[]) => ({
     taskUid: fileName,
@@ -182,6 +182,8 @@ test('a folder download keeps its shape below the chosen folder', async () => {
   const filePath = join(chosen, 'maths/week 1/a.txt')
   expect(downloads.listRecords()).toMatchObject([{ path: join(chosen, 'maths'), totalSize: 7, files: [{ filePath }] }])
   expect(await requested('download')).toMatchObject([{ files: [{ filePath, cid: 'c', downloadUrl: 'u' }] }])
+  await expect(downloads.downloadDir(request('refused.txt'))).rejects.toThrow()
+  expect(changes().at(-1), 'pages list the refused one too').toEqual(['add'])
 
   for (const outside of [request('../../../a.txt'), request('a.txt', '..', '..', '.config')]) {
     await expect(downloads.downloadDir(outside)).rejects.toThrow('文件名不正确')
@@ -189,7 +191,7 @@ test('a folder download keeps its shape below the chosen folder', async () => {
   for (const name of ['../a.txt', '..', '']) {
     await expect(downloads.downloadFile(downloadRequest('x', name))).rejects.toThrow('文件名不正确')
   }
-  expect(await requested('download')).toHaveLength(1)
+  expect(await requested('download')).toHaveLength(2)
 })
 
 test('a download replaces no file, and none that is still on its way', async () => {
