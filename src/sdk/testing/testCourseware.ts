@@ -15,10 +15,12 @@ export function testDisk() {
   const keyOf = (store: string, key: string) => `${store}/${key}`
   return {
     entries,
-    set: (store: string, key: string, value: unknown) =>
-      void (key && value && entries.set(keyOf(store, key), structuredClone(value))),
+    async set(store: string, key: string, value: unknown) {
+      if (key && value) entries.set(keyOf(store, key), structuredClone(value))
+      return true
+    },
     get: async (store: string, key: string) => structuredClone(entries.get(keyOf(store, key))),
-    remove: (store: string, key: string) => void entries.delete(keyOf(store, key)),
+    remove: async (store: string, key: string) => entries.delete(keyOf(store, key)),
     destroy() {},
   }
 }

@@ -11,8 +11,9 @@ export class DbManager implements IDbManager {
   /** Raised to drop the writes that still wait. */
   private generation = 0
 
-  set(store: string, key: string, value: unknown) {
-    if (store && key && value) this.write(`${store}-${key}`, () => this.storeOf(store).setItem(key, value))
+  async set(store: string, key: string, value: unknown) {
+    if (!store || !key || !value) return false
+    return this.write(`${store}-${key}`, () => this.storeOf(store).setItem(key, value))
   }
 
   /** Gives what was written last, also when that is still under way. */
@@ -21,8 +22,9 @@ export class DbManager implements IDbManager {
     return store && key ? this.storeOf(store).getItem<T>(key) : undefined
   }
 
-  remove(store: string, key: string) {
-    if (store && key) this.write(`${store}-${key}`, () => this.storeOf(store).removeItem(key))
+  async remove(store: string, key: string) {
+    if (!store || !key) return false
+    return this.write(`${store}-${key}`, () => this.storeOf(store).removeItem(key))
   }
 
   destroy() {
@@ -31,11 +33,18 @@ export class DbManager implements IDbManager {
 
   private write(what: string, job: () => Promise<unknown>) {
     const { generation } = this
-    this.lastWrite = this.lastWrite
-      .then(() => (generation === this.generation ? job() : undefined))
-      .catch((error: unknown) =>
-        orvuDepsContainer.get(ILogService).error(`${what} was not kept on this machine.`, error),
-      )
+    const written = this.lastWrite.then(async () => {
+      if (generation !== this.generation) return false
+      try {
+        await job()
+        return true
+      } catch (error) {
+        orvuDepsContainer.get(ILogService).error(`${what} was not kept on this machine.`, error)
+        return false
+      }
+    })
+    this.lastWrite = written
+    return written
   }
 
   private storeOf(name: string): LocalForage {

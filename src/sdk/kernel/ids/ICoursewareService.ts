@@ -46,6 +46,8 @@ export interface ICoursewareService {
   isLocalChanged(): boolean
   isNeedToPush(): boolean
   isPushing(): boolean
+  /** Whether all that the service lacks waits on this machine, for the next page that edits the courseware. */
+  isKept(): Promise<boolean>
   updateCourseware(pushed: PushedVersion): void
   updateCoursewareName(name: string): void
   reset(): void

@@ -51,10 +51,8 @@ export function TitleBar({ play: { history, stage } }: { play: RunningPlay }) {
     const open = () => leaveFor(addressOf('play', stage.getCurrSlideIndex()))
     const ask = (title: string, content: string) =>
       void modal.confirm({ title, content, okText: '仍然播放', okButtonProps: { danger: true }, onOk: open })
-    const askUnsaved = (problem: string) => {
-      // What was ready to be sent is kept on this machine.
-      const isKept = !courseware.isLocalChanged()
-      const fate = isKept ? '修改留在这台电脑上，回到编辑后可以再保存' : '没有保存的修改会丢失'
+    const askUnsaved = async (problem: string) => {
+      const fate = (await courseware.isKept()) ? '修改留在这台电脑上，回到编辑后可以再保存' : '没有保存的修改会丢失'
       ask('修改还没有保存', `${problem}。现在播放的是上次保存的版本，${fate}。`)
     }
     // What a save has begun to send is no longer there to be sent, and would be lost with the page.
