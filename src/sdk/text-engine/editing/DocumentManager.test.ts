@@ -60,6 +60,8 @@ describe('typing', () => {
     ['before it', 1, 0, 'aXY[bc]d'],
     ['behind it', 3, 0, 'a[bc]XYd'],
     ['in its place', 1, 2, 'a[XY]d'],
+    ['in its place, chosen backwards', 3, -2, 'a[XY]d'],
+    ['in place of more', 0, 3, 'XYd'],
   ] as const)
     test(`a link ends with its letters: typing ${where}`, () => {
       const document = linkedText('abcd', 1, 2)
@@ -70,6 +72,17 @@ describe('typing', () => {
       )
       expect(marked.join('').replaceAll('][', '')).toBe(expected)
     })
+
+  test('a link keeps the letters that are corrected at its end, and is gone with its last one', () => {
+    const document = linkedText('ab', 0, 2)
+    const correct = (start: number, length: number) => {
+      select(document, start, length)
+      document.EditChar('')
+      document.EditChar('c')
+      return isLinked(document, start)
+    }
+    expect([correct(1, 1), correct(0, 2)]).toEqual([true, false])
+  })
 
   test('what follows a link is no part of it when all of the text was one', () => {
     const document = linkedText('ab', 0, 2)

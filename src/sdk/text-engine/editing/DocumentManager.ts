@@ -19,8 +19,8 @@ import { StyleCommands } from './StyleCommands'
  */
 export class DocumentManager extends StyleCommands {
   private undoRecorder!: DocumentOperatorUndoRedoService
-  /** Where the caret stands since a link was retyped. */
-  private caretInLink?: CaretOffset
+  /** The link whose letters were changed last, and where the caret stands since. */
+  private changedLink?: { link: string; caret: CaretOffset }
 
   constructor(charsManager: CharsManager, propertyManager: PropertyManager) {
     super(charsManager, propertyManager)
@@ -81,30 +81,33 @@ export class DocumentManager extends StyleCommands {
     if (!this.IsInputMethodMode && !this.isAccepted(wanted)) return
 
     const inserted = wanted.GetRange(0, this.getRoom(segment))
-    const isLinkRetyped = this.isLinkRetyped(segment)
-    if (!isLinkRetyped) this.leaveLink(segment)
+    const link = this.getLinkFor(segment)
+    if (inserted.Count > 0) this.setCurrentLink(link)
     this.replaceChars(segment, inserted, () =>
       this.PropertyManager.ReplaceWithCurrentProperty(segment, inserted.Count, keepsMarker || wanted.Count > 0),
     )
-    const goesOn = isLinkRetyped && inserted.Count > 0 && countDelimiters(inserted) === 0
-    this.caretInLink = goesOn ? this.CaretInfo.CurrentCaretOffset : undefined
+    const caret = this.CaretInfo.CurrentCaretOffset
+    const isLeft = link !== '' && [caret.Offset, caret.Offset + 1].some((offset) => this.getLink(offset) === link)
+    this.changedLink = isLeft && countDelimiters(inserted) === 0 ? { link, caret } : undefined
   }
 
-  /** Letters in place of a link's are part of it, and so are those that are typed on without moving the caret. */
-  private isLinkRetyped({ Length, EndOffset }: SimpleSegment): boolean {
-    if (Length === 0) return this.caretInLink === this.CaretInfo.CurrentCaretOffset
-    return this.getLink(EndOffset - 1) !== ''
+  /**
+   * Letters in place of a link's are part of it, and so are those that are typed on without moving the caret. What is
+   * typed before or behind a link is none.
+   */
+  private getLinkFor({ StartOffset, EndOffset, Length }: SimpleSegment): string {
+    if (Length === 0 && this.changedLink?.caret === this.CaretInfo.CurrentCaretOffset) return this.changedLink.link
+    const linkOf = (first: number, last: number) =>
+      this.getLink(first) === this.getLink(last) ? this.getLink(last) : ''
+    return (Length > 0 && linkOf(StartOffset, EndOffset - 1)) || linkOf(StartOffset - 1, EndOffset)
   }
 
-  /** What is typed before or behind a link is no part of it. */
-  private leaveLink({ StartOffset, EndOffset }: SimpleSegment) {
-    const { PropertyManager } = this
-    const run = PropertyManager.CurrentRunProperty.Clone()
-    if (!run.Hyperlink) return
-    if ([StartOffset - 1, EndOffset].every((offset) => this.getLink(offset) === run.Hyperlink)) return
-    run.Hyperlink = ''
+  private setCurrentLink(link: string) {
+    const run = this.PropertyManager.CurrentRunProperty.Clone()
+    if ((run.Hyperlink ?? '') === link) return
+    run.Hyperlink = link
     run.IsHyperlinkHit = false
-    PropertyManager.SetCurrentRunProperty(run)
+    this.PropertyManager.SetCurrentRunProperty(run)
   }
 
   private getLink(offset: number): string {
