@@ -16,9 +16,7 @@ export class DbManager implements IDbManager {
     return this.write(`${store}-${key}`, () => this.storeOf(store).setItem(key, value))
   }
 
-  /** Gives what was written last, also when that is still under way. */
   async get<T>(store: string, key: string): Promise<T | null | undefined> {
-    await this.lastWrite
     return store && key ? this.storeOf(store).getItem<T>(key) : undefined
   }
 
