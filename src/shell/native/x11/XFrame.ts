@@ -50,6 +50,7 @@ export class XFrame implements WindowFrame {
   private isOnScreen = true
   /** The window manager or the browser are to see other states for a moment than those that the window will have. */
   private isInBetween = false
+  private isLetBelow = false
   private hasFrame = true
   private isResizable = true
   /** Set while the window has never had a size. It appears when it gets one, at this place. */
@@ -184,6 +185,13 @@ export class XFrame implements WindowFrame {
     this.events.emit('level')
   }
 
+  /** Others may lie above it for now, although it is always on top. */
+  letBelow(on: boolean) {
+    if (on === this.isLetBelow) return
+    this.isLetBelow = on
+    this.askFor(!on, '_NET_WM_STATE_ABOVE')
+  }
+
   setSkipTaskbar = async (on: boolean) => this.demand(on, '_NET_WM_STATE_SKIP_TASKBAR')
   flash = async (on: boolean) => this.demand(on, '_NET_WM_STATE_DEMANDS_ATTENTION')
 
@@ -296,9 +304,13 @@ export class XFrame implements WindowFrame {
   }
 
   private demand(on: boolean, ...names: AtomName[]) {
-    const [first, second] = names.map((name) => this.server.atoms[name])
     for (const name of names) this.remember(on, name)
-    if (this.isMapped) this.server.askManager(this.handle, '_NET_WM_STATE', on ? 1 : 0, first, second ?? 0, fromPager)
+    if (this.isMapped) this.askFor(on, ...names)
+  }
+
+  private askFor(on: boolean, ...names: AtomName[]) {
+    const [first, second = 0] = names.map((name) => this.server.atoms[name])
+    this.server.askManager(this.handle, '_NET_WM_STATE', on ? 1 : 0, first, second, fromPager)
   }
 
   private remember(on: boolean, name: AtomName) {
