@@ -1,6 +1,6 @@
 /**
- * The page of a hidden window goes on drawing, and the browser calls it visible. Pages that pause while hidden ask
- * `document.hidden`, so it follows what the desktop process says.
+ * The browser calls the page of a hidden window visible. Pages that pause while nobody sees them ask `document.hidden`, so
+ * it follows what the desktop process says.
  */
 export function followVisibility(isVisible: boolean, onChange: (listener: (isVisible: boolean) => void) => void) {
   // On the prototype: the first document of a window gives way to the loaded one.

@@ -138,6 +138,10 @@ test('a hidden window knows it, works on and comes back where it was', async () 
   await expect.poll(isSeen).toBe(true)
   await expect.poll(() => window.bounds()).toEqual({ x: 100, y: 100, width: 400, height: 300 })
   await expect.poll(() => window.eval('document.hidden')).toBe(false)
+  await window.minimize()
+  await expect.poll(() => window.eval('document.hidden')).toBe(true)
+  await window.restore()
+  await expect.poll(() => window.eval('document.hidden')).toBe(false)
 })
 
 test('a window opened without a size appears with its first one, at the place it was opened for', async () => {

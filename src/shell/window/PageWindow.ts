@@ -86,7 +86,7 @@ export class PageWindow implements ShellWindow {
     this.channel = new PageChannel(this, around.ipc)
 
     this.frame.events.on('state', (state, on) => {
-      if (state === 'visible') this.send('shell:visible', on)
+      if (state === 'visible' || state === 'minimized') this.tellVisibility()
       if (state === 'minimized' && on) void freeMinimised(this.page)
       this.events.emit(stateEvents[state][on ? 0 : 1])
     })
@@ -242,7 +242,7 @@ export class PageWindow implements ShellWindow {
   connect({ name, id }: { name: string; id: string }, socket: WebSocket): SocketPort | undefined {
     if (!name) {
       this.channel.attach(socket)
-      this.send('shell:visible', this.isVisible())
+      this.tellVisibility()
       return
     }
     const offered = this.offeredPorts.get(id)
@@ -273,6 +273,10 @@ export class PageWindow implements ShellWindow {
     this.frame.release()
     for (const port of this.offeredPorts.values()) port.close()
     this.events.emit('closed')
+  }
+
+  private tellVisibility() {
+    this.send('shell:visible', this.isVisible() && !this.isMinimized())
   }
 
   private readonly chooseFiles = (options: OpenDialogOptions) => this.around.chooseFiles(options, this)
