@@ -346,7 +346,8 @@ export class WindowOpenChildWindow implements ChildWindowObject {
   private handleFullScreen(isOn: boolean) {
     this.isInFullScreen = isOn
     this.events.emit('fullscreen', isOn)
-    if (!isOn && this.isLinux) this.growBorder()
+    // A window that closes leaves the full screen, too.
+    if (!isOn && this.isLinux && this.isRunning()) this.growBorder()
   }
 
   /** In full screen there was none, so the window has come back without room for it. */
