@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { openTestFiles } from '@pages/features/cloud-files/testing/openTestFiles'
 import { type CloudFileItem, postShareRecord, RootDirType, transferRecordsStore } from '@pages/files'
 import { GatewayClient } from '@pages/gateway'
+import { FileTransferStatus } from '@shared/transfer-record'
 import { createCloud } from '../../../../../standins/cloud/cloud'
 import { startStandIn } from '../../../../../standins/testing'
 import { getTransferRecords } from '../records/cloudRecords'
@@ -149,3 +150,13 @@ for (const [code, left] of [
     expect((await records()).map(([name]) => name)).toEqual(['a.txt'])
   })
 }
+
+test('a finished upload waits in the list until the cloud has it', async () => {
+  keepUploads([upload('a.txt')])
+  transferRecordsStore.set({ uploadRecords: [upload('a.txt')] })
+  const shown = () => transferRecordsStore.get().uploadRecords.map(({ status }) => status)
+  const isSynced = syncUploads()
+  await vi.waitFor(() => expect(shown()).toEqual([FileTransferStatus.valid]))
+  await isSynced
+  expect(shown()).toEqual([])
+})

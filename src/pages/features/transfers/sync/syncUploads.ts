@@ -11,6 +11,7 @@ import { registerFinishedUploads } from './registerFinishedUploads'
 /** Brings finished uploads into the cloud's folders. Those of a batch that fails stay for the next time. */
 export async function syncUploads() {
   const finished = await AccUploadClient.listFinishRecords(uploadDirection.groups)
+  mark(finished, FileTransferStatus.valid)
   const failures: unknown[] = []
   // A folder that takes nothing in holds up no other.
   for (const batch of batchesOf(finished)) {
@@ -18,7 +19,8 @@ export async function syncUploads() {
       await syncBatch(batch)
     } catch (error) {
       failures.push(error)
-      markUnsynced(batch, error)
+      // A refusal is the gateway's reply itself.
+      if (!(error instanceof Error)) mark(batch, FileTransferStatus.syncError)
     }
   }
   if (failures.length > 0) throw failures[0]
@@ -40,15 +42,15 @@ async function syncBatch(batch: TransferRecord[]) {
 const uidsOf = (batch: TransferRecord[]) => new Set(batch.map(({ recordUid }) => recordUid))
 
 /**
- * Finished uploads leave the list. What the cloud refuses stays there, so that the teacher can delete it. When there was
- * no answer they wait, as the next attempt may bring them in.
+ * Finished uploads leave the list once the cloud's folders have them. Until then they wait there, also when there was no
+ * answer, as the next attempt may bring them in. What the cloud has refused stays so, and the teacher can delete it.
  */
-function markUnsynced(batch: TransferRecord[], error: unknown) {
-  const unsynced = uidsOf(batch)
-  // A refusal is the gateway's reply itself.
-  const status = error instanceof Error ? FileTransferStatus.valid : FileTransferStatus.syncError
+function mark(uploads: TransferRecord[], status: FileTransferStatus) {
+  const marked = uidsOf(uploads)
   transferRecordsStore.set((state) => {
-    for (const record of state.uploadRecords) if (unsynced.has(record.recordUid)) record.status = status
+    for (const record of state.uploadRecords) {
+      if (marked.has(record.recordUid) && record.status !== FileTransferStatus.syncError) record.status = status
+    }
   })
 }
 
