@@ -53,6 +53,8 @@ const unseenNames = new Set('HEAD LINK META NOSCRIPT SCRIPT STYLE TEMPLATE TITLE
 
 /** Of a page that sets none. */
 const rootFontSize = '16px'
+/** What would be smaller is from a page with a larger size of its own, up to 100 px on phones. No copy tells it. */
+const smallestRem = 0.75
 
 const defaultListStyles: Record<string, string> = { UL: 'disc', OL: 'decimal' }
 
@@ -199,6 +201,7 @@ function inlineStyle({ style }: HTMLElement, sizeAround?: string): TextStyle {
 function toOwnSize(value: string, sizeAround = rootFontSize): string {
   const [, factor, unit] = /^([\d.]+)(rem|em)$/.exec(value) ?? []
   if (!unit) return value
+  if (unit === 'rem' && Number(factor) < smallestRem) return ''
   return (unit === 'rem' ? rootFontSize : sizeAround).replace(/^[\d.]+/, (size) =>
     String(Number(size) * Number(factor)),
   )
