@@ -155,8 +155,13 @@ test('a finished upload waits in the list until the cloud has it', async () => {
   keepUploads([upload('a.txt')])
   transferRecordsStore.set({ uploadRecords: [upload('a.txt')] })
   const shown = () => transferRecordsStore.get().uploadRecords.map(({ status }) => status)
-  const isSynced = syncUploads()
-  await vi.waitFor(() => expect(shown()).toEqual([FileTransferStatus.valid]))
-  await isSynced
+  let atRequest: unknown
+  vi.mocked(GatewayClient.post).mockImplementationOnce(async () => {
+    atRequest = shown()
+    throw new Error('timeout')
+  })
+  await syncUploads().catch(() => {})
+  expect([atRequest, shown()]).toEqual([[FileTransferStatus.valid], [FileTransferStatus.valid]])
+  await syncUploads()
   expect(shown()).toEqual([])
 })
