@@ -50,5 +50,7 @@ export type PlayerMessage =
   | { type: 'onPictureChange'; data: number | undefined }
   | { type: 'exitDisplay' | 'minimize' }
   | { type: 'insertVx'; data: PictureToInsert[] }
+  /** Large pictures take their time. */
+  | { type: 'onInsertProgress' }
   /** The number of the first page with the pictures, or why there is none. */
   | { type: 'onInsertEnd'; data: { page: number } | { problem: string } }

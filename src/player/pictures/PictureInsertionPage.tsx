@@ -8,11 +8,10 @@ export function PictureInsertionPage() {
   useEffect(
     () =>
       onHostMessage('insertion', async (insertion) => {
+        const tellProgress = () => postToHost({ type: 'onInsertProgress' })
         try {
-          postToHost({
-            type: 'onInsertEnd',
-            data: { page: await insertPictures(stage.current!, insertion) },
-          })
+          const page = await insertPictures(stage.current!, insertion, tellProgress)
+          postToHost({ type: 'onInsertEnd', data: { page } })
         } catch (error) {
           console.error('The pictures were not inserted.', error)
           postToHost({ type: 'onInsertEnd', data: { problem: (error as Error).message } })

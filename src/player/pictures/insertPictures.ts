@@ -7,17 +7,26 @@ import { CoursewareDetailsAdapter } from '@sdk/courseware/requests/CoursewareDet
 import { saveProblem } from '@sdk/courseware/saveProblem'
 import { orvuDepsContainer } from '@sdk/kernel/di/container'
 import { serviceAccessor } from '@sdk/kernel/di/serviceAccessor'
-import type { SyncResult } from '@sdk/kernel/ids/ICoursewareService'
+import { ICoursewareService, type SyncResult } from '@sdk/kernel/ids/ICoursewareService'
 import { IStorageService } from '@sdk/kernel/ids/IStorageService'
 import { initOrvuPlay } from '@sdk/startup/initOrvuPlay'
 
 /** More can't be made out on one page. */
 const picturesAPage = 9
 
-/** Adds the pictures on new pages at the courseware's end and saves it. Gives the number of the first new page. */
-export async function insertPictures(container: HTMLElement, { vxFileUid, signingKey, pictures }: PictureInsertion) {
-  const files = await explained(Promise.all(pictures.map(({ source }) => fetchPicture(source))), '有图片取不到了')
+/**
+ * Adds the pictures on new pages at the courseware's end and saves it. Gives the number of the first new page.
+ * `handleProgress` hears whenever something has got on.
+ */
+export async function insertPictures(
+  container: HTMLElement,
+  { vxFileUid, signingKey, pictures }: PictureInsertion,
+  handleProgress: () => void,
+) {
+  const fetched = pictures.map(({ source }) => fetchPicture(source).finally(handleProgress))
+  const files = await explained(Promise.all(fetched), '有图片取不到了')
   const play = await explained(openInEditMode(container, vxFileUid, signingKey), '课件打不开')
+  orvuDepsContainer.get(ICoursewareService).onSyncProgress(handleProgress)
   const { dataOperator } = await play.component.getComponent('Picture')
   const page = play.stage.getSlideSize()
 

@@ -645,7 +645,7 @@ test('a push without an end is given up and done again by the next one', async (
   expect(await sync()).toMatchObject({ isSuccess: true, isLocalChanged: true })
 })
 
-test('a film may take longer, as long as more and more of it has gone', async () => {
+test('a film may take longer, as long as more and more of it has gone, also when the line breaks', async () => {
   const cid = await publish({ slides: slides(1) })
   const { open, sync, slideAt } = page()
   await open({ vxpakId: cid })
@@ -657,6 +657,7 @@ test('a film may take longer, as long as more and more of it has gone', async ()
     status = 200
     responseText = ''
     onload?(): void
+    onerror?(): void
     open = (_method: string, url: string) => Object.assign(this, { url })
     async send(this: SlowUpload & { url: string }, body: FormData) {
       send()
@@ -664,6 +665,7 @@ test('a film may take longer, as long as more and more of it has gone', async ()
         await new Promise((resolve) => setTimeout(resolve, 500_000))
         this.upload.onprogress?.()
       }
+      if (send.mock.calls.length === 1) return this.onerror?.()
       this.responseText = await (await fetch(this.url, { method: 'POST', body })).text()
       this.onload?.()
     }
@@ -673,8 +675,9 @@ test('a film may take longer, as long as more and more of it has gone', async ()
   onTestFinished(() => void vi.useRealTimers())
   const sent = sync()
   await vi.waitUntil(() => send.mock.calls.length > 0, { interval: 0 })
-  await vi.advanceTimersByTimeAsync(1_500_000)
+  await vi.advanceTimersByTimeAsync(3_000_000)
   expect(await sent).toMatchObject({ isSuccess: true })
+  expect(send).toHaveBeenCalledTimes(2)
   expect((await newestFiles(cid)).some(({ hash }) => hash === source.hash)).toBe(true)
 })
 

@@ -62,6 +62,8 @@ export interface ICoursewareService {
   getCoursewareDetail(): CompoundDocument
   onSyncBegin: Event<void>
   onSyncingTruly: Event<void>
+  /** Some more of the files has gone, or one has arrived. */
+  onSyncProgress: Event<void>
   onSyncEnd: Event<SyncResult>
   onLocalChanged: Event<void>
   onOpenFailed: Event<unknown>

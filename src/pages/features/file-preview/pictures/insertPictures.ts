@@ -1,6 +1,7 @@
 import type { PictureToInsert, PlayerMessage, PlayerRequest } from '@shared/playerMessages'
 import { onPlayerMessage, playerAddress } from '../courseware/playerMessages'
 
+/** For as long as nothing gets on. */
 const patienceMs = 120_000
 
 /**
@@ -17,11 +18,17 @@ export async function insertPictures(vxFileUid: string, pictures: PictureToInser
   let stopWaiting = () => {}
   const answer = new Promise<number>((resolve, reject) => {
     const receive = (message: PlayerMessage) => {
+      if (message.type === 'onInsertProgress') startTimer()
       if (message.type !== 'onInsertEnd') return
       if ('page' in message.data) resolve(message.data.page)
       else reject(new Error(message.data.problem))
     }
-    const timer = setTimeout(() => reject(new Error('课件服务太久没有回应')), patienceMs)
+    let timer: number | undefined
+    const startTimer = () => {
+      clearTimeout(timer)
+      timer = window.setTimeout(() => reject(new Error('课件服务太久没有回应')), patienceMs)
+    }
+    startTimer()
     const stopHearing = onPlayerMessage(frame, address, receive)
     stopWaiting = () => {
       clearTimeout(timer)
