@@ -6,7 +6,7 @@ interface Frame {
   around?: string
   /** None until it shows a page with an address. */
   origin?: string
-  /** Of the page that it showed before. The browser lets that one ask for things after it has gone. */
+  /** Of the last page of another origin that it showed. The browser lets that one ask for things after it has gone. */
   before?: string
   /** Of the page that comes next, while the browser has not told yet whether it is there. */
   next?: string
@@ -46,9 +46,10 @@ export class FrameOrigins {
       this.removeInner(id)
       // A blank page belongs to whoever led the frame there: at first the page around it, later perhaps the one before.
       if (!frame || url.startsWith('about:')) return
-      frame.before = frame.origin
-      frame.origin = originOf(url)
-      if (/^https?:/.test(frame.origin) && !/\.localhost(:|$)/.test(frame.origin)) this.sites.add(frame.origin)
+      const origin = originOf(url)
+      if (origin !== frame.origin) frame.before = frame.origin
+      frame.origin = origin
+      if (/^https?:/.test(origin) && !/\.localhost(:|$)/.test(origin)) this.sites.add(origin)
     })
     // Also when it led to no page, but to a download.
     session.on('Page.frameStoppedLoading', ({ frameId }) => {
