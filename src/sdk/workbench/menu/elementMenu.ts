@@ -76,7 +76,8 @@ export function elementMenu(
       groupOrder: 25,
       onClick: run('unGroup', { elemId: first.id }),
     }),
-    ...when(isLocked || elements.every(({ ctrlElement }) => ctrlElement.canLock()), {
+    // Members of a group are locked with it.
+    ...when(isLocked || elements.every(({ id, ctrlElement }) => ctrlElement.canLock() && !groupService.isGrouped(id)), {
       key: 'lock',
       label: isLocked ? '解除锁定' : '锁定',
       groupOrder: 25,
