@@ -64,6 +64,15 @@ test('a group is mirrored where it is, with the places of its members', async ()
   expect(slideElementIds()).toEqual([groupId])
 })
 
+test('what is turned is turned the other way in a mirror', async () => {
+  const [alone, member, other] = [{ rotation: 30 }, { rotation: 30 }, {}].map((fields) => kernel.addElement(fields))
+  kernel.get(IGroupService).group([member.id, other.id])
+  const [groupId] = selected()
+  model(groupId).ctrlElement.rotate(10)
+  await mirror([alone, model(groupId)], 'horizontal')
+  expect([...selected(), member.id].map((id) => model(id).data.get('rotation'))).toEqual([330, 350, 330])
+})
+
 test('what can not be flipped is reported and left out; the step ends all the same', async () => {
   const error = vi.spyOn(kernel.get(ILogService), 'error').mockImplementation(() => {})
   const elements = [kernel.addElement({ style: { isBroken: true } }), kernel.addElement()]
