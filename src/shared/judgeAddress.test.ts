@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cssPicture, judgeAddress, mediaAddress, webAddress } from './judgeAddress'
+import { judgeAddress, mediaAddress, webAddress } from './judgeAddress'
 
 const page = 'http://player.localhost/index.html'
 const platform = {
@@ -63,14 +63,10 @@ test('outside of pages an address has to name its server', () => {
   expect(webAddress('//10.0.0.5:5173/1', 'http://10.0.0.5:5173/')).toBe('http://10.0.0.5:5173/1')
 })
 
-test('frames get pages, pictures also what an address holds itself, and styles nothing beside it', () => {
+test('frames get pages, and pictures also what an address holds itself', () => {
   expect([webAddress('https://a.example/'), webAddress('blob:https://a.example/1')]).toEqual([
     'https://a.example/',
     undefined,
   ])
   expect(mediaAddress('blob:https://a.example/1')).toBe('blob:https://a.example/1')
-  expect(cssPicture('data:image/svg+xml,a"), url("https://evil.example/')).toBe(
-    'url("data:image/svg+xml,a\\22 ), url(\\22 https://evil.example/")',
-  )
-  expect(cssPicture('javascript:1')).toBe('none')
 })

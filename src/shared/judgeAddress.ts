@@ -36,9 +36,8 @@ interface Surroundings {
  *
  * Most places need only one of the short forms below:
  *
- *     <iframe src={webAddress(card.url)} />                        // frames, windows, downloads, links
- *     <img src={mediaAddress(picture.url)} />                      // pictures, sounds, films
- *     <div style={{ backgroundImage: cssPicture(picture.url) }} /> // pictures in styles
+ *     <iframe src={webAddress(card.url)} />   // frames, windows, downloads, links
+ *     <img src={mediaAddress(picture.url)} /> // pictures, sounds, films
  *
  * An address without a scheme ("//host/path") is taken as https, and only on this machine as http: the app's pages come
  * from this machine by http, which says nothing about other servers. https always stays https.
@@ -72,14 +71,6 @@ export function webAddress(address: string | null | undefined, base?: string): s
 export function mediaAddress(address: string | null | undefined, base?: string): string | undefined {
   const { kind, href } = judgeAddress(address, { base })
   return kind === 'media' ? href : webAddress(address, base)
-}
-
-/** A picture as a value for styles; "none" when the address holds none. It can't end the value and add others. */
-export function cssPicture(address: string | null | undefined, base?: string): string {
-  const picture = mediaAddress(address, base)
-  return picture
-    ? `url("${picture.replace(/["\\\n\r\f]/g, (sign) => `\\${sign.charCodeAt(0).toString(16)} `)}")`
-    : 'none'
 }
 
 const nothing: JudgedAddress = { kind: 'nothing', href: '' }

@@ -63,13 +63,13 @@ const resources = [
 let stage: Awaited<ReturnType<typeof pointerStage>>
 afterEach(() => stage.close())
 
-/** A slide with the stored element on it. */
-async function open(stored: StoredNode, editMode: 'play' | 'edit') {
+/** A slide with the stored elements on it. */
+async function open(stored: StoredNode[], editMode: 'play' | 'edit', files = resources) {
   stage = await pointerStage(editMode, [], Object.values(elementTypeRegistry))
   const { get } = stage
   registerSaveInfoParsers()
   const referenceManager = get(IReferenceManager)
-  referenceManager.addReferences(structuredClone(resources))
+  referenceManager.addReferences(structuredClone(files))
   const options = { parseService: { saveInfo: get(ISaveInfoService), referenceManager } }
   const throughFile = (Elements: StoredNode[]) => {
     const { Slide } = toJsonx(toXml({ Slide: { Elements } })) as { Slide: { Elements: StoredNode[] } }
@@ -77,8 +77,8 @@ async function open(stored: StoredNode, editMode: 'play' | 'edit') {
   }
   const write = (records: SaveRecord[]) => throughFile(ElementsSaveInfoParser.deparse(records, [], options).elements)
 
-  const { elements } = ElementsSaveInfoParser.parse(throughFile([stored]), options)!
-  const { id } = stage.kernel.addElement(elements[0])
+  const { elements } = ElementsSaveInfoParser.parse(throughFile(stored), options)!
+  const [{ id }] = elements.map((element: SaveRecord) => stage.kernel.addElement(element))
 
   const ids = () => get(ISlideService).getElementIds()
   const records = () => ids().map((each) => get(IModelService).getModelSync(each)!.data.toSaveInfo())
@@ -96,7 +96,7 @@ for (const { type } of Object.values(elementTypeRegistry).filter((component) => 
   test(`${type} can be copied, resized, deleted, brought back and played, and is saved as it was opened`, async () => {
     const sample = storedElements.find((each) => type in each)
     if (!sample) throw new Error(`The table has no sample of ${type} yet.`)
-    const { get, id, saved, drawn } = await open(sample, 'edit')
+    const { get, id, saved, drawn } = await open([sample], 'edit')
     const heightOf = ([element]: StoredNode[]) => (element[type] as StoredNode).Height
     const firstHeight = heightOf(saved())
     await expect.poll(drawn).toBe(1)
@@ -148,8 +148,18 @@ for (const { type } of Object.values(elementTypeRegistry).filter((component) => 
     expect(saved()).toEqual([file])
     stage.close()
 
-    const played = await open(file, 'play')
+    const played = await open([file], 'play')
     await expect.poll(played.drawn).toBe(1)
     expectNoError()
     expect(played.saved()).toEqual([file])
   })
+
+test('what other servers hold is asked for in a way that lets slides be drawn as pictures', async () => {
+  const elsewhere = resources.map((file) => ({ ...file, url: `https://storage.example/${file.referenceId}` }))
+  await open(storedElements, 'edit', elsewhere)
+  const html = await renderSlideHtml(stage.kernel.slideIds[0])
+  const loaded = new DOMParser().parseFromString(html, 'text/html').querySelectorAll('[src], [href], [style*="url("]')
+  const views = [...loaded].map((view) => view.outerHTML).filter((view) => view.includes('storage.example'))
+  expect(views.length).toBeGreaterThan(1)
+  expect(views.filter((view) => !view.includes('crossorigin="anonymous"'))).toEqual([])
+})

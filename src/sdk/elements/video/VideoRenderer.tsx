@@ -1,6 +1,7 @@
 import { useRef } from 'react'
 import { sdkAssets } from '../../assets/sdkAssets'
 import { os } from '../../kernel/utils/os'
+import { crossOriginOf } from '../../ui/crossOriginOf'
 import { fileOf } from '../media/MediaModel'
 import { PlayIcon } from '../media/player/playerIcons'
 import { useCurrentPlayer } from '../media/player/usePlayback'
@@ -54,7 +55,7 @@ export function VideoPureRenderer({ model }: VideoViewProps) {
   const hasPicture = !os.isMobile && !parseYouTubeLink(url)
   return (
     <div className="orvu__video-still" style={model.data.getSome(['width', 'height'])}>
-      {hasPicture && <video src={url} preload="auto" />}
+      {hasPicture && <video src={url} crossOrigin={crossOriginOf(url)} preload="auto" />}
       <span className="collapse_btn">
         <PlayIcon />
       </span>

@@ -85,7 +85,10 @@ async function showPoster(model: VideoModel, video: HTMLVideoElement) {
       const frames = await fetchVideoFrames(key, 1, data.getSome(['width', 'height']))
       data.set('poster', frames[key]?.frameUrl)
     }
-    video.poster = data.get('poster') ?? ''
+    const poster = data.get('poster')
+    // An empty address is that of the page.
+    if (poster) video.poster = poster
+    else video.removeAttribute('poster')
   } catch {
     // The video shows its first picture then.
   }

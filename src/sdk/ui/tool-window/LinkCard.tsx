@@ -1,8 +1,8 @@
-import { cssPicture } from '@shared/judgeAddress'
 import { Component, useRef } from 'react'
 import type { AssetKey } from '../../assets/AssetKey'
 import { os } from '../../kernel/utils/os'
 import { PortalModal } from '../PortalModal'
+import { SafeImage } from '../SafeImage'
 import { ScaleWrapper } from '../ScaleWrapper'
 import { usePressShield } from '../usePressShield'
 import { WebFrame } from '../WebFrame'
@@ -100,7 +100,7 @@ export class LinkCard extends Component<LinkCardProps, { show: boolean }> {
         <div className="link-card-title">
           <span>{title}</span>
         </div>
-        <div className="link-card-thumb" style={thumb ? { backgroundImage: cssPicture(thumb) } : {}} />
+        <SafeImage className="link-card-thumb" src={thumb ?? ''} />
         <CardButton text={description} onClick={() => void this.clickFooter(editUrl ?? '')} />
         {this.state.show && this.openPlayModeIframe(playUrl || editUrl || '')}
       </ScaleWrapper>
