@@ -98,9 +98,16 @@ test('whoever goes on while an image is being flipped has steps of their own, an
 })
 
 test('the mirror image comes onto the slide of its element, also when another one is shown by then', async () => {
-  const element = kernel.addElement()
-  arrangement.mirror([element], 'horizontal')
+  const [element, member, other] = [{}, { x: 300 }, { x: 500 }].map((fields) => kernel.addElement(fields))
+  kernel.get(IGroupService).group([member.id, other.id])
+  arrangement.mirror([element, member], 'horizontal')
   kernel.get(IStageService).jumpSlide(1)
-  await expect.poll(() => kernel.get(ISlideService).getElementIds('slide-1').length).toBe(2)
+  const imagesAt = () =>
+    kernel
+      .get(ISlideService)
+      .getElementIds('slide-1')
+      .slice(2)
+      .map((id) => model(id).data.get('x'))
+  await expect.poll(imagesAt).toEqual([110, 410])
   expect(slideElementIds()).toEqual([])
 })
