@@ -34,7 +34,9 @@ export async function takeCopiedFiles(records: unknown) {
   const links = fileLinksIn(records)
   const isNew = ({ hash = '' }: BlobUri | HttpUri) => !references.getReferenceByHash(hash) && !blobs.getBlobItem(hash)
   if (links.some(isNew)) {
-    const kept = await orvuDepsContainer.get(IDbManager).get<[hash: string, blob: Blob][]>(STORE, KEY)
+    const store = orvuDepsContainer.get(IDbManager)
+    // Without the store, what has an address at the service is still fetched from there.
+    const kept = await store.get<[hash: string, blob: Blob][]>(STORE, KEY).catch(() => undefined)
     const hashes = new Set(links.filter(isNew).map(({ hash }) => hash))
     for (const [hash, blob] of kept ?? []) if (hashes.has(hash)) await blobs.addBlob(blob, hash)
   }
