@@ -14,12 +14,13 @@ function clickAt(place: string, times: number) {
   }
 }
 
-test('a double click marks no words, but in text fields and where they may be copied', () => {
+test('a double click marks no words, but in text fields and where they may be copied, and leaves sliders alone', () => {
   onTestFinished(ignoreStrayClicks(window))
   draw(
     <>
       <p>暂无文件</p>
       <textarea defaultValue="作业" />
+      <input type="range" />
       <blockquote style={{ userSelect: 'text' }}>老师好</blockquote>
     </>,
   )
@@ -27,7 +28,7 @@ test('a double click marks no words, but in text fields and where they may be co
     const event = new MouseEvent('mousedown', { bubbles: true, cancelable: true, detail: 2 })
     return document.querySelector(place)!.dispatchEvent(event)
   }
-  expect(['p', 'textarea', 'blockquote'].map(marks)).toEqual([false, true, true])
+  expect(['p', 'textarea', 'input', 'blockquote'].map(marks)).toEqual([false, true, true, true])
 })
 
 test('a double click neither ends what it began nor answers the question that it opened', () => {

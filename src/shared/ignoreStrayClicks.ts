@@ -6,9 +6,10 @@ const controlAt = (target: EventTarget | null) =>
 /** What a control says, but for numbers: they may count the clicks. */
 const labelOf = (control: Element) => control.textContent?.replace(/\d+/g, '')
 
-/** A double click marks words only where somebody may want to copy them. A drag marks them everywhere. */
-const marksWords = (event: MouseEvent) =>
+/** Where the browser has a use for the second press: it marks a word that somebody may want to copy, or moves a slider. */
+const isForBrowser = (event: MouseEvent) =>
   textFieldOf(event) !== null ||
+  event.target instanceof HTMLInputElement ||
   (event.target instanceof Element && getComputedStyle(event.target).userSelect === 'text')
 
 const isWithin = ({ left, top, right, bottom }: DOMRect, { clientX: x, clientY: y }: MouseEvent) =>
@@ -32,7 +33,7 @@ export function ignoreStrayClicks(page: Window): () => void {
       isStray = false
       return
     }
-    if (event.type === 'mousedown' && !marksWords(event)) event.preventDefault()
+    if (event.type === 'mousedown' && !isForBrowser(event)) event.preventDefault()
     // Whoever has heard a press hears its end.
     if (event.type !== 'mouseup')
       isStray = first !== undefined && (control !== first.control || labelOf(control) !== first.label)
