@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { MonitorStatus, type TeachingDevice, TeachingActivityType } from '@pages/classroom'
 import { openTestStore } from './testing/openTestStore'
 
@@ -56,6 +56,25 @@ test('a device that comes back starts its own stream only, and says so when it h
     audioConfig: { enableMic: true, enableSpeaker: false },
   })
   expect(slots()).toMatchObject([other, { videoShm: null, student: { monitorStatus: MonitorStatus.pending } }])
+})
+
+test('a refused stream is asked for again while somebody watches', async () => {
+  vi.useFakeTimers()
+  const { store, ws, requests, slots } = openSlots(one)
+  ws.answers['student.desktop.preview'] = new Error('busy')
+  await store.get().batchStartThumbnailScreenDeviceMonitor(false)
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(requests()).toHaveLength(3)
+  ws.answers['student.desktop.preview'] = { status: 0, videoShm: { sharedMemoryName: 'pre' } }
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([requests().length, slots()[0].videoShm?.sharedMemoryName]).toEqual([4, 'pre'])
+
+  ws.answers['student.desktop.preview'] = new Error('busy')
+  await store.get().batchStartThumbnailScreenDeviceMonitor(false)
+  store.get().closeThumbnail()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(requests()).toHaveLength(5)
+  vi.useRealTimers()
 })
 
 test('closed slots end their streams and stay empty, and nobody else starts', async () => {

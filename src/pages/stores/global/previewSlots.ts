@@ -11,6 +11,9 @@ import { WindowKey } from '@shared/window-keys'
 import type { Slice } from './globalStoreTools'
 import type { PreviewActions } from './types'
 
+/** A refused stream is asked for again, for as long as somebody waits for it. */
+const askAgainMs = 5000
+
 /** Students' screens that the teacher watches large. Each has a slot, and a stream of its own that fills it. */
 export const previewSlots: Slice<PreviewActions> = (store, { ws, settings, windows }) => {
   const findSlot = (uid: string) =>
@@ -57,11 +60,15 @@ export const previewSlots: Slice<PreviewActions> = (store, { ws, settings, windo
     }
     // The slot shows that there is no picture.
     const reply = await ws.call('student.desktop.preview', request).catch(() => undefined)
-    changeSlot(uid, (student) =>
-      reply?.status === CallStatus.success
-        ? { videoShm: { ...reply.videoShm, screenConfig: screenConfigs[ScreenConfigType.detail] } }
-        : { student: { ...student, videoShm: null, monitorStatus: MonitorStatus.pending } },
-    )
+    if (reply?.status === CallStatus.success) {
+      const videoShm = { ...reply.videoShm, screenConfig: screenConfigs[ScreenConfigType.detail] }
+      return changeSlot(uid, () => ({ videoShm }))
+    }
+    changeSlot(uid, (student) => ({ student: { ...student, videoShm: null, monitorStatus: MonitorStatus.pending } }))
+    setTimeout(() => {
+      const isWaiting = findSlot(uid)?.student?.monitorStatus === MonitorStatus.pending
+      if (isWaiting) void startStream(uid, isAlone, isVoiceCall)
+    }, askAgainMs)
   }
 
   const endStream = ({ teachingDeviceUid }: TeachingDevice) =>
