@@ -111,6 +111,8 @@ test('pictures are added once on a page of their own, without those that were re
   expect(told('onInsertEnd')).toEqual({ problem: expect.any(String) })
   const [{ headers, paths }] = await insertInto('refused', keep, { data })
   expect(told('onInsertEnd')).toEqual({ page: 2 })
+  // The host waits for as long as it hears of the picture and of each file that is saved.
+  expect(heard.filter(({ type }) => type === 'onInsertProgress').length).toBeGreaterThan(1)
   // Signed with the key of the school.
   expect(headers.get('x-auth-sign')).toMatch(/^[0-9a-f]{64}$/)
   expect(paths.filter((path) => /Slide_|Resources/.test(path))).toHaveLength(3)
