@@ -2,6 +2,7 @@ import { pick } from 'lodash-es'
 import type { SaveRecord } from '../../kernel/base/SaveRecord'
 import { orvuDepsContainer } from '../../kernel/di/container'
 import { IElementService } from '../../kernel/ids/IElementService'
+import { IGroupService } from '../../kernel/ids/IGroupService'
 import { IInitDataService } from '../../kernel/ids/IInitDataService'
 import { IModelService } from '../../kernel/ids/IModelService'
 import { getIntersect } from '../../kernel/utils/getIntersect'
@@ -36,6 +37,14 @@ export class CtrlGroup extends CtrlElement<GroupData> {
       pick(ctrlElement.getEditableProperty(), ['ctrlRatioLocked', 'ctrlRotate']),
     )
     return members.length > 0 ? { ...own, ...getIntersect(members) } : own
+  }
+
+  /** Turned members need another room than the one that was asked for. */
+  setEditableProperty(properties: ElementEditableProperty) {
+    const marker = super.setEditableProperty(properties)
+    if ('width' in properties || 'height' in properties)
+      orvuDepsContainer.get(IGroupService).updateGroupRect(this.data.getId())
+    return marker
   }
 
   getElements(): string[] {
