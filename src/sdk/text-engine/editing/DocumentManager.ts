@@ -19,7 +19,7 @@ import { StyleCommands } from './StyleCommands'
  */
 export class DocumentManager extends StyleCommands {
   private undoRecorder!: DocumentOperatorUndoRedoService
-  /** The link whose letters were changed last, and where the caret stands since. */
+  /** Of which link letters were changed last, if any, and where the caret stands since. */
   private changedLink?: { link: string; caret: CaretOffset }
 
   constructor(charsManager: CharsManager, propertyManager: PropertyManager) {
@@ -87,8 +87,7 @@ export class DocumentManager extends StyleCommands {
       this.PropertyManager.ReplaceWithCurrentProperty(segment, inserted.Count, keepsMarker || wanted.Count > 0),
     )
     const caret = this.CaretInfo.CurrentCaretOffset
-    const isLeft = link !== '' && [caret.Offset, caret.Offset + 1].some((offset) => this.getLink(offset) === link)
-    this.changedLink = isLeft && countDelimiters(inserted) === 0 ? { link, caret } : undefined
+    this.changedLink = countDelimiters(inserted) === 0 ? { link, caret } : undefined
   }
 
   /**
@@ -96,10 +95,12 @@ export class DocumentManager extends StyleCommands {
    * typed before or behind a link is none.
    */
   private getLinkFor({ StartOffset, EndOffset, Length }: SimpleSegment): string {
-    if (Length === 0 && this.changedLink?.caret === this.CaretInfo.CurrentCaretOffset) return this.changedLink.link
-    const linkOf = (first: number, last: number) =>
-      this.getLink(first) === this.getLink(last) ? this.getLink(last) : ''
-    return (Length > 0 && linkOf(StartOffset, EndOffset - 1)) || linkOf(StartOffset - 1, EndOffset)
+    const [before, after] = [StartOffset - 1, EndOffset].map((offset) => this.getLink(offset))
+    const { link = '', caret } = this.changedLink ?? {}
+    if (Length === 0 && caret === this.CaretInfo.CurrentCaretOffset && [before, after].includes(link)) return link
+    const first = Length > 0 ? this.getLink(StartOffset) : ''
+    if (first && first === this.getLink(EndOffset - 1)) return first
+    return before === after ? before : ''
   }
 
   private setCurrentLink(link: string) {
