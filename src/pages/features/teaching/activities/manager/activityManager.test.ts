@@ -227,12 +227,15 @@ for (const type of [teacher_broadcast, student_broadcast, homework, lesson_activ
   })
 }
 
-test('a start that the classroom refuses is undone', async () => {
-  const { start, classroom, types } = openTestActivities()
+test('a start that the classroom refuses is undone, and nothing is told in its place', async () => {
+  const { start, classroom, types, happened } = openTestActivities()
   classroom.answers['teacher.desktopBroadcast.start'] = { status: 7 }
+  classroom.answers['teacher.desktopBroadcast.close'] = new Error('refused')
   expect(await start(teacher_broadcast)).toEqual({ msg: '教师广播开启失败', success: false })
   expect(types()).toEqual([])
   expect(classroom.takeCalls().at(-1)).toBe('teacher.desktopBroadcast.close')
+  await new Promise((resolve) => setImmediate(resolve))
+  expect(happened.filter((line) => line.startsWith('toast'))).toEqual([])
 })
 
 test('students raise their hands and lower them; the last one ends it', async () => {

@@ -183,7 +183,9 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
     } catch (error) {
       logger.error('startActivity error', type, error)
       if (activity.getStatus() === end) return cutShort
-      endActivity(type)
+      // That it didn't start says more than that its end was refused as well.
+      activity.end().catch((refusal: unknown) => logger.error('endActivity error', type, refusal))
+      leaveList(activity)
       return { msg: `${name}开启失败`, success: false }
     }
   }
