@@ -6,8 +6,14 @@ import { pageTools } from './pageTools'
 export function useTakeOverRequestListener() {
   const { currentWindow } = useCurrentWindow()
   const [isAsked, setAsked] = useState(false)
-  // Closing hides the window, and the time for an answer would run out unseen.
+  // Once the window is hidden, the time for an answer would run out unseen.
   useCloseRequest(isAsked ? () => {} : undefined)
+  useEffect(() => {
+    if (!isAsked) return
+    const comeBack = () => document.hidden && currentWindow?.show()
+    document.addEventListener('visibilitychange', comeBack)
+    return () => document.removeEventListener('visibilitychange', comeBack)
+  }, [isAsked, currentWindow])
 
   useEffect(() => {
     return answerTakeOverRequests(pageTools, (isNeeded) => {
