@@ -1,3 +1,4 @@
+import { clamp } from 'lodash-es'
 import type { ReactNode } from 'react'
 import type { TextExtApi } from '../../elements/text/TextExtApi'
 import { sdkIcons } from '../../icons/sdkIcons'
@@ -43,19 +44,22 @@ function HistoryTools({ history }: Pick<RunningPlay, 'history'>) {
 }
 
 const TEXT_WIDTH = 600
+/** There is room for a label at least. */
+const LABEL_WIDTH = 300
 const MIN_TEXT_WIDTH = 20
 
 export function ToolBar({ play: { component, history } }: { play: RunningPlay }) {
   const stage = useService(IStageService)
-  /** As wide as it is drawn. A click makes one of the usual width, which ends at the edge of the slide. */
+  /** As wide as it is drawn. A click makes one of the usual width, or of the room up to the edge of the slide. */
   const insertText = () =>
     host().editor.element.Text.addDrawLayer((x, y, drawnWidth) => {
       const isClick = drawnWidth < MIN_TEXT_WIDTH || drawnWidth === TEXT_WIDTH
-      const lastX = Math.max(0, stage.getSlideSize().width - TEXT_WIDTH)
+      const slideWidth = stage.getSlideSize().width
+      const width = isClick ? clamp(slideWidth - x, LABEL_WIDTH, TEXT_WIDTH) : drawnWidth
       void (component.use('Text') as TextExtApi).create({
-        x: isClick ? Math.min(x, lastX) : x,
+        x: isClick ? Math.min(x, Math.max(0, slideWidth - width)) : x,
         y,
-        width: isClick ? TEXT_WIDTH : drawnWidth,
+        width,
         sizeToContent: SizeToContentForText.Height,
         isEditing: true,
       })

@@ -51,17 +51,22 @@ test('to be offered for empty shapes, the format painter needs none of their edi
   expect(ids.filter((id) => textEditorManager.getTextEditor(id))).toEqual([])
 })
 
-test('a click with the text tool makes room for a line of words, all of it on the slide', async () => {
-  await press('文本')
-  await expect.poll(() => document.getElementById('styledDrawLayer')).toBeTruthy()
-  const { slideService, selectionService } = serviceAccessor
-  // Here they lie over the slide.
-  tools.hidden = true
-  await pointer.click(slideService.getPointInPage({ x: 1200, y: 300 }))
-  await expect.poll(() => selectionService.getSelectedElements().length).toBe(1)
-  const { x, width } = selectionService.getSelectedElements()[0].ctrlElement!.getPositionInfo()
-  expect([width, x + width]).toEqual([600, slideService.getSize().width])
-})
+for (const [where, clickedAt, expected] of [
+  ['in the middle', 500, [500, 600]],
+  ['beside a picture', 900, [900, 380]],
+  ['at the edge', 1200, [980, 300]],
+] as const)
+  test(`a click with the text tool makes room for a line of words, all of it on the slide: ${where}`, async () => {
+    await press('文本')
+    await expect.poll(() => document.getElementById('styledDrawLayer')).toBeTruthy()
+    const { slideService, selectionService } = serviceAccessor
+    // Here they lie over the slide.
+    tools.hidden = true
+    await pointer.click(slideService.getPointInPage({ x: clickedAt, y: 300 }))
+    await expect.poll(() => selectionService.getSelectedElements().length).toBe(1)
+    const { x, width } = selectionService.getSelectedElements()[0].ctrlElement!.getPositionInfo()
+    expect([x, width].map(Math.round)).toEqual(expected)
+  })
 
 test('what a click changes is drawn before the next press, however busy the page is', async () => {
   const drawnAfter = async (caption: string, drawn: () => Element | null) => {
