@@ -1,4 +1,4 @@
-import { mapValues, pickBy } from 'lodash-es'
+import { mapValues, min, pickBy } from 'lodash-es'
 import { TextEditorLogger } from '../values/TextEditorLogger'
 import { PastedLines } from './PastedLines'
 import { writeFormula } from './writeFormula'
@@ -96,6 +96,7 @@ export const HtmlPasteParser = {
     const { body } = new DOMParser().parseFromString(source, 'text/html')
     if (!body.children.length) return null
     try {
+      settleRootSize(body)
       const lines = new PastedLines()
       readChildren(body, { properties: {}, keepsWhiteSpace: false }, lines)
       const textLines = lines.finish()
@@ -107,6 +108,19 @@ export const HtmlPasteParser = {
     }
   },
 }
+
+/**
+ * Many pages have a size of 10 px, which no copy tells. It shows when even the smallest text beside the headings is one
+ * of their usual sizes: on other pages, it would be very large and no whole number of pixels.
+ */
+function settleRootSize(body: Element) {
+  const sized = [...body.querySelectorAll<HTMLElement>('[style*="rem"]')].filter((element) => remsOf(element) > 0)
+  const texts = sized.filter((element) => !element.closest('h1, h2, h3, h4, h5, h6'))
+  if (![1.4, 1.6, 1.8].includes(min(texts.map(remsOf)) ?? 0)) return
+  for (const element of sized) element.style.fontSize = `${remsOf(element) * 10}px`
+}
+
+const remsOf = ({ style }: HTMLElement) => Number(/^([\d.]+)rem$/.exec(style.fontSize)?.[1] ?? 0)
 
 /** What the elements around a text say about it. */
 interface Surroundings {

@@ -88,6 +88,11 @@ describe('pasted HTML', () => {
     ['a name over its style', '<strong style="font-weight:bolder">a</strong>', { fontWeight: 'Bold' }],
     ['an underline of any kind', '<u style="text-decoration:underline dotted">a</u>', { underline: 'Underline' }],
     ['a part of the page’s size', '<h2 style="font-size:1.5rem">a</h2>', { fontSize: 24 }],
+    [
+      'its size where the page’s is 10 px',
+      '<h2 style="font-size:2.4rem">a</h2><p style="font-size:1.6rem">b</p>',
+      { fontSize: 24 },
+    ],
     ['the default where pages for phones set another size', '<p style="font-size:0.32rem">a</p>', { fontSize: 16 }],
     [
       'a part of the size around it',
