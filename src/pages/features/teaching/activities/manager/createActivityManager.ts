@@ -38,6 +38,8 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
   let checking: ReturnType<typeof setInterval> | undefined
   /** For each activity that is on its way to the class, the devices that have come online since. */
   const arrivals = new Set<Pick<TeachingDevice, 'teachingDeviceUid'>[]>()
+  /** Whoever couldn't be told on their return is told again in one go. */
+  let untold: TeachingActivityMember[] = []
 
   /** Every window shows the activities by these states, and a restart finds them there. */
   const writeStates = () => store.set({ teachingActivityStates: activities.map((activity) => activity.getState()) })
@@ -249,6 +251,11 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
 
   const backActivity: ActivityManager['backActivity'] = async (devices) => {
     for (const arrived of arrivals) arrived.push(...devices)
+    await takeBack(devices)
+  }
+
+  async function takeBack(devices: Pick<TeachingDevice, 'teachingDeviceUid'>[]) {
+    const refused: TeachingActivityMember[] = []
     for (const activity of activities.toReversed()) {
       // Any may end while the devices are told of it, or of an older one.
       const hasEnded = () => !activities.includes(activity)
@@ -271,9 +278,17 @@ export function createActivityManager(tools: ActivityTools): ActivityManager {
         // Who has returned once more since then may have been told.
         const isUntold = ({ status }: TeachingActivityMember) => status !== MemberStatus.ing
         await activity.leaveActivity(membersAmong(activity.getMemberList(), returning).filter(isUntold))
-        setTimeout(() => void backActivity(membersAmong(returning, store.get().getOnlineDevices())), tellAgainMs)
+        refused.push(...returning)
       }
     }
+    if (refused.length > 0 && untold.length === 0) setTimeout(tellAgain, tellAgainMs)
+    untold.push(...refused)
+  }
+
+  function tellAgain() {
+    const devices = membersAmong(untold, store.get().getOnlineDevices())
+    untold = []
+    void takeBack(devices)
   }
 
   /** Takes up the class again after a restart. Each activity has its devices back as they report. */
