@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { MonitorStatus, type TeachingDevice, TeachingActivityType } from '@pages/classroom'
 import { openTestStore } from './testing/openTestStore'
 
@@ -75,6 +75,20 @@ test('a refused stream is asked for again while somebody watches', async () => {
   await vi.advanceTimersByTimeAsync(60_000)
   expect(requests()).toHaveLength(5)
   vi.useRealTimers()
+})
+
+test('after a refused voice call, who watches the student is not heard', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const { store, ws, requests } = openSlots()
+  ws.answers['student.desktop.preview'] = new Error('busy')
+  for (const isVoiceCall of [true, false]) {
+    store.get().batchShowStudentPreviewScreen([one], isVoiceCall)
+    await vi.advanceTimersByTimeAsync(1000)
+    if (isVoiceCall) store.get().closeThumbnail()
+  }
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(requests().map(({ broadcastConfig }) => broadcastConfig.audioMute)).toEqual([false, true, true, true])
 })
 
 test('closed slots end their streams and stay empty, and nobody else starts', async () => {

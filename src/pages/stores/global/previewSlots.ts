@@ -16,6 +16,8 @@ const askAgainMs = 5000
 
 /** Students' screens that the teacher watches large. Each has a slot, and a stream of its own that fills it. */
 export const previewSlots: Slice<PreviewActions> = (store, { ws, settings, windows }) => {
+  const retries = new Map<string, ReturnType<typeof setTimeout>>()
+
   const findSlot = (uid: string) =>
     store.get().thumbnailScreens.find(({ student }) => student?.teachingDeviceUid === uid)
 
@@ -65,10 +67,13 @@ export const previewSlots: Slice<PreviewActions> = (store, { ws, settings, windo
       return changeSlot(uid, () => ({ videoShm }))
     }
     changeSlot(uid, (student) => ({ student: { ...student, videoShm: null, monitorStatus: MonitorStatus.pending } }))
-    setTimeout(() => {
+    // Only as it was last wished for: before, it may have been for a voice call.
+    clearTimeout(retries.get(uid))
+    const askAgain = () => {
       const isWaiting = findSlot(uid)?.student?.monitorStatus === MonitorStatus.pending
       if (isWaiting) void startStream(uid, isAlone, isVoiceCall)
-    }, askAgainMs)
+    }
+    retries.set(uid, setTimeout(askAgain, askAgainMs))
   }
 
   const endStream = ({ teachingDeviceUid }: TeachingDevice) =>
