@@ -189,7 +189,7 @@ export class XFrame implements WindowFrame {
   letBelow(on: boolean) {
     if (on === this.isLetBelow) return
     this.isLetBelow = on
-    this.askFor(!on, '_NET_WM_STATE_ABOVE')
+    if (this.isAlwaysOnTop) this.askFor(!on, '_NET_WM_STATE_ABOVE')
   }
 
   setSkipTaskbar = async (on: boolean) => this.demand(on, '_NET_WM_STATE_SKIP_TASKBAR')
