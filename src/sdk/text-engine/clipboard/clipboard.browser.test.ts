@@ -90,8 +90,13 @@ describe('pasted HTML', () => {
     ['a part of the page’s size', '<h2 style="font-size:1.5rem">a</h2>', { fontSize: 24 }],
     [
       'its size where the page’s is 10 px',
-      '<h2 style="font-size:2.4rem">a</h2><p style="font-size:1.6rem">b</p>',
+      '<h2 style="font-size:2.4rem">a</h2><p style="font-size:1.6rem">bcd</p><p style="font-size:1.2rem">e</p>',
       { fontSize: 24 },
+    ],
+    [
+      'a large size beside usual ones',
+      '<p style="font-size:1.4rem">a</p><p style="font-size:16px">bcd</p>',
+      { fontSize: 22 },
     ],
     ['the default where pages for phones set another size', '<p style="font-size:0.32rem">a</p>', { fontSize: 16 }],
     [
