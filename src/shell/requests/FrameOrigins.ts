@@ -6,15 +6,15 @@ interface Frame {
   around?: string
   /** None until it shows a page with an address. */
   origin?: string
-  /** Of the last page of another origin that it showed. The browser lets that one ask for things after it has gone. */
-  before?: string
+  /** Of all pages that it has left. The browser lets them ask for things after they have gone. */
+  before: Set<string>
   /** Of the page that comes next, while the browser has not told yet whether it is there. */
   next?: string
 }
 
 /**
- * Origins of a frame's page, unless it is still blank, and of all pages around it. What the pages right before and after
- * it ask for may be heard of in its time.
+ * Origins of a frame's page, unless it is still blank, and of all pages around it. What the pages before it and the next
+ * one ask for may be heard of in its time.
  */
 export interface FramedPage extends Pick<Frame, 'before' | 'next'> {
   page?: string
@@ -32,13 +32,13 @@ export class FrameOrigins {
 
   /** A window that never leaves the app. */
   addWindow(topFrame: string) {
-    this.frames.set(topFrame, { origin: appOrigin })
+    this.frames.set(topFrame, { origin: appOrigin, before: new Set() })
   }
 
   watch(session: Session) {
     session.on('Page.frameAttached', ({ frameId, parentFrameId }) => {
       // A frame that changes its process is announced again.
-      if (!this.frames.has(frameId)) this.frames.set(frameId, { around: parentFrameId })
+      if (!this.frames.has(frameId)) this.frames.set(frameId, { around: parentFrameId, before: new Set() })
     })
     session.on('Page.frameNavigated', ({ frame: { id, url } }) => {
       const frame = this.frames.get(id)
@@ -47,7 +47,7 @@ export class FrameOrigins {
       // A blank page belongs to whoever led the frame there: at first the page around it, later perhaps the one before.
       if (!frame || url.startsWith('about:')) return
       const origin = originOf(url)
-      if (origin !== frame.origin) frame.before = frame.origin
+      if (frame.origin) frame.before.add(frame.origin)
       frame.origin = origin
       if (/^https?:/.test(origin) && !/\.localhost(:|$)/.test(origin)) this.sites.add(origin)
     })
@@ -90,7 +90,7 @@ export class FrameOrigins {
     const frame = id === undefined ? undefined : this.frames.get(id)
     if (!frame) return undefined
     const { origin: page, before, next, around } = frame
-    if (around === undefined) return { page, around: [] }
+    if (around === undefined) return { page, before, around: [] }
     const outer = this.find(around)
     if (!outer) return undefined
     return { page, before, next, around: [outer.page, ...outer.around].filter((origin) => origin !== undefined) }

@@ -189,7 +189,7 @@ export class RequestTable implements RequestRules {
     // A frame is led to its next page by the one that it shows or by one around it. That page may ask for things before the
     // browser has told of it.
     const page = ((event.resourceType === 'Document' || named === frame.next) && named) || frame.page
-    const beside = [frame.before, frame.next].filter((each) => named === undefined || each === named)
+    const beside = [...frame.before, frame.next].filter((each) => named === undefined || each === named)
     return [page, sender, ...beside, ...frame.around, ...redirectors].filter((each) => each !== undefined)
   }
 

@@ -75,8 +75,8 @@ test('a page that asks before the browser has told of it gets its login, whateve
 
 test('a page that asks after it has gone gets no login of the page that follows it', () => {
   const { tell, hasLogin } = openFrame()
-  // The cloud's page leads on to another at once.
-  for (const site of [stranger, cloud, cloud])
+  // Pages that are trusted lead on at once, also to another site.
+  for (const site of [stranger, appOrigin, cloud, cloud])
     tell('Page.frameNavigated', { frame: { id: 'frame', url: `${site}/page` } })
   tell('Page.frameStoppedLoading', { frameId: 'frame' })
   expect([undefined, stranger, cloud].map(hasLogin)).toEqual([false, false, true])
