@@ -8,6 +8,8 @@ import { gatherCopy, isScattered, removeCopy } from './gatherCopy'
 
 const COURSEWARE = 'COURSEWARE'
 const MODEL_JSON = 'MODEL_JSON'
+/** A disk that hangs keeps nobody from saving again, or from leaving. */
+const WRITE_LIMIT_MS = 10_000
 
 /** Records of a version that the service has, so that it need not be parsed again. */
 export interface SavedCopy {
@@ -72,9 +74,10 @@ export class StorageCacheManager {
     this.unsaved = undefined
   }
 
-  /** Whether the machine has a copy of what the service lacks. Settles when the last change of it is done. */
+  /** Whether the machine has a copy of what the service lacks. Settles when the last change of it is done, or late. */
   async isKept(): Promise<boolean> {
-    return (await this.written) && this.unsaved !== undefined
+    const late = new Promise<boolean>((resolve) => setTimeout(() => resolve(false), WRITE_LIMIT_MS))
+    return (await Promise.race([this.written, late])) && this.unsaved !== undefined
   }
 
   /** Without an expected version, any will do. */
