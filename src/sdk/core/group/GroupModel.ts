@@ -42,9 +42,17 @@ export class CtrlGroup extends CtrlElement<GroupData> {
   /** Turned members need another room than the one that was asked for. */
   setEditableProperty(properties: ElementEditableProperty) {
     const marker = super.setEditableProperty(properties)
-    if ('width' in properties || 'height' in properties)
+    if (('width' in properties || 'height' in properties) && this.hasTurnedMember())
       orvuDepsContainer.get(IGroupService).updateGroupRect(this.data.getId())
     return marker
+  }
+
+  /** On whatever level. */
+  private hasTurnedMember(): boolean {
+    return this.members.some(
+      ({ data, ctrlElement }) =>
+        data.get('rotation') % 180 !== 0 || (ctrlElement instanceof CtrlGroup && ctrlElement.hasTurnedMember()),
+    )
   }
 
   getElements(): string[] {
