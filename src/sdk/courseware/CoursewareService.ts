@@ -265,7 +265,8 @@ export class CoursewareService extends Disposable implements ICoursewareService 
 
   /** What was edited since the last save has begun is nowhere but in this page. */
   async isKept() {
-    return !this.isLocalChanged() && this.cache.isKept()
+    const isRenamed = this.cache.getUnsaved()?.document.name !== this.courseware.name
+    return !this.isLocalChanged() && !isRenamed && this.cache.isKept()
   }
 
   reset() {

@@ -274,6 +274,8 @@ for (const isFull of [false, true])
     await service.set({ answers: { [UPDATE]: { drop: true } } })
     expect(await sync()).toMatchObject({ isSuccess: false })
     expect(await courseware.isKept()).toBe(!isFull)
+    courseware.updateCoursewareName('分数')
+    expect(await courseware.isKept()).toBe(false)
   })
 
 test('a save ends although the disk hangs', async () => {
