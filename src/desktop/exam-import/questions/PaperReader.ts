@@ -41,6 +41,8 @@ export class PaperReader {
   private nextNumber = 1
   /** The last one of the explanation, 0 before the first, NaN when it isn't written in steps. */
   private step = NaN
+  /** Lines that were taken for its next steps. They are the next question when options or a second answer follow. */
+  private steps: string[] = []
   /** The question's number may be that of a step in the explanation before it. */
   private mayBeStep = false
 
@@ -59,6 +61,7 @@ export class PaperReader {
       this.stage = 'explanation'
       const text = line.replace(explanation, '').trim()
       this.step = text ? readStep(text) : 0
+      this.steps = []
     } else if (options) this.readOptions(question, line, options)
     else this.readText(question, line)
   }
@@ -126,6 +129,7 @@ export class PaperReader {
     this.question = new QuestionDraft(number, this.pointsAbove.paper || this.pointsAbove.section)
     this.questions.push(this.question)
     this.stage = 'text'
+    this.steps = []
     return this.question
   }
 
@@ -173,6 +177,7 @@ export class PaperReader {
 
   private readDetail(question: QuestionDraft, name: string, value: string) {
     const field = name === '答案' ? 'answer' : name === '分值' ? 'score' : 'type'
+    if (question[field]) this.loosenSteps()
     if (this.loose.length > 0 && (question[field] || this.holdsNextNumber(this.loose))) {
       question = this.beginUnnumbered()
     }
@@ -187,13 +192,19 @@ export class PaperReader {
     }
   }
 
+  private loosenSteps() {
+    this.loose.unshift(...this.steps)
+    this.steps = []
+  }
+
   private readOptions(question: QuestionDraft, line: string, { before, options, isUnsure }: SplitOptions) {
+    const isFirst = options[0].option === 'A'
+    if (isFirst) this.loosenSteps()
     if (this.stage === 'explanation' && !this.holdsNextNumber(this.loose)) {
       if (this.loose.length > 0) this.loose.push(line)
       return
     }
     const lastOption = question.options.at(-1)
-    const isFirst = options[0].option === 'A'
     if (!lastOption && !isFirst) return this.readText(question, line)
     if (lastOption && this.stage === 'options' && !isFirst) {
       lastOption.optionBody = [lastOption.optionBody, ...this.loose, before].join(' ').trim()
@@ -220,6 +231,9 @@ export class PaperReader {
     const isNextStep = readStep(line) === this.step + 1
     const isExplanation = this.stage === 'explanation' && (isNextStep || explanationGoesOn.test(halfWidth(line)))
     if (!isExplanation || this.loose.length > 0) this.loose.push(line)
-    else if (isNextStep) this.step++
+    else if (isNextStep) {
+      this.step++
+      this.steps.push(line)
+    }
   }
 }

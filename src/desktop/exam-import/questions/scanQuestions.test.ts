@@ -111,6 +111,11 @@ for (const [what, paper, questions] of [
   ],
   ['an English text above', `Tom was late for the test\n${first}`, ['1 Tom was late for the test/甲 A=x B=y → A 5 ?']],
   ['the end of an option', '1. 甲\nA. x\nB. y\n续\n【答案】A', ['1 甲 A=x B=y 续 → A 0 ?']],
+  [
+    'questions numbered like the steps before them',
+    `1. 甲\nA. x B. y\n【答案】A\n【解析】（1）看\n（2）乙\n${second}\n【解析】（2）看\n（3）丙\n【答案】对`,
+    ['1 甲 A=x B=y → A 0', ' （2）乙 A=p B=q → B 3 ?', ' （3）丙 → 对 0 ?'],
+  ],
   ['a missing letter', '1. 甲\nA. x B. y\nD. z\n【答案】A', ['1 甲 A=x B=y D=z → A 0 ?']],
   ['an option without its point', '1. 甲\nA. x B. y C、z\n【答案】A', ['1 甲 A=x B=y C、z → A 0 ?']],
   [
