@@ -1,3 +1,4 @@
+import { difference, union } from 'lodash-es'
 import { Emitter } from '../../kernel/base/Emitter'
 import { toAnimationChanges } from '../../kernel/effects/animationSteps'
 import { collectSlideAnimations, findSlideAnimation } from '../queue/animationQueues'
@@ -15,6 +16,8 @@ const RESTART_GAP_MS = 20
  */
 export class ElementAnimationPlayer extends AnimationPlayer {
   private elemAniChange = new Emitter<{ index: number }>()
+  /** Of the running previews, also what waits for its turn. Its elements may be hidden until then. */
+  private previewed: Animation[] = []
   onSwitchAniChange = this.elemAniChange.event
 
   constructor(private editAnimation: AnimationEditorState) {
@@ -140,7 +143,10 @@ export class ElementAnimationPlayer extends AnimationPlayer {
 
   playElemAnimation(id: string, callback?: () => void) {
     const animation = this.animationData && findSlideAnimation(this.animationData, id)
-    if (animation) void this.previewSteps([[animation]], undefined, callback)
+    if (!animation) return
+    // One that still runs would end this one early.
+    if (this.getPlayingAni().some(({ id: playingId }) => playingId === id)) this.endAllAnimation()
+    void this.previewSteps([[animation]], undefined, callback)
   }
 
   /** The groups of a step play together. */
@@ -182,7 +188,7 @@ export class ElementAnimationPlayer extends AnimationPlayer {
 
   endAllAnimation() {
     animationAudioPlayer.stopAll()
-    this.cancelPreview(this.getPlayingAni())
+    this.cancelPreview(union(this.previewed, this.getPlayingAni()))
   }
 
   private cancelPreview(animations: Animation[]) {
@@ -193,6 +199,7 @@ export class ElementAnimationPlayer extends AnimationPlayer {
   }
 
   private beforeAnimationPreview(animations: Animation[]) {
+    this.previewed = union(this.previewed, animations)
     for (const { targetId = '' } of animations) {
       this.widgetService.toggleWidgetDisplay(false, targetId)
       this.elementService.fireElementStartAnimationPreview(targetId)
@@ -202,6 +209,7 @@ export class ElementAnimationPlayer extends AnimationPlayer {
   }
 
   private afterAnimationPreview(animations: Animation[]) {
+    this.previewed = difference(this.previewed, animations)
     for (const { targetId = '' } of animations) {
       this.elementService.fireElementFinishAnimationPreview(targetId)
       this.widgetService.toggleWidgetDisplay(true, targetId)

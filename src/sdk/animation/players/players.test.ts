@@ -129,6 +129,30 @@ test('a preview of all that is asked for again begins anew', async () => {
   expect(tellings().filter((telling) => telling.includes('playing'))).toEqual(['500: a playing', '1500: b playing'])
 })
 
+test('a preview of one effect that is asked for again begins anew', async () => {
+  const { service, tellings } = open([fadeIn('a', 'Click')])
+  await pass(0)
+  const done = vi.fn()
+  service.previewElemAnimation('a')
+  await pass(500)
+  tellings()
+  service.previewElemAnimation('a', done)
+  await pass(5000)
+  expect(tellings()).toEqual(['500: a empty', '500: a reset', '500: a playing', '1500: a empty'])
+  expect(done).toHaveBeenCalledOnce()
+})
+
+test('what a preview of all has hidden shows again when it is stopped', async () => {
+  const { service, tellings } = open([fadeIn('a', 'Click'), fadeIn('b', 'Click')])
+  await pass(0)
+  service.previewAllSwitchAnimation()
+  await pass(500)
+  tellings()
+  service.cancelPreviewAllSwitchAnimation()
+  await pass(5000)
+  expect(tellings()).toEqual(['500: a empty, b empty'])
+})
+
 test('clicks on a trigger play its step, end it early and play it again', async () => {
   const { service, tellings } = open([fadeIn('a', 'Click', { triggerSource: 'button' })])
   const positions: number[] = []
