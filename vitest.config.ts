@@ -20,7 +20,7 @@ export default defineConfig(({ mode }) => {
   // Each browser has a clipboard, a focus and a memory of its own, so they can work at the same time. A page keeps the
   // files of all that it has loaded open and crashes at their limit, so none may get more than some fifteen tests.
   const pages = globSync(`{src,standins,tools}/**/*.browser.${kind}.{ts,tsx}`, { cwd: import.meta.dirname }).sort()
-  const browserCount = kind === 'bench' ? 1 : Math.ceil(pages.length / 14)
+  const browserCount = kind === 'bench' ? 1 : Math.ceil(pages.length / 15)
   // Equal pieces of the sorted list, so that the tests of one folder mostly run in one browser.
   const pieceStart = (piece: number) => Math.round((piece * pages.length) / browserCount)
   const browsers = Array.from({ length: browserCount }, (_, piece) => ({
