@@ -21,13 +21,14 @@ export default defineConfig(({ mode }) => {
   // files of all that it has loaded open and crashes at their limit, so none may get more than some fifteen tests.
   const pages = globSync(`{src,standins,tools}/**/*.browser.${kind}.{ts,tsx}`, { cwd: import.meta.dirname }).sort()
   const browserCount = kind === 'bench' ? 1 : Math.ceil(pages.length / 15)
-  // Equal pieces of the sorted list, so that the tests of one folder mostly run in one browser.
-  const pieceStart = (piece: number) => Math.round((piece * pages.length) / browserCount)
-  const browsers = Array.from({ length: browserCount }, (_, piece) => ({
-    name: `browser: ${piece + 1}`,
-    include: pages.slice(pieceStart(piece), pieceStart(piece + 1)),
+  // Each gets two pieces of the sorted list: the tests of one folder mostly run in one browser, but not all slow ones.
+  const pieceStart = (piece: number) => Math.round((piece * pages.length) / browserCount / 2)
+  const pieceOf = (piece: number) => pages.slice(pieceStart(piece), pieceStart(piece + 1))
+  const browsers = Array.from({ length: browserCount }, (_, browser) => ({
+    name: `browser: ${browser + 1}`,
+    include: [...pieceOf(browser), ...pieceOf(browser + browserCount)],
     // As many at the same time as there are processors, after all tests without one.
-    sequence: { groupOrder: 1 + Math.floor(piece / availableParallelism()) },
+    sequence: { groupOrder: 1 + Math.floor(browser / availableParallelism()) },
   }))
 
   return {

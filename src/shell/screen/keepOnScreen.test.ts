@@ -24,7 +24,7 @@ test('windows follow a screen that gets smaller, and go back when it is large ag
   const resize = async (width: number, height: number) => {
     const bounds = { x: 0, y: 0, width, height }
     screens.update([{ id: 1, isPrimary: true, bounds, workArea: bounds, scaleFactor: 1 }])
-    await vi.runAllTimersAsync()
+    await vi.advanceTimersByTimeAsync(1000)
     return Promise.all(all.map((window) => window.bounds()))
   }
 
