@@ -17,8 +17,7 @@ const broadcast = {
   isRunning: () => ActivityProxy.existActivity(teacher_broadcast, TeachingActivityStatus.ing),
   runningSince: () =>
     GlobalStore.get().teachingActivityStates.find(({ type }) => type === teacher_broadcast)?.startTime,
-  mayStart: async () =>
-    Boolean(await invoke(ActivityProxyChannel.createActivity, teacher_broadcast, undefined, { isForPhone: true })),
+  mayStart: async () => Boolean(await invoke(ActivityProxyChannel.createActivity, teacher_broadcast)),
   async start() {
     const { msg, type } = await invoke(ActivityProxyChannel.startActivity, teacher_broadcast)
     if (msg) globalMessageClient.message(msg, { type, duration: 3000 })

@@ -108,17 +108,6 @@ test('students show a broadcast as the teacher switches it, and every window kno
   expect(store.get().teachingActivityStates[0].data).toEqual({ displayMode: BroadcastDisplayMode.normal })
 })
 
-test('after a restart, a broadcast that showed a phone ends for the students too', async () => {
-  const before = openTestActivities()
-  await before.start(teacher_broadcast, ['a'], { data: { isForPhone: true } })
-  const { teachingActivityStates } = before.store.get()
-  const { manager, store, types, classroom } = openTestActivities({ teachingActivityStates })
-  manager.init()
-  await manager.backActivity([store.get().teacherDevice!])
-  manager.destroy()
-  expect([types(), classroom.takeCalls()]).toEqual([[], ['teacher.desktopBroadcast.close']])
-})
-
 test('a demonstration stops with its student and goes on for everybody on return', async () => {
   const world = openTestActivities()
   const { manager, start, classroom, device } = world
