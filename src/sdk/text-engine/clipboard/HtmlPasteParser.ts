@@ -1,4 +1,4 @@
-import { mapValues, pickBy } from 'lodash-es'
+import { pickBy } from 'lodash-es'
 import { TextEditorLogger } from '../values/TextEditorLogger'
 import { PastedLines } from './PastedLines'
 import { writeFormula } from './writeFormula'
@@ -68,16 +68,6 @@ const styleOfName: Record<string, RunProperties> = {
   U: { textDecoration: 'underline' },
   SUB: { fontVariant: 'subscript' },
   SUP: { fontVariant: 'superscript' },
-}
-
-/** Browsers tell no more of a heading than what the page has changed. */
-const headingSizes: Record<string, string> = {
-  H1: '2em',
-  H2: '1.5em',
-  H3: '1.17em',
-  H4: '1em',
-  H5: '0.83em',
-  H6: '0.67em',
 }
 
 /** By these, pages take back what an element's name says. Of other values, bold text may have any. */
@@ -156,16 +146,12 @@ function readElement(element: HTMLElement, outer: Surroundings, lines: PastedLin
   if (unseenNames.has(name) || display === 'none') return
   // Some formulas are drawn without any letters. The boxes in them part no lines.
   if (display.startsWith('inline-') && !element.textContent) return
-  const style = inlineStyle(element, outer.properties)
+  const style = inlineStyle(element, outer.properties.fontSize)
   // Word processors end each paragraph with an "O:P".
   if (name === 'BR' || name === 'O:P') return lines.breakLine({ ...outer.properties, ...style })
 
   const properties = {
     ...outer.properties,
-    ...(name in headingSizes && {
-      fontSize: toOwnSize(headingSizes[name], outer.properties.fontSize),
-      fontWeight: 'bold',
-    }),
     ...style,
     ...styleOfName[name],
     ...pickBy(style, isPlain),
@@ -217,19 +203,20 @@ function ownWhiteSpace({ style, nodeName }: HTMLElement): boolean | undefined {
   return nodeName === 'PRE' || nodeName === 'TEXTAREA' || undefined
 }
 
+/** What looks like the text around it has no style of its own. */
 const isInherited = (value: string) => /^(?:inherit|unset|currentcolor)$/i.test(value)
 
-function inlineStyle({ style }: HTMLElement, around: TextStyle = {}): TextStyle {
+function inlineStyle({ style }: HTMLElement, sizeAround?: string): TextStyle {
   if (!style?.length) return {}
   const values: Required<TextStyle> = {
     color: style.getPropertyValue('color'),
-    fontSize: toOwnSize(style.getPropertyValue('font-size'), around.fontSize),
+    fontSize: toOwnSize(style.getPropertyValue('font-size'), sizeAround),
     fontFamily: style.getPropertyValue('font-family'),
     fontStyle: style.getPropertyValue('font-style'),
     fontWeight: style.getPropertyValue('font-weight'),
     textDecoration: style.getPropertyValue('text-decoration'),
   }
-  return mapValues(pickBy(values), (value, name: keyof TextStyle) => (isInherited(value) ? around[name] : value))
+  return pickBy(values, (value) => value && !isInherited(value))
 }
 
 /** Copies of pages have sizes that follow another one as the style sheet tells them. */
