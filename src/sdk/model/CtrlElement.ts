@@ -371,7 +371,6 @@ export class CtrlElement<Data extends ElementData = ElementData> {
     if ('elementBehavior' in properties)
       own.elementBehavior = elementBehavior ? editablePropertyToElementBehavior(elementBehavior) : elementBehavior
     this.data.merge(own)
-    if ('x' in own || 'y' in own) this.refreshElementPosExtension()
     this.setElementPosExtProperty(properties)
     return editablePropertyMarker
   }
