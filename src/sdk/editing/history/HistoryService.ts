@@ -50,8 +50,7 @@ export class HistoryService implements IHistoryService {
   }
 
   undo(revoke = true) {
-    const giveUp = [...this.unfinished].at(-1)
-    if (giveUp) return giveUp()
+    if (this.giveUp()) return
     const undone = this.dataAction.undo(this.stackId)
     if (!undone) return
     this.tellOfStep(undone, this.afterUndo)
@@ -72,6 +71,12 @@ export class HistoryService implements IHistoryService {
   giveUpByUndo(giveUp: () => void): IDisposable {
     this.unfinished.add(giveUp)
     return { dispose: () => void this.unfinished.delete(giveUp) }
+  }
+
+  giveUp() {
+    const giveUp = [...this.unfinished].at(-1)
+    giveUp?.()
+    return giveUp !== undefined
   }
 
   /** There is nothing to undo any more; what was changed still is. */
