@@ -89,11 +89,6 @@ describe('pasted HTML', () => {
     ['an underline of any kind', '<u style="text-decoration:underline dotted">a</u>', { underline: 'Underline' }],
     ['a part of the page’s size', '<h2 style="font-size:1.5rem">a</h2>', { fontSize: 24 }],
     [
-      'its size where the page’s is 10 px',
-      '<h2 style="font-size:2.4rem">a</h2><p style="font-size:1.6rem">bcd</p><p style="font-size:1.2rem">e</p>',
-      { fontSize: 24 },
-    ],
-    [
       'a large size beside usual ones',
       '<p style="font-size:1.4rem">a</p><p style="font-size:16px">bcd</p>',
       { fontSize: 22 },
