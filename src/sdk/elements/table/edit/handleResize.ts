@@ -49,5 +49,10 @@ export function handleResize(
     },
     { signal: dragging.signal, capture: true },
   )
+  const undoing = serviceAccessor.historyService.giveUpByUndo(() => {
+    dragging.abort()
+    show(undefined)
+  })
+  dragging.signal.addEventListener('abort', () => undoing.dispose())
   show({ position, offset: start })
 }

@@ -1,5 +1,6 @@
 import { getPointDistance } from '../../../../kernel/base/paperGeometry'
 import type { Point } from '../../../../kernel/base/PositionInfo'
+import { serviceAccessor } from '../../../../kernel/di/serviceAccessor'
 import { drawnCurve } from '../../relations/drawnCurve'
 import type { DrawnRelation } from '../../relations/relationBoxes'
 import { bezierMidpoint, type RelationCurve } from '../../relations/relationGeometry'
@@ -42,6 +43,12 @@ export function dragRelation(
   const dragging = new AbortController()
   document.addEventListener('mousemove', move, { signal: dragging.signal })
   document.addEventListener('mouseup', release, { signal: dragging.signal, capture: true })
+  const undoing = serviceAccessor.historyService.giveUpByUndo(() => {
+    dragging.abort()
+    show(undefined)
+    topic.setCurrentHoverNodeId()
+  })
+  dragging.signal.addEventListener('abort', () => undoing.dispose())
 }
 
 function curveThrough(

@@ -2,6 +2,7 @@ import { throttle } from 'lodash-es'
 import { Emitter } from '../../../../kernel/base/Emitter'
 import { getPointDistance } from '../../../../kernel/base/paperGeometry'
 import type { Point } from '../../../../kernel/base/PositionInfo'
+import { serviceAccessor } from '../../../../kernel/di/serviceAccessor'
 import type { TopicController } from '../../TopicController'
 import { findDropTarget, type DropTarget } from './findDropTarget'
 
@@ -57,6 +58,11 @@ export class NodeDrag {
     document.addEventListener('mouseup', release, { signal, capture: true })
     // The drag begins anew when the pointer comes back with the button held.
     document.body.addEventListener('mouseleave', () => this.end(), { signal })
+    const undoing = serviceAccessor.historyService.giveUpByUndo(() => {
+      pressing.abort()
+      this.end()
+    })
+    signal.addEventListener('abort', () => undoing.dispose())
   }
 
   private start(nodeId: string) {
