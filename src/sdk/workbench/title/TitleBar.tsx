@@ -52,6 +52,8 @@ export function TitleBar({ play: { history, stage } }: { play: RunningPlay }) {
     const ask = (title: string, content: string) =>
       void modal.confirm({ title, content, okText: '仍然播放', okButtonProps: { danger: true }, onOk: open })
     const askUnsaved = async (problem: string) => {
+      // Whoever waited may have gone on typing.
+      finishTyping()
       const fate = (await courseware.isKept()) ? '修改留在这台电脑上，回到编辑后可以再保存' : '没有保存的修改会丢失'
       ask('修改还没有保存', `${problem}。现在播放的是上次保存的版本，${fate}。`)
     }

@@ -53,11 +53,19 @@ test('playing waits for a save that is still being sent, but not for ever', asyn
   const sync = vi.spyOn(courseware, 'sync').mockImplementation(() => {})
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
+  let nameWhenAsked = ''
+  vi.spyOn(courseware, 'isKept').mockImplementation(async () => {
+    nameWhenAsked = courseware.getCoursewareDetail().name
+    return false
+  })
   buttonOf('播放')!.click()
   expect(sync).toHaveBeenCalledOnce()
+  tools.querySelector<HTMLElement>('[aria-label="课件名称"]')!.focus()
+  await userEvent.keyboard('{Control>}a{/Control}第二课')
   vi.runOnlyPendingTimers()
   vi.useRealTimers()
   await expect.poll(() => document.querySelector('.ant-modal-confirm')?.textContent).toContain('保存还没有完成')
+  expect(nameWhenAsked, 'typed during the wait').toBe('第二课')
 })
 
 test('a version that a save has replaced is told of, also to who writes on', async () => {
