@@ -202,3 +202,8 @@ until_screen_says 'http://localhost'
 type "$ctrl_c"
 ends_within 3
 CASE
+
+play 'GNOME under Wayland' free ready <<'CASE'
+cd client
+in_gnome sh -c 'node_modules/.bin/tsx tools/newcomer/writeOnBlackboard.ts "$screen"'
+CASE

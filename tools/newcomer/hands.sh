@@ -43,4 +43,24 @@ ends_within() {
   ((SECONDS - before <= $1))
 }
 
+# in_gnome COMMAND...    Runs it in GNOME under Wayland, as Debian installs it. $screen is the display that shows GNOME.
+in_gnome() {
+  sudo apt-get update
+  sudo apt-get install -y --no-install-recommends gnome-shell xwayland libgl1-mesa-dri
+  # GNOME looks for what systemd prepares, and does without it only where there is no trace of it.
+  sudo rm -rf /run/systemd/seats
+  sudo mount -t sysfs sysfs /sys
+  sudo mount -t cgroup2 cgroup2 /sys/fs/cgroup
+  sudo mkdir -p /run/dbus
+  sudo dbus-daemon --system --fork
+
+  mkfifo ~/number
+  Xvfb -displayfd 3 -screen 0 1600x900x24 -nolisten tcp 3>~/number &
+  export screen=:$(cat ~/number) XDG_RUNTIME_DIR=~/run XDG_SESSION_TYPE=wayland XDG_CURRENT_DESKTOP=GNOME
+  mkdir -m 700 ~/run
+  DISPLAY=$screen MUTTER_DEBUG_DUMMY_MODE_SPECS=1600x900 dbus-run-session gnome-shell --nested --wayland >~/gnome 2>&1 &
+  until grep 'GNOME Shell started' ~/gnome; do kill -0 $! || { cat ~/gnome && return 1; }; sleep 0.5; done
+  XAUTHORITY=$(ls ~/run/.mutter-Xwaylandauth.*) DISPLAY=$(sed -n 's/.*public X11 display \(:[0-9]*\).*/\1/p' ~/gnome) "$@"
+}
+
 [ ! -d ~/client ] || git -C ~/client pull -q

@@ -39,11 +39,11 @@ export class UserHand {
     await this.server.client.sync()
   }
 
-  async drag(from: [x: number, y: number], to: [x: number, y: number]) {
+  async drag(from: [x: number, y: number], ...way: [x: number, y: number][]) {
     for (const [type, detail, x, y] of [
       [this.input.MotionNotify, 0, ...from],
       [this.input.ButtonPress, 1, 0, 0],
-      [this.input.MotionNotify, 0, ...to],
+      ...way.map((point) => [this.input.MotionNotify, 0, ...point]),
       [this.input.ButtonRelease, 1, 0, 0],
     ]) {
       this.send(type, detail, x, y)
