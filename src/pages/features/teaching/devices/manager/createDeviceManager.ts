@@ -2,6 +2,7 @@ import {
   type DeviceManager,
   DeviceStatus,
   getpreemptNoticeId,
+  MonitorStatus,
   type TeachingDevice,
   TeachingNoticeType,
 } from '@pages/classroom'
@@ -62,6 +63,9 @@ export function createDeviceManager(tools: DeviceTools): DeviceManager {
       emitter.emit('devicesOffline', offlineDevices)
     }
     if (onlineDevices.length > 0) {
+      // Not every device that was away has been reported as offline.
+      const shown = onlineDevices.filter(({ monitorStatus }) => monitorStatus !== MonitorStatus.pending)
+      store.get().setTeachingDeviceMonitorStatus(shown, MonitorStatus.pending)
       logger.info('DeviceManager', '[devices onLine]', uidsOf(onlineDevices))
       emitter.emit('devicesOnline', onlineDevices)
       waking.syncWakeUpDeviceQueue()
