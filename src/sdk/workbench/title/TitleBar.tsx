@@ -50,7 +50,15 @@ export function TitleBar({ play: { history, stage } }: { play: RunningPlay }) {
     finishTyping()
     const open = () => leaveFor(addressOf('play', stage.getCurrSlideIndex()))
     const ask = (title: string, content: string) =>
-      void modal.confirm({ title, content, okText: '仍然播放', okButtonProps: { danger: true }, onOk: open })
+      void modal.confirm({
+        title,
+        content,
+        okText: '仍然播放',
+        okButtonProps: { danger: true },
+        // The next key of whoever is still typing presses it.
+        focusable: { autoFocusButton: 'cancel' },
+        onOk: open,
+      })
     const askUnsaved = async (problem: string) => {
       // Whoever waited may have gone on typing.
       finishTyping()

@@ -66,6 +66,8 @@ test('playing waits for a save that is still being sent, but not for ever', asyn
   vi.useRealTimers()
   await expect.poll(() => document.querySelector('.ant-modal-confirm')?.textContent).toContain('保存还没有完成')
   expect(nameWhenAsked, 'typed during the wait').toBe('第二课')
+  // Whoever types on presses what has the focus.
+  await expect.poll(() => document.activeElement?.textContent).toBe('取消')
 })
 
 test('a version that a save has replaced is told of, also to who writes on', async () => {
