@@ -4,6 +4,10 @@
 # The lock file's copy tells which packages are there.
 installed=node_modules/.installed-lock.json
 
+# After a change of the user TMPDIR may name a folder that is gone or belongs to the other one. Chromium would not start,
+# and no test could write a file.
+[ -d "${TMPDIR:-/tmp}" ] && [ -w "${TMPDIR:-/tmp}" ] || unset TMPDIR
+
 stop() {
   echo "$1" >&2
   exit 1
