@@ -56,6 +56,7 @@ play() {
     echo "ok      $name ($((SECONDS - began)) s)"
   else
     echo "FAILED  $name ($((SECONDS - began)) s): $own/log"
+    sed -n 's/^Error: /        /p' "$own/log"
     failed=1
   fi
   [ "$name" = ready ] || rm -rf "$own"/{changes,work,root}
