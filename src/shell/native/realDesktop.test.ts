@@ -159,6 +159,13 @@ test('a window that was hidden stays so when the window manager shows it late', 
   await hidden.destroy()
 })
 
+test('a window that is hidden while it appears stays hidden', async () => {
+  const opened = await openWindow({ show: false })
+  await Promise.all([opened.show(), opened.hide()])
+  expect([opened.isVisible(), await user.sees(opened.nativeHandle())]).toEqual([false, false])
+  await opened.destroy()
+})
+
 test('a window opened without a size appears with its first one, at the place it was opened for', async () => {
   const pageSize = { width: 200, height: 150 }
   const later = await openWindow({ width: 0, height: 0, left: 700, top: 300, pageSize })

@@ -56,8 +56,8 @@ export class XFrame implements WindowFrame {
   private isInBetween = false
   private isLetBelow = false
   private resizedAt = 0
-  /** It is hidden as soon as the desktop has drawn it. */
-  private isLeaving = false
+  /** What was asked for last. Windows take a while to appear, and are hidden only once the desktop has drawn them. */
+  private isWanted = true
   private hasFrame = true
   private isResizable = true
   /** Set while the window has never had a size. It appears when it gets one, at this place. */
@@ -76,7 +76,10 @@ export class XFrame implements WindowFrame {
 
   /** Call it while the page stands still, so that nobody sees the window as it was. */
   async dress(plan: WindowPlan) {
-    if (plan.show === false) this.states.delete('visible')
+    if (plan.show === false) {
+      this.isWanted = false
+      this.states.delete('visible')
+    }
     if (plan.width === 0 || plan.height === 0) this.place = { x: plan.left, y: plan.top }
     if (plan.show === false || this.place) this.unmap()
     // Otherwise the server fills a window that appears with the browser's light grey until its page is drawn.
@@ -120,12 +123,13 @@ export class XFrame implements WindowFrame {
   async set(state: FrameState, on: boolean) {
     if (on && (state === 'visible' || state === 'focused')) this.events.emit('forward')
     else if (on ? state === 'minimized' || state === 'fullScreen' : state === 'visible') this.events.emit('apart')
-    if (on === this.is(state)) return
     if (state === 'visible') {
+      this.isWanted = on
       if (on && !this.place) await this.map()
-      this.note('visible', on)
+      if (on === this.isWanted) this.note('visible', on)
       return on ? undefined : this.hide()
     }
+    if (on === this.is(state)) return
     if (!this.isMapped && state !== 'maximized' && state !== 'fullScreen') return
     const before = this.rect
     if (state === 'maximized' || state === 'fullScreen') this.demand(on, ...managedStates[state])
@@ -248,7 +252,7 @@ export class XFrame implements WindowFrame {
   }
 
   release() {
-    this.isLeaving = false
+    this.isMapped = false
     this.unwatch()
     this.unwatchParent()
     this.server.forget(this.handle)
@@ -349,15 +353,16 @@ export class XFrame implements WindowFrame {
 
   /** GNOME under Wayland never shows a window again that was hidden before it was drawn in its new size. */
   private async hide() {
-    this.isLeaving = true
     const restMs = this.resizedAt + drawnWithinMs - Date.now()
     if (restMs > 0) await pause(restMs)
     // It may have been shown again, or closed.
-    if (this.isLeaving) this.unmap()
+    if (this.isMapped && !this.isWanted) this.unmap()
   }
 
   private async map() {
-    this.isLeaving = false
+    // Until then the window manager moves it around.
+    const isThere = () => settled(() => this.isOnScreen || !this.isMapped)
+    if (this.isMapped) return isThere()
     const { atoms, client } = this.server
     const fullScreen = '_NET_WM_STATE_FULLSCREEN'
     const states = [...this.demands].filter((name) => name !== fullScreen).map((name) => atoms[name])
@@ -366,8 +371,7 @@ export class XFrame implements WindowFrame {
     if (this.isInBetween) this.events.emit('apart')
     client.MapWindow(this.handle)
     this.isMapped = true
-    // Until then the window manager moves it around.
-    await settled(() => this.isOnScreen)
+    await isThere()
     this.stayInTaskBar()
     if (!this.isInBetween) return
     // Xfwm4 forgets that a window is always on top when it appears in full screen.
@@ -378,7 +382,6 @@ export class XFrame implements WindowFrame {
   }
 
   private unmap() {
-    this.isLeaving = false
     const { client, root } = this.server
     // By itself the browser doesn't notice that a window loses the focus when it is hidden, nor that it gets it back. It
     // would take another one for the last in use, and bring that to the front when this one is asked to close and stays.
