@@ -55,6 +55,7 @@ export class XFrame implements WindowFrame {
   /** The window manager or the browser are to see other states for a moment than those that the window will have. */
   private isInBetween = false
   private isLetBelow = false
+  /** Also when it was asked to change its size: the window manager does so a moment later. */
   private resizedAt = 0
   /** What was asked for last. Windows take a while to appear, and are hidden only once the desktop has drawn them. */
   private isWanted = true
@@ -132,8 +133,10 @@ export class XFrame implements WindowFrame {
     if (on === this.is(state)) return
     if (!this.isMapped && state !== 'maximized' && state !== 'fullScreen') return
     const before = this.rect
-    if (state === 'maximized' || state === 'fullScreen') this.demand(on, ...managedStates[state])
-    else if (state === 'focused') this.giveFocus(on)
+    if (state === 'maximized' || state === 'fullScreen') {
+      this.resizedAt = Date.now()
+      this.demand(on, ...managedStates[state])
+    } else if (state === 'focused') this.giveFocus(on)
     else if (on) this.server.askManager(this.handle, 'WM_CHANGE_STATE', iconic)
     else this.server.client.MapWindow(this.handle)
     if (!this.isMapped) return
@@ -162,6 +165,8 @@ export class XFrame implements WindowFrame {
     const isFirstSize = this.place && bounds.width && bounds.height
     const wanted = this.toPixels(isFirstSize ? { ...this.place, ...bounds } : bounds)
     this.server.client.ConfigureWindow(this.handle, wanted)
+    const { width, height } = { ...this.rect, ...wanted }
+    if (width !== this.rect.width || height !== this.rect.height) this.resizedAt = Date.now()
     if (isFirstSize) {
       this.place = undefined
       if (this.is('visible')) {
@@ -353,8 +358,8 @@ export class XFrame implements WindowFrame {
 
   /** GNOME under Wayland never shows a window again that was hidden before it was drawn in its new size. */
   private async hide() {
-    const restMs = this.resizedAt + drawnWithinMs - Date.now()
-    if (restMs > 0) await pause(restMs)
+    const restMs = () => this.resizedAt + drawnWithinMs - Date.now()
+    while (restMs() > 0) await pause(restMs())
     // It may have been shown again, or closed.
     if (this.isMapped && !this.isWanted) this.unmap()
   }
