@@ -4,6 +4,7 @@ import { Notifier } from '../../Notifier.ts'
 import type { Point, Rect, Size, WindowPlan } from '../../types.ts'
 import type { FrameEvents, FrameState, WindowFrame } from '../WindowFrame.ts'
 import { readIcon } from './readIcon.ts'
+import { setMinimumSize } from './setMinimumSize.ts'
 import type { AtomName, XServer } from './XServer.ts'
 
 // Fixed numbers of the X protocol and of its conventions.
@@ -12,9 +13,6 @@ const cardinalType = 6
 const windowType = 33
 const managerHints = 35
 const saysInput = 1
-const normalHints = 40
-const sizeHintsType = 41
-const hasMinimumSize = 16
 const iconic = 3
 const fromPager = 2
 const pointerRoot = 1
@@ -241,12 +239,7 @@ export class XFrame implements WindowFrame {
 
   async setMinimumSize(size: Size) {
     const { width = 0, height = 0 } = this.toPixels(size)
-    const { data } = await this.server.ask<{ data: Buffer }>('GetProperty', 0, this.handle, normalHints, 0, 0, 18)
-    const hints = Array.from({ length: 18 }, (_, index) => (data.length > index * 4 ? data.readUInt32LE(index * 4) : 0))
-    hints[0] |= hasMinimumSize
-    hints[5] = width
-    hints[6] = height
-    this.server.client.ChangeProperty(0, this.handle, normalHints, sizeHintsType, 32, hints)
+    await setMinimumSize(this.server, this.handle, { width, height })
   }
 
   setShape = (rects: Rect[] | undefined) => this.cut(shape.bounding, rects)
