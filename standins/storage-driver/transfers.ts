@@ -1,6 +1,6 @@
 import { createReadStream } from 'node:fs'
 import { stat } from 'node:fs/promises'
-import { Readable } from 'node:stream'
+import { pipeline, Readable } from 'node:stream'
 import type { ReadableStream } from 'node:stream/web'
 import type { RpcMethods } from '../frame/rpcSocket'
 import { FileTransferStatus as status } from '../../src/shared/transfer-record'
@@ -131,8 +131,11 @@ export class Transfers {
     const fileKey = `files/${cid}`
     if (!isForCloud) return { cid, fileKey }
 
-    const content = createReadStream(this.store.pathOf(cid)).pipe(
+    const content = pipeline(
+      createReadStream(this.store.pathOf(cid)),
       meter((transferSize) => report({ totalSize, transferSize })),
+      // The request below hears of what breaks here. When it has failed itself, nobody needs to.
+      () => {},
     )
     const response = await fetch(new URL(fileKey, cloudStorage(csEndpoint!)), {
       method: 'PUT',
