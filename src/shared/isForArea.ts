@@ -31,5 +31,5 @@ export function isCovered(area: Element): boolean {
   return top !== undefined && !top.contains(area)
 }
 
-/** The wheel turns only what is below the pointer. */
+/** The wheel turns, and a press reaches, only what is below the pointer. */
 export const isOverArea = (event: Event, area: Element): boolean => event.composedPath().includes(area)
